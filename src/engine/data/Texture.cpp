@@ -1,0 +1,82 @@
+#include "engine/data/Texture.h"
+
+#include "base/Require.h"
+
+std::size_t BytesFor(TextureFormat format, int width, int height) {
+  const std::size_t w = std::size_t(width), h = std::size_t(height), blocks = ((w + 3) / 4) * ((h + 3) / 4);
+  switch (format) {
+    case TextureFormat::RGB24: return w * h * 3;
+    case TextureFormat::RGB565: return w * h * 2;
+    case TextureFormat::RGBA32:
+    case TextureFormat::ARGB32: return w * h * 4;
+    case TextureFormat::PVRTC_2BPP: return std::max<std::size_t>(w, 16) * std::max<std::size_t>(h, 8) / 4;
+    case TextureFormat::PVRTC_4BPP: return std::max<std::size_t>(w, 8) * std::max<std::size_t>(h, 8) / 2;
+    case TextureFormat::BC1:
+    case TextureFormat::ETC1_RGB:
+    case TextureFormat::ETC2_RGB:
+    case TextureFormat::ETC2_RGBA1: return blocks * 8;
+    case TextureFormat::BC3:
+    case TextureFormat::ETC2_RGBA8: return blocks * 16;
+    case TextureFormat::Unknown: break;
+  }
+  return 0;
+}
+
+std::shared_ptr<Texture> Texture::Create(int width, int height, TextureFormat format) {
+  Require(width > 0 && height > 0, "a texture has a size");
+  auto texture = std::make_shared<Texture>();
+  texture->width_ = width;
+  texture->height_ = height;
+  texture->format_ = format;
+  texture->data_.resize(BytesFor(format, width, height));
+  return texture;
+}
+
+std::shared_ptr<Texture> Texture::Of(Picture picture, std::string name) {
+  auto texture = std::make_shared<Texture>();
+  texture->SetPicture(std::move(picture));
+  texture->Name = std::move(name);
+  return texture;
+}
+
+bool Texture::LoadRaw(std::span<const std::uint8_t> data) {
+  const std::size_t needed = BytesFor(format_, width_, height_);
+  if (!live_ || data.size() < needed) return false;
+  data_.assign(data.begin(), data.begin() + std::ptrdiff_t(needed));
+  ++version_;
+  return true;
+}
+
+bool Texture::LoadEncoded(std::span<const std::uint8_t> data) {
+  auto picture = live_ ? DecodePicture(data) : std::nullopt;
+  if (!picture) return false;
+  SetPicture(std::move(*picture));
+  return true;
+}
+
+void Texture::SetPicture(Picture picture) {
+  width_ = picture.width;
+  height_ = picture.height;
+  format_ = TextureFormat::RGBA32;
+  data_ = std::move(picture.pixels);
+  ++version_;
+}
+
+void Texture::Destroy() {
+  live_ = false;
+  Bytes().swap(data_);
+}
+
+std::shared_ptr<Sprite> Sprite::Of(std::shared_ptr<::Texture> texture) {
+  auto sprite = std::make_shared<Sprite>();
+  sprite->Name = texture->Name;
+  sprite->Area = {0, 0, float(texture->Width()), float(texture->Height())};
+  sprite->Texture = std::move(texture);
+  return sprite;
+}
+
+Picture Texture::ToPicture() const {
+  Picture picture(width_, height_);
+  if (format_ == TextureFormat::RGBA32 && data_.size() == picture.pixels.size()) picture.pixels = data_;
+  return picture;
+}
