@@ -1,0 +1,110 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "engine/graphics/Affine.h"
+#include "engine/graphics/Styles.h"
+
+class TextLayout;
+class Texture;
+struct Sprite;
+
+struct Particle {
+  Vec2 at;
+  float size = 0, angle = 0;  // in degrees
+  Color color;
+};
+
+// What one call drew. The renderer turns these into triangles; a test can read them.
+struct DrawnBox {
+  Rect rect;
+  BoxStyle style;
+};
+struct DrawnPicture {
+  Rect rect;
+  std::shared_ptr<::Texture> texture;
+  Rect part;    // of the texture, in fractions
+  Vec4 border;  // left, bottom, right, top: keeps its size when the picture is stretched, in canvas units
+  Vec4 inset;   // the same border in fractions of the texture
+  PictureStyle style;
+};
+struct DrawnText {
+  Vec2 at;
+  std::shared_ptr<const TextLayout> layout;
+  Color color;
+  bool onlyThatColor = false;  // colours set within the text don't count: a shadow
+};
+struct DrawnParticles {
+  std::shared_ptr<::Texture> texture;
+  Rect part;
+  std::vector<Particle> particles;
+};
+
+struct DrawCommand {
+  Affine placement;
+  float opacity = 1;
+  int clip = -1;  // in Painter::Clips(), -1 for none
+  std::variant<DrawnBox, DrawnPicture, DrawnText, DrawnParticles> what;
+};
+
+// A window through which drawing is seen, inside another one (its parent, -1 for none).
+struct Clip {
+  int parent = -1;
+  Affine placement;
+  Rect rect;
+  Corners corners;
+};
+
+// Takes down what the widgets of one frame draw, from back to front. y points up; the unit is that of the canvas.
+class Painter {
+ public:
+  void DrawBox(const Rect& rect, const BoxStyle& style);
+  void DrawSprite(const Rect& rect, const Sprite& sprite, const PictureStyle& style = {});
+  // The part is in fractions of the texture, from its lower left corner.
+  void DrawTexture(const Rect& rect, std::shared_ptr<::Texture> texture, const PictureStyle& style = {},
+                   const Rect& part = {0, 0, 1, 1});
+  // The point is the lower left corner of the box that the text was laid out in.
+  void DrawText(Vec2 at, std::shared_ptr<const TextLayout> layout, Color color);
+  void DrawTextShadow(Vec2 at, std::shared_ptr<const TextLayout> layout, Color color);
+  void DrawParticles(const Sprite& sprite, std::vector<Particle> particles);
+
+  // Holds for all that is drawn until the returned value goes: auto inside = painter.Clipped(viewport);
+  class Scope;
+  [[nodiscard]] Scope Placed(const Affine& placement);  // within the present placement
+  [[nodiscard]] Scope Faded(float opacity);
+  [[nodiscard]] Scope Clipped(const Rect& rect, const Corners& corners = {});
+
+  std::span<const DrawCommand> Commands() const { return commands_; }
+  std::span<const Clip> Clips() const { return clips_; }
+  const Affine& Placement() const { return now_.placement; }
+  void Clear();  // for the next frame; keeps its memory
+
+ private:
+  struct State {
+    Affine placement;
+    float opacity = 1;
+    int clip = -1;
+  };
+  void Add(decltype(DrawCommand::what) what);
+
+  State now_;
+  std::vector<DrawCommand> commands_;
+  std::vector<Clip> clips_;
+};
+
+class Painter::Scope {
+ public:
+  Scope(Scope&& other) noexcept : painter_(std::exchange(other.painter_, nullptr)), before_(other.before_) {}
+  ~Scope() {
+    if (painter_) painter_->now_ = before_;
+  }
+
+ private:
+  friend Painter;
+  explicit Scope(Painter& painter) : painter_(&painter), before_(painter.now_) {}
+  Painter* painter_;
+  State before_;
+};
