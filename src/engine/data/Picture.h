@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Bytes.h"
+
 // Pixels in memory: 4 bytes each (red, green, blue, alpha), the bottom row first, as textures want them.
 struct Picture {
   int width = 0, height = 0;
@@ -17,7 +19,7 @@ struct Picture {
   const std::uint8_t* At(int x, int y) const { return const_cast<Picture*>(this)->At(x, y); }
 };
 
-using Bytes = std::vector<std::uint8_t>;
+Picture Scaled(const Picture& picture, int width, int height);  // bilinear
 
 Bytes EncodePng(const Picture& picture);
 Bytes EncodeJpeg(const Picture& picture, int quality = 75);

@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+#include <zip.h>
+
+#include "base/io/FileStream.h"
+#include "base/io/MemoryStream.h"
+#include "base/io/WholeFile.h"
+#include "base/io/ZipFile.h"
+
+using Tovani::IO::Compression::CompressionMethod;
+using Tovani::IO::Compression::ZipFile;
+
+namespace {
+
+class Zip : public testing::Test {
+ protected:
+  void SetUp() override { std::filesystem::create_directories(folder); }
+  void TearDown() override { std::filesystem::remove_all(folder); }
+
+  Bytes Packed(const std::vector<std::pair<std::string, std::string>>& files) const {
+    zip_t* zip = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+    for (const auto& [name, content] : files) {
+      if (name.ends_with('/')) zip_dir_add(zip, name.c_str(), 0);
+      else zip_file_add(zip, name.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), 0);
+    }
+    zip_close(zip);
+    FileStream file(path);
+    return ReadUpTo(file);
+  }
+
+  const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "zip-test", path = folder / "archive.zip";
+};
+
+std::string Text(Stream& stream, std::int64_t count) {
+  const auto text = ReadUpTo<char>(stream, count);
+  return {text.begin(), text.end()};
+}
+
+}  // namespace
+
+TEST_F(Zip, EntriesKeepTheirOrderAndCanBeReadSideBySide) {
+  const std::string skirt(100'000, 's');
+  MemoryStream stream(Packed({{"b/skirt.kru", skirt}, {"a.txt", "hello"}}));
+  std::unique_ptr<Stream> first, second;
+  {
+    const ZipFile zip = ZipFile::Read("dress.ozu", stream);
+    ASSERT_EQ(zip.Entries().size(), 2u);
+    EXPECT_EQ(zip.Entries()[0].FileName, "b/skirt.kru");
+    EXPECT_EQ(zip.Entries()[0].UncompressedSize, 100'000);
+    EXPECT_EQ(zip.Entries()[0].CompressionMethod, CompressionMethod::Deflate);
+    first = zip.Entries()[0].OpenReader();
+    second = zip.Entries()[1].OpenReader();
+  }
+  EXPECT_EQ(Text(*first, 50'000), skirt.substr(50'000)) << "a reader keeps its archive open";
+  EXPECT_EQ(Text(*second, 10), "hello");
+  EXPECT_EQ(Text(*first, 60'000), skirt.substr(50'000));
+  EXPECT_EQ(first->Position(), first->Length());
+}
+
+TEST_F(Zip, ExtractsBelowItsFolderOnly) {
+  Packed({{"empty/", ""}, {"/in/a.txt", "new"}, {"../out.txt", "out"}});
+  const ZipFile zip = ZipFile::Read(path);
+  WriteWholeFile(folder / "to/in/a.txt", "old and longer");
+  EXPECT_THROW(zip.ExtractAll(folder / "to"), std::runtime_error);
+  EXPECT_TRUE(std::filesystem::is_directory(folder / "to/empty"));
+  EXPECT_EQ(ReadWholeFile(folder / "to/in/a.txt"), "new");
+  EXPECT_FALSE(std::filesystem::exists(folder / "out.txt"));
+}
+
+TEST_F(Zip, ADamagedEntryLeavesNothingBehind) {
+  Bytes data = Packed({{"a.txt", "some text that is stored as it is"}});
+  data[60] ^= 1;
+  MemoryStream stream(std::move(data));
+  const ZipFile zip = ZipFile::Read("damaged", stream);
+  EXPECT_THROW(zip.ExtractAll(folder / "to"), std::runtime_error);
+  EXPECT_FALSE(std::filesystem::exists(folder / "to/a.txt"));
+  MemoryStream noArchive(Bytes(100));
+  EXPECT_THROW(ZipFile::Read("noise", noArchive), std::runtime_error);
+}
