@@ -1,0 +1,81 @@
+#include "core/preferences/PreferencesDB.h"
+
+#include "base/Format.h"
+#include "base/Log.h"
+#include "core/preferences/PreferencesRepair.h"
+#include "core/preferences/PrefsKeyValue.h"
+#include "data/sqlite/SQLiteConnection.h"
+
+namespace Tovani::IO {
+
+PreferencesDB& PreferencesDB::Instance() {
+  static PreferencesDB& instance = *new PreferencesDB;
+  return instance;
+}
+
+void PreferencesDB::OpenOrCreate(const std::string& path) {
+  pathInfo_ = Data::PathInfo(path);
+  connection_ = std::make_shared<SQLite::SQLiteConnection>(path);
+  if (!SetupDB()) Repair();
+}
+
+bool PreferencesDB::SetupDB() {
+  try {
+    connection_->CreateTable<PrefsKeyValue>();
+    // A journal in memory would be faster, but a game that is killed while it writes would leave a damaged file.
+    connection_->Query("PRAGMA journal_mode = WAL;");
+    connection_->Query("PRAGMA temp_store = MEMORY;");
+    return SkipIntegrityCheck || IsHealthy(*connection_);
+  } catch (const SQLite::SQLiteException& error) {
+    if (!error.IsDamage()) throw;
+    return false;
+  }
+}
+
+void PreferencesDB::Repair() {
+  const DateTime start = DateTime::Now();
+  const auto rows = ReadableRows(*connection_);
+  const DateTime read = DateTime::Now();
+  LogWarning("The preferences file is damaged; " + std::to_string(rows.size()) + " settings can be read");
+  try {
+    connection_->Close();
+    ReplaceDamagedFile(pathInfo_, rows);
+    LogInfo(Format("Fix time:{0}:{1}", (read - start).TotalMilliseconds(), (DateTime::Now() - read).TotalMilliseconds()));
+    connection_ = std::make_shared<SQLite::SQLiteConnection>(pathInfo_.FullPath);
+  } catch (const std::exception& error) {
+    LogException("Repairing the preferences file", error);  // the settings last for this run; the next start tries again
+    connection_ = std::make_shared<SQLite::SQLiteConnection>(":memory:");
+    StoreRows(*connection_, rows);
+  }
+}
+
+void PreferencesDB::Close() {
+  if (const auto connection = std::exchange(connection_, nullptr)) Safely("When close", [&] { connection->Close(); });
+}
+
+void PreferencesDB::SetString(std::string_view key, std::string_view value) {
+  if (connection_) connection_->Execute("insert or replace into prefs_key_value(key, string_value) values (?, ?)", key, value);
+}
+
+std::optional<std::string> PreferencesDB::Find(std::string_view key) {
+  if (!connection_) return std::nullopt;
+  return connection_->ExecuteScalar<std::optional<std::string>>("select string_value from prefs_key_value where key = ?", key);
+}
+
+bool PreferencesDB::HasKey(std::string_view key) {
+  return connection_ && connection_->ExecuteScalar<bool>("select exists(select 1 from prefs_key_value where key = ?)", key);
+}
+
+void PreferencesDB::DeleteKey(std::string_view key) {
+  if (connection_) connection_->Execute("delete from prefs_key_value where key = ?", key);
+}
+
+void PreferencesDB::DeleteAll() {
+  if (!connection_) return;
+  connection_->RunInTransaction([this] {
+    connection_->DropTable<PrefsKeyValue>();
+    connection_->CreateTable<PrefsKeyValue>();
+  });
+}
+
+}  // namespace Tovani::IO

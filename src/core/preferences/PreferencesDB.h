@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+
+#include "core/preferences/PathInfo.h"
+#include "core/preferences/PreferencesDef.h"
+
+namespace SQLite { class ISQLiteConnection; }
+
+namespace Tovani::IO {
+
+// The player's settings on this device, in a small database file that repairs itself when it is opened. While no file is
+// open, reading gives the fallback and writing does nothing.
+class PreferencesDB : public PreferencesDef {
+ public:
+  static PreferencesDB& Instance();
+
+  inline static bool SkipIntegrityCheck = false;
+
+  // What can't be opened for another reason than damage throws.
+  void OpenOrCreate(const std::string& path);
+  void Close();
+
+  void SetString(std::string_view key, std::string_view value) override;
+  bool HasKey(std::string_view key) override;
+  void DeleteKey(std::string_view key);
+  void DeleteAll();
+
+ protected:
+  std::optional<std::string> Find(std::string_view key) override;
+
+ private:
+  bool SetupDB();  // false when the file is damaged
+  void Repair();
+
+  std::shared_ptr<SQLite::ISQLiteConnection> connection_;
+  Data::PathInfo pathInfo_;
+};
+
+}  // namespace Tovani::IO

@@ -1,0 +1,95 @@
+#include "core/preferences/PreferencesRepair.h"
+
+#include <filesystem>
+
+#include "base/Log.h"
+#include "core/preferences/PathInfo.h"
+#include "core/preferences/PrefsKeyValue.h"
+#include "data/sqlite/SQLiteConnection.h"
+
+namespace Tovani::IO {
+
+namespace {
+
+constexpr const char* SideFiles[] = {"-wal", "-shm", "-journal"};
+
+// What a query gives before it meets a damaged page.
+template <class Receiver>
+void ReadUntilDamage(SQLite::ISQLiteConnection& file, std::string_view sql, Receiver receive) {
+  try {
+    file.DeferredQuery<PrefsKeyValue>([&](const auto& row) { receive(*row); }, sql);
+  } catch (const std::exception& error) {
+    LogWarning("The preferences file can't be read to its end: " + std::string(error.what()));
+  }
+}
+
+void RemoveDatabase(const std::string& path) {
+  std::filesystem::remove(path);
+  for (const char* side : SideFiles) std::filesystem::remove(path + side);
+}
+
+void WriteFixFile(const std::string& path, const Settings& rows) {
+  SQLite::SQLiteConnection fix(path);
+  StoreRows(fix, rows);
+  if (!IsHealthy(fix)) throw SQLite::SQLiteException(SQLite::Result::Corrupt, "the new preferences file is damaged, too");
+  fix.Close();
+}
+
+}  // namespace
+
+bool IsHealthy(SQLite::ISQLiteConnection& file) {
+  for (const auto& row : file.Query("PRAGMA quick_check(1);"))
+    for (const auto& cell : row)
+      if (cell == SQLite::Value("ok")) return true;
+  return false;
+}
+
+// The table is read from both ends. What lies between two damaged pages is found one by one through the index of the keys.
+Settings ReadableRows(SQLite::ISQLiteConnection& file) {
+  Settings rows;
+  Safely("Reading a file that was cut short", [&] { file.Query("PRAGMA writable_schema = ON;"); });
+  for (const char* order : {"rowid desc", "rowid"})  // the newest first: an interrupted write can leave a key twice
+    ReadUntilDamage(file, std::string("select key, string_value from prefs_key_value order by ") + order,
+                    [&](const PrefsKeyValue& row) { rows.emplace(row.Key, row.StringValue); });
+  Settings keys;
+  for (const char* order : {"key", "key desc"})
+    ReadUntilDamage(file, std::string("select key from prefs_key_value order by ") + order,
+                    [&](const PrefsKeyValue& row) { if (!rows.contains(row.Key)) keys.emplace(row.Key, ""); });
+  for (const auto& [key, none] : keys) {
+    try {
+      if (const auto row = file.Table<PrefsKeyValue>().Where<&PrefsKeyValue::Key>(key).FirstOrDefault()) rows[key] = row->StringValue;
+    } catch (const std::exception&) {
+    }
+  }
+  return rows;
+}
+
+void StoreRows(SQLite::ISQLiteConnection& file, const Settings& rows) {
+  file.CreateTable<PrefsKeyValue>();
+  file.RunInTransaction([&] {
+    PrefsKeyValue row;
+    for (const auto& [key, value] : rows) {
+      row.Key = key;
+      row.StringValue = value;
+      file.Insert(row, "OR REPLACE");
+    }
+  });
+}
+
+void ReplaceDamagedFile(const Data::PathInfo& damaged, const Settings& rows) {
+  const std::string fix = damaged.Combine("playerPrefs-fix.db");
+  const std::string crash = damaged.Combine("playerPrefs_crash.db");
+  try {
+    WriteFixFile(fix, rows);  // rows that an interrupted repair left there are kept
+  } catch (const SQLite::SQLiteException& error) {
+    if (!error.IsDamage()) throw;
+    RemoveDatabase(fix);
+    WriteFixFile(fix, rows);
+  }
+  std::error_code taken;
+  std::filesystem::create_hard_link(damaged.FullPath, crash, taken);
+  for (const char* side : SideFiles) std::filesystem::remove(damaged.FullPath + side);  // they would be played into the new file
+  std::filesystem::rename(fix, damaged.FullPath);
+}
+
+}  // namespace Tovani::IO

@@ -1,0 +1,24 @@
+#include "data/DatabaseConnection.h"
+
+#include "base/Log.h"
+#include "data/sqlite/SQLiteConnection.h"
+
+std::shared_ptr<SQLite::ISQLiteConnection> DatabaseConnection::Open(const std::string& path) {
+  connection_ = std::make_shared<SQLite::SQLiteConnection>(path);
+  for (const char* pragma : {"PRAGMA journal_mode;", "PRAGMA journal_mode = MEMORY;", "PRAGMA temp_store = MEMORY;", "PRAGMA quick_check(1);"})
+    connection_->Query(pragma);
+  return connection_;
+}
+
+void DatabaseConnection::Close() {
+  if (const auto connection = std::exchange(connection_, nullptr))
+    Safely("closing " + connection->DatabasePath(), [&] { connection->Close(); });
+}
+
+void DatabaseConnection::BeginTransaction() {
+  if (connection_) connection_->BeginTransaction();
+}
+
+void DatabaseConnection::EndTransaction() {
+  if (connection_) connection_->Commit();
+}

@@ -1,0 +1,231 @@
+#include <gmock/gmock.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <clocale>
+#include <filesystem>
+#include <fstream>
+#include <random>
+
+#include "base/Format.h"
+#include "core/preferences/PreferencesDB.h"
+#include "data/sqlite/SQLiteConnection.h"
+
+using namespace Tovani::IO;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int Rows = 400;
+constexpr int PageSize = 4096;
+
+std::string KeyOf(int i) { return "setting " + std::to_string(i); }
+std::string ValueOf(int i) { return std::string(std::size_t(i % 90), 'x') + std::to_string(i); }
+
+struct Preferences : testing::Test {
+  fs::path folder = fs::temp_directory_path() / ("preferences." + std::to_string(getpid()));
+  std::string path = folder / "userPref.db";
+  PreferencesDB store;
+
+  Preferences() {
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+  }
+  ~Preferences() override {
+    store.Close();
+    fs::remove_all(folder);
+  }
+
+  void Fill() {
+    SQLite::SQLiteConnection file(path);
+    file.Execute("create table prefs_key_value(key varchar primary key not null, string_value varchar)");
+    file.RunInTransaction([&] {
+      for (int i = 0; i < Rows; ++i) file.Execute("insert into prefs_key_value values (?, ?)", KeyOf(i), ValueOf(i));
+    });
+  }
+  void Overwrite(int position, int size) {
+    std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
+    file.seekp(position);
+    file << std::string(std::size_t(size), '\xAB');
+  }
+  // How many settings are there, each with its own value.
+  int Intact() {
+    int count = 0;
+    for (int i = 0; i < Rows; ++i) {
+      const std::string value = store.GetString(KeyOf(i), "none");
+      EXPECT_TRUE(value == "none" || value == ValueOf(i)) << value;
+      count += value != "none";
+    }
+    return count;
+  }
+  bool Exists(const char* name) { return fs::exists(folder / name); }
+
+  // Runs the action in a process of its own and kills it after a while; the action may report progress through the pipe.
+  std::string KillAmid(const std::function<void(int pipe)>& action, int microseconds) {
+    int ends[2];
+    EXPECT_EQ(pipe(ends), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      action(ends[1]);
+      _exit(0);
+    }
+    close(ends[1]);
+    char started;
+    std::string progress(std::size_t(read(ends[0], &started, 1)), started);
+    usleep(useconds_t(microseconds));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    char buffer[4096];
+    for (ssize_t size; (size = read(ends[0], buffer, sizeof buffer)) > 0;) progress.append(buffer, std::size_t(size));
+    close(ends[0]);
+    return progress;
+  }
+};
+
+}  // namespace
+
+TEST_F(Preferences, KeepValuesAsTexts) {
+  store.SetInt("early", 1);
+  EXPECT_EQ(store.GetInt("early", 5), 5);
+  store.OpenOrCreate(path);
+  std::setlocale(LC_ALL, "de_DE.UTF-8");
+  store.SetFloat("float", 1.5f);
+  EXPECT_EQ(store.GetString("float", ""), "1.5");
+  EXPECT_EQ(store.GetFloat("float", 0), 1.5f);
+  std::setlocale(LC_ALL, "C");
+  store.SetInt("int", -12);
+  store.SetBool("bool", true);
+  store.SetDateTime("date", DateTime::Of(2026, 3, 9, 17, 5, 9));
+  store.SetDateTime("date", std::nullopt);
+  store.SetArrayList<int>("list", std::vector{3, 7, 12});
+  store.SetString("Int", "it's");
+
+  store.Close();
+  store.SetString("int", "ignored");
+  EXPECT_EQ(store.GetString("int", "closed"), "closed");
+  store.OpenOrCreate(path);
+  EXPECT_EQ(store.GetInt("int", 0), -12);
+  EXPECT_TRUE(store.GetBool("bool"));
+  EXPECT_EQ(store.GetDateTime("date", {}), DateTime::Of(2026, 3, 9, 17, 5, 9));
+  EXPECT_EQ(store.GetString("list", ""), "[3,7,12]");
+  EXPECT_EQ(store.GetArrayList<int>("list", {}), (std::vector{3, 7, 12}));
+  EXPECT_EQ((store.GetHashtable<std::map<std::string, int>>("list", {{}})), std::nullopt);
+  EXPECT_EQ(store.GetString("Int", ""), "it's");
+
+  store.DeleteKey("int");
+  EXPECT_FALSE(store.HasKey("int"));
+  EXPECT_TRUE(store.HasKey("Int"));
+  store.DeleteAll();
+  EXPECT_FALSE(store.HasKey("Int"));
+  store.SetString("after", "all");
+  EXPECT_TRUE(store.HasKey("after"));
+  EXPECT_FALSE(Exists("playerPrefs_crash.db"));
+}
+
+TEST_F(Preferences, ReadOddTextsAsTheirKindSays) {
+  store.OpenOrCreate(path);
+  struct Case { const char* text; int number; bool flag; };
+  for (const auto& [text, number, flag] : {Case{" 12 ", 12, false}, {"x", 0, false}, {"", 0, false}, {"1", 1, true}, {"true", 0, false}, {"2", 2, false}}) {
+    store.SetString("key", text);
+    EXPECT_EQ(store.GetInt("key", 5), number) << text;
+    EXPECT_EQ(store.GetBool("key"), flag) << text;
+  }
+  EXPECT_EQ(store.GetInt("absent", 5), 5);
+}
+
+TEST_F(Preferences, SurviveAnyDamage) {
+  struct Case {
+    const char* name;
+    std::function<void()> damage;
+    int least;
+  };
+  const Case cases[] = {
+      {"header", [&] { Overwrite(0, 100); }, 0},
+      {"first page", [&] { Overwrite(0, PageSize); }, 0},
+      {"no database", [&] { std::ofstream(path) << "something else altogether"; }, 0},
+      {"cut in a page", [&] { fs::resize_file(path, fs::file_size(path) / 2 + 100); }, 50},
+      {"cut after the first page", [&] { fs::resize_file(path, PageSize); }, 0},
+      {"one page", [&] { Overwrite(5 * PageSize, PageSize); }, 340},
+      {"two pages", [&] { Overwrite(4 * PageSize, PageSize); Overwrite(9 * PageSize, PageSize); }, 260},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    Fill();
+    each.damage();
+    for (int start = 0; start < 2; ++start) {
+      store.OpenOrCreate(path);
+      EXPECT_GE(Intact(), each.least);
+      store.SetInt("start", start);
+      EXPECT_EQ(store.GetInt("start", -1), start);
+      store.Close();
+    }
+    EXPECT_TRUE(Exists("playerPrefs_crash.db"));
+    EXPECT_FALSE(Exists("playerPrefs-fix.db"));
+  }
+}
+
+TEST_F(Preferences, KeepTheFirstDamagedFileAndTheRowsOfAnInterruptedRepair) {
+  Fill();
+  std::ofstream(folder / "playerPrefs_crash.db") << "the first";
+  { PreferencesDB fix; fix.OpenOrCreate(folder / "playerPrefs-fix.db"); fix.SetString("rescued", "before"); }
+  Overwrite(0, 100);
+  store.OpenOrCreate(path);
+  EXPECT_EQ(store.GetString("rescued", ""), "before");
+  EXPECT_EQ(fs::file_size(folder / "playerPrefs_crash.db"), 9u);
+}
+
+TEST_F(Preferences, LastForTheRunWhenTheyCanNotBeRepaired) {
+  Fill();
+  Overwrite(5 * PageSize, PageSize);
+  fs::create_directories(folder / "playerPrefs-fix.db" / "in the way");
+  store.OpenOrCreate(path);
+  const int readable = Intact();
+  EXPECT_GE(readable, 300);
+  store.SetInt("int", 5);
+  EXPECT_EQ(store.GetInt("int", 0), 5);
+  store.Close();
+  fs::remove_all(folder / "playerPrefs-fix.db");
+  store.OpenOrCreate(path);
+  EXPECT_EQ(Intact(), readable);
+  EXPECT_THROW(store.OpenOrCreate("/no/such/folder/userPref.db"), SQLite::SQLiteException);
+}
+
+TEST_F(Preferences, KeepEveryWriteOfAGameThatIsKilled) {
+  Fill();
+  std::minstd_rand random(7);
+  for (int run = 0; run < 40; ++run) {
+    const std::string writes = KillAmid([&](int pipe) {
+      PreferencesDB killed;
+      killed.OpenOrCreate(path);
+      for (int i = 0;; ++i) {
+        killed.SetString(Format("run {0} write {1}", run, i), std::string(std::size_t(i * 97 % 900), 'w'));
+        if (write(pipe, "w", 1) != 1) _exit(1);
+      }
+    }, int(random() % 5000));
+    store.OpenOrCreate(path);
+    ASSERT_EQ(Intact(), Rows);
+    for (std::size_t i = 0; i < writes.size(); ++i) ASSERT_TRUE(store.HasKey(Format("run {0} write {1}", run, i)));
+    store.Close();
+  }
+  EXPECT_FALSE(Exists("playerPrefs_crash.db"));
+}
+
+TEST_F(Preferences, SurviveARepairThatIsKilled) {
+  std::minstd_rand random(7);
+  for (int run = 0; run < 20; ++run) {
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    Fill();
+    Overwrite(5 * PageSize, PageSize);
+    KillAmid([&](int pipe) {
+      PreferencesDB killed;
+      if (write(pipe, "w", 1) == 1) killed.OpenOrCreate(path);
+    }, int(random() % 6000));
+    store.OpenOrCreate(path);
+    ASSERT_GE(Intact(), 300) << run;
+    store.Close();
+  }
+}
