@@ -1,0 +1,28 @@
+#pragma once
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
+
+// What a client asks for. The game sends the parameters of its GET calls as headers.
+struct Call {
+  std::string Method, Path;  // the path without its escapes, from "/" on
+  HttpHeaders Headers;
+  std::string Body;
+
+  std::string Header(std::string_view name) const;  // empty when it is missing
+};
+
+// What it gets. The game takes anything from 400 on for a fault of the network and an empty body for a failure,
+// so "there is none" is said with 200 and "null" or an empty list.
+struct Answer {
+  int Status = 200;
+  std::string Body;
+  HttpHeaders Headers = {{"Content-Type", "application/json"}};
+};
+
+Answer JsonAnswer(std::initializer_list<std::pair<std::string_view, std::string_view>> texts);
+Answer ErrorAnswer(int status, std::string_view why);

@@ -1,0 +1,40 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+#include "server/Database.h"
+#include "server/Listener.h"
+
+struct ServerSettings {
+  int Port = 0;  // 0: any free one
+  std::filesystem::path Folder;  // what the server keeps: its database and the players' pictures
+  std::filesystem::path Content;  // the game's downloadable files; a version is a folder. If none is named: Folder/content
+  std::filesystem::path Cloud;    // files of the cloud storage. If none is named: Folder/cloud
+  std::string UserName, Password;  // what a game signs in with; without them none can
+};
+
+// What actions work with.
+struct World {
+  explicit World(ServerSettings settings) : Settings(std::move(settings)), Memory(Settings.Folder / "server.db") {}
+  const ServerSettings Settings;
+  Database Memory;
+};
+
+// The game server and the content server for one machine, from construction to destruction. Under its address are:
+//   game/ACTION        the actions (Actions.cpp lists them)
+//   kiv/source/NAME    content files
+//   kiv/abc/abcdef/profile_picture/user_icon.jpg    the picture of player abcdef
+//   cloud/NAME         files of the cloud storage
+class GameServer {
+ public:
+  explicit GameServer(ServerSettings settings);
+
+  std::string Url() const;  // "http://127.0.0.1:4711/"
+  ::Faults& Faults() { return listener_.Faults(); }
+
+ private:
+  Answer Reply(const Call& call);
+
+  World world_;
+  Listener listener_;  // last, so that no call comes before the rest stands
+};

@@ -1,0 +1,34 @@
+#include "server/actions/Actions.h"
+
+#include "server/GameServer.h"
+#include "server/Tokens.h"
+
+namespace {
+
+enum class For { Everybody, SignedIn };
+
+struct Action {
+  std::string_view name;
+  For whom;
+  Answer (*run)(const Call& call, World& world);
+};
+
+constexpr Action Actions[] = {
+    {"time", For::Everybody, TellTime},
+    {"signin", For::Everybody, SignIn},
+    {"upload-cs-files", For::Everybody, UploadSupportFile},  // who can't sign in needs support most
+    {"actionSubmitProfilePicture", For::SignedIn, SubmitProfilePicture},
+    {"actionUpdateUserName", For::SignedIn, UpdateUserName},
+};
+
+}  // namespace
+
+Answer RunAction(std::string_view name, const Call& call, World& world) {
+  for (const Action& action : Actions) {
+    if (action.name != name) continue;
+    if (action.whom == For::SignedIn && !IsKnownToken(world.Memory, call.Header("Authorization")))
+      return ErrorAnswer(401, "sign in first");
+    return action.run(call, world);
+  }
+  return ErrorAnswer(404, "no such action");
+}

@@ -1,0 +1,32 @@
+#include <algorithm>
+#include <cctype>
+
+#include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "server/Base64.h"
+#include "server/GameServer.h"
+#include "server/actions/Actions.h"
+
+namespace {
+
+constexpr std::size_t PrefixSize = 3;  // pictures lie in folders by the first characters of the player's id
+
+bool IsPlayerId(const std::string& id) {
+  return id.size() >= PrefixSize && std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; });
+}
+
+}  // namespace
+
+// The picture comes as Base64 of Base64.
+Answer SubmitProfilePicture(const Call& call, World& world) {
+  const JsonText text(call.Body);
+  std::string id, data;
+  text.Root()["device_id"].Read(id);
+  text.Root()["image_data"].Read(data);
+  const std::string picture = FromBase64(FromBase64(data));
+  if (!IsPlayerId(id) || !picture.starts_with("\xFF\xD8")) return JsonAnswer({{"success", "0"}});
+
+  const std::string place = id.substr(0, PrefixSize) + "/" + id + "/profile_picture/user_icon.jpg";
+  WriteWholeFile(world.Settings.Folder / "players" / place, picture);
+  return JsonAnswer({{"success", "1"}, {"data", "http://" + call.Header("Host") + "/kiv/" + place}});
+}

@@ -1,0 +1,56 @@
+#include <csignal>
+#include <cstdio>
+#include <stdexcept>
+#include <string>
+
+#include "base/Parse.h"
+#include "server/Account.h"
+#include "server/GameServer.h"
+
+namespace {
+
+constexpr const char* Usage = "atelier-server --folder FOLDER [--content FOLDER] [--cloud FOLDER] [--port NUMBER]";
+
+ServerSettings ReadArguments(int count, char** arguments) {
+  ServerSettings settings;
+  for (int i = 1; i < count; i += 2) {
+    const std::string option = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+    if (option == "--folder") settings.Folder = value;
+    else if (option == "--content") settings.Content = value;
+    else if (option == "--cloud") settings.Cloud = value;
+    else if (option == "--port" && ParseInt(value)) settings.Port = *ParseInt(value);
+    else throw std::runtime_error(Usage);
+  }
+  if (settings.Folder.empty()) throw std::runtime_error(Usage);
+  return settings;
+}
+
+// Serves until the program is told to end. Signals must be blocked before any thread starts.
+void Serve(ServerSettings settings, const sigset_t& ends) {
+  const auto file = settings.Folder / "server.json";
+  Account account = ReadAccount(file);
+  settings.UserName = account.username;
+  settings.Password = account.password;
+  const GameServer server(std::move(settings));
+  account.url = server.Url();
+  WriteAccount(file, account);
+  std::printf("%s\n", account.url.c_str());
+  std::fflush(stdout);
+  int signal = 0;
+  sigwait(&ends, &signal);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  sigset_t ends;
+  sigemptyset(&ends);
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ends, signal);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+  try {
+    Serve(ReadArguments(count, arguments), ends);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}

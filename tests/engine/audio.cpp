@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "base/io/WholeFile.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/loop/Engine.h"
+#include "tests/TemporaryFolder.h"
+
+namespace {
+
+// 8-bit silence at 8000 samples a second.
+std::string Wave(std::uint32_t samples) {
+  const auto number = [](std::uint32_t value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
+  const std::string format = number(0x00010001) + number(8000) + number(8000) + number(0x00080001);
+  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + format + "data" + number(samples) + std::string(samples, '\x80');
+}
+
+class AudioTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() { setenv("SDL_AUDIODRIVER", "dummy", 1); }
+  std::shared_ptr<AudioClip> Sound(std::uint32_t samples) {
+    WriteWholeFile(folder / "sound.wav", Wave(samples));
+    return AudioClip::Load(folder / "sound.wav");
+  }
+  void Steps(int count) {
+    for (int i = 0; i < count; ++i) engine.Step(0.25f);
+  }
+
+  const TemporaryFolder folder;
+  Engine engine;
+  AudioSource& source = engine.Scene().AddChild("sounds").Add<AudioSource>();
+};
+
+}  // namespace
+
+TEST_F(AudioTest, SoundsEndByTheEnginesTime) {
+  const auto half = Sound(4000), full = Sound(8000);
+  ASSERT_TRUE(half && full);
+  EXPECT_NEAR(half->Seconds(), 0.5, 0.01);
+  EXPECT_FALSE(source.IsPlaying());
+  source.PlayOneShot(full);
+  source.PlayOneShot(half);
+  Steps(3);
+  EXPECT_TRUE(source.IsPlaying());
+  Steps(2);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(AudioTest, MusicPlaysUntilItIsStopped) {
+  source.Loop = true;
+  source.Play();
+  EXPECT_FALSE(source.IsPlaying());  // it has no clip
+  source.Clip = Sound(800);
+  source.Play();
+  Steps(50);
+  EXPECT_TRUE(source.IsPlaying());
+  source.Stop();
+  EXPECT_FALSE(source.IsPlaying());
+  source.Play();
+  source.Owner().SetActive(false);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(AudioTest, AnUnreadableSoundIsNone) {
+  WriteWholeFile(folder / "noise.wav", "RIFF");
+  EXPECT_FALSE(AudioClip::Load(folder / "noise.wav"));
+  EXPECT_FALSE(AudioClip::Load(folder / "missing.wav"));
+  source.PlayOneShot(nullptr);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST(AudioWithoutADeviceTest, IsSilent) {
+  setenv("SDL_AUDIODRIVER", "disk-that-is-missing", 1);
+  const TemporaryFolder folder;
+  WriteWholeFile(folder / "sound.wav", Wave(800));
+  EXPECT_TRUE(AudioClip::Load(folder / "sound.wav"));
+}

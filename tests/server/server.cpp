@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "base/DateTime.h"
+#include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "engine/http/HttpClient.h"
+#include "server/GameServer.h"
+#include "tests/PostedWork.h"
+#include "tests/TemporaryFolder.h"
+
+namespace {
+
+class ServerTest : public testing::Test {
+ protected:
+  HttpReply Ask(HttpMethod method, const std::string& path, HttpHeaders headers = {}, std::string body = "") {
+    bool isDone = false;
+    const auto request = client.Make(method, server->Url() + path, [&](const auto&) { isDone = true; });
+    request->Headers = std::move(headers);
+    request->Body = std::move(body);
+    request->Send();
+    EXPECT_TRUE(work.RunUntil([&] { return isDone; }));
+    return request->Reply();
+  }
+  HttpReply Get(const std::string& path, HttpHeaders headers = {}) { return Ask(HttpMethod::Get, path, std::move(headers)); }
+  std::string SignIn() { return Text(Get("game/signin", {{"username", "ann"}, {"password", "secret"}}), "token"); }
+  static std::string Text(const HttpReply& reply, const char* member) {
+    std::string text;
+    JsonText(reply.Body).Root()[member].Read(text);
+    return text;
+  }
+
+  const TemporaryFolder folder;
+  const ServerSettings settings{.Folder = folder / "state", .Content = folder / "content", .UserName = "ann", .Password = "secret"};
+  std::unique_ptr<GameServer> server = std::make_unique<GameServer>(settings);
+  PostedWork work;
+  HttpClient client{[this](auto posted) { work.Post(std::move(posted)); }};
+};
+
+}  // namespace
+
+TEST_F(ServerTest, TellsTheTimeWithEveryAnswer) {
+  for (const char* path : {"game/time", "nowhere"}) {
+    const HttpReply reply = Get(path);
+    EXPECT_FALSE(reply.Body.empty());
+    ASSERT_TRUE(reply.Header("date"));
+    const auto told = DateTime::Parse(*reply.Header("date"));
+    ASSERT_TRUE(told);
+    EXPECT_LT(std::abs((DateTime::Now() - *told).TotalSeconds()), 5);
+  }
+}
+
+TEST_F(ServerTest, SignsInAndKnowsTheTokenAfterARestart) {
+  EXPECT_EQ(Get("game/signin", {{"username", "ann"}, {"password", "wrong"}}).Status, 401);
+  const std::string token = SignIn();
+  EXPECT_EQ(token.size(), 64u);
+  EXPECT_EQ(ReadWholeFile(settings.Folder / "server.db")->find(token), std::string::npos);
+
+  server.reset();
+  server = std::make_unique<GameServer>(settings);
+  const auto rename = [&](const std::string& shown) {
+    return Get("game/actionUpdateUserName", {{"Authorization", shown}, {"user_device_id", "abcdef"}, {"user_name", "O'Hara \xC3\xA9"}});
+  };
+  EXPECT_EQ(Text(rename(token), "success"), "1");
+  EXPECT_EQ(rename("1").Status, 401);
+}
+
+TEST_F(ServerTest, RefusesEverySignInWithoutAPassword) {
+  server = std::make_unique<GameServer>(ServerSettings{.Folder = folder / "open"});
+  EXPECT_EQ(Get("game/signin", {{"username", ""}, {"password", ""}}).Status, 401);
+}
+
+TEST_F(ServerTest, SendsFilesThatChanged) {
+  WriteWholeFile(settings.Content / "appdb/1/app.db", std::string("one\0two", 7));
+  WriteWholeFile(settings.Folder / "cloud/language.db", "words");
+  const HttpReply first = Get("kiv/source/appdb//1/app.db");
+  EXPECT_EQ(first.Body, std::string("one\0two", 7));
+  EXPECT_EQ(Get("cloud/language.db").Body, "words");
+
+  const std::string written = *first.Header("last-modified");
+  const auto ask = [&](DateTime known) { return Get("kiv/source/appdb/1/app.db", {{"If-Modified-Since", known.ToHttp()}}); };
+  const HttpReply same = ask(*DateTime::Parse(written));
+  EXPECT_EQ(same.Status, 304);
+  EXPECT_TRUE(same.IsSuccess());
+  EXPECT_TRUE(same.Body.empty());
+  EXPECT_EQ(ask(DateTime::Parse(written)->AddSeconds(-1)).Status, 200);
+}
+
+TEST_F(ServerTest, NeverLeavesItsFolders) {
+  WriteWholeFile(settings.Content / "inside", "public");
+  WriteWholeFile(folder / "secret", "private");
+  for (const char* path : {"..%2Fsecret", "x/..%2F..%2Fsecret", "..%5Csecret", "%2E%2E/secret", "", ".", "missing", "inside/x"})
+    EXPECT_EQ(Get(std::string("kiv/source/") + path).Status, 404) << path;
+  EXPECT_EQ(Get("kiv/state/server.db").Status, 404);
+}
+
+TEST_F(ServerTest, KeepsProfilePictures) {
+  const HttpHeaders headers = {{"Authorization", SignIn()}};
+  // Base64 of "/9j/" twice: the first three bytes of a JPEG.
+  const auto send = [&](const std::string& id, const std::string& data) {
+    return Ask(HttpMethod::Post, "game/actionSubmitProfilePicture", headers, R"({"device_id": ")" + id + R"(", "image_data": ")" + data + "\"}");
+  };
+  const HttpReply reply = send("abcdef", "LzlqLw==");
+  EXPECT_EQ(Text(reply, "success"), "1");
+  EXPECT_EQ(Text(reply, "data"), server->Url() + "kiv/abc/abcdef/profile_picture/user_icon.jpg");
+  EXPECT_EQ(Get("kiv/abc/abcdef/profile_picture/user_icon.jpg").Body, "\xFF\xD8\xFF");
+  for (const auto& [id, data] : {std::pair{"../../x", "LzlqLw=="}, {"ab", "LzlqLw=="}, {"abcdef", "LzlqLw"}, {"abcdef", "eHh4"}, {"abcdef", ""}})
+    EXPECT_EQ(Text(send(id, data), "success"), "0") << id << data;
+}
+
+TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
+  const char* file = R"({"file_name": "logs.zip", "base64_content": "UEs=", "support_type": "loading"})";
+  EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {{"Authorization", "1"}}, file).Status, 200);
+  EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, "[").Status, 400);
+}
