@@ -8,11 +8,18 @@
 // One font file, opened. Several fonts share it.
 class FontFace;
 
+struct FontSource {
+  std::filesystem::path file;
+  bool isEmboldened = false;  // for a font that has no bold letters of its own
+  FontSource(const char* file) : file(file) {}
+  FontSource(std::filesystem::path file, bool isEmboldened = false) : file(std::move(file)), isEmboldened(isEmboldened) {}
+};
+
 // A typeface by its name, and the faces that stand in for letters it lacks: Latin titles with Chinese names in them.
 class Font {
  public:
   // Throws std::runtime_error when a file is missing or is no font.
-  static std::shared_ptr<const Font> Load(std::string name, const std::vector<std::filesystem::path>& files);
+  static std::shared_ptr<const Font> Load(std::string name, const std::vector<FontSource>& sources);
 
   const std::string& Name() const { return name_; }
 

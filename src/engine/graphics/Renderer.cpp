@@ -1,0 +1,218 @@
+#include "engine/graphics/Renderer.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+
+#include "engine/graphics/GlContext.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/RenderTarget.h"
+#include "engine/graphics/Shaders.h"
+#include "engine/graphics/TextureStore.h"
+#include "engine/graphics/Triangles.h"
+
+namespace {
+
+constexpr int ShapesWidth = 768, TexelsPerShape = 12;  // 64 shapes in a row of the texture
+constexpr int ShapesHeight = int(Triangles::MostShapes) * TexelsPerShape / ShapesWidth;
+
+enum Unit { PictureUnit, LetterUnit, ShapeUnit };
+
+GLuint NewTexture(int unit) {
+  GLuint id = 0;
+  glGenTextures(1, &id);
+  glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+  glBindTexture(GL_TEXTURE_2D, id);
+  return id;
+}
+
+void SetFilter(GLint filter) {
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
+// Such a driver works out both sides of every "if" for every pixel, so that a box would pay for the textures it doesn't have.
+bool DrawsOnCpu() {
+  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
+}
+
+GLuint BuildInterfaceProgram(std::string_view parts) {
+  const GLuint program = BuildProgram(InterfaceVertexShader, std::string(parts) + std::string(InterfaceFragmentShader));
+  glUseProgram(program);
+  glUniform1i(glGetUniformLocation(program, "picture"), PictureUnit);
+  glUniform1i(glGetUniformLocation(program, "letters"), LetterUnit);
+  glUniform1i(glGetUniformLocation(program, "shapes"), ShapeUnit);
+  return program;
+}
+
+template <class Item>
+void SendTo(GLenum kind, const std::vector<Item>& items) {
+  glBufferData(kind, GLsizeiptr(items.size() * sizeof(Item)), items.data(), GL_STREAM_DRAW);
+}
+
+}  // namespace
+
+struct Renderer::Parts {
+  bool isSeparate = DrawsOnCpu();
+  GLuint textureProgram = BuildInterfaceProgram(isSeparate ? "#define TEXTURES\n" : "#define TEXTURES\n#define SHAPES\n");
+  GLuint shapeProgram = isSeparate ? BuildInterfaceProgram("#define SHAPES\n") : textureProgram;
+  GLuint layout = 0, vertices = 0, indices = 0, shapes = 0, blank = 0;
+  std::vector<GLuint> pages;
+  GlyphAtlas letters;
+  Triangles triangles{letters, isSeparate};
+  TextureStore textures;
+  int drawCalls = 0;
+
+  Parts() {
+    shapes = NewTexture(ShapeUnit);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, ShapesWidth, ShapesHeight, 0, GL_RGBA, GL_FLOAT, nullptr);
+    SetFilter(GL_NEAREST);
+    blank = NewTexture(PictureUnit);
+    const std::uint8_t white[] = {255, 255, 255, 255};
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, white);
+    SetFilter(GL_NEAREST);
+    LayOutVertices();
+  }
+
+  ~Parts() {
+    glDeleteProgram(textureProgram);
+    if (isSeparate) glDeleteProgram(shapeProgram);
+    glDeleteVertexArrays(1, &layout);
+    for (GLuint buffer : {vertices, indices}) glDeleteBuffers(1, &buffer);
+    for (GLuint texture : {shapes, blank}) glDeleteTextures(1, &texture);
+    glDeleteTextures(GLsizei(pages.size()), pages.data());
+  }
+
+  void LayOutVertices() {
+    glGenVertexArrays(1, &layout);
+    glBindVertexArray(layout);
+    glGenBuffers(1, &vertices);
+    glGenBuffers(1, &indices);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+    constexpr GLsizei size = sizeof(Triangles::Vertex);
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, size, at(offsetof(Triangles::Vertex, at)));
+    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, size, at(offsetof(Triangles::Vertex, local)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, at(offsetof(Triangles::Vertex, tint)));
+    glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, size, at(offsetof(Triangles::Vertex, shape)));
+    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+  }
+
+  void UploadLetters() {
+    auto& all = letters.Pages();
+    while (pages.size() < all.size()) {
+      pages.push_back(NewTexture(LetterUnit));
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, GlyphAtlas::PageSize, GlyphAtlas::PageSize, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
+      SetFilter(GL_LINEAR);
+    }
+    for (std::size_t i = 0; i < all.size(); ++i) UploadRows(all[i], pages[i]);
+  }
+
+  static void UploadRows(GlyphAtlas::Page& page, GLuint texture) {
+    if (page.firstChanged >= page.lastChanged) return;
+    glActiveTexture(GL_TEXTURE0 + LetterUnit);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, page.firstChanged, GlyphAtlas::PageSize, page.lastChanged - page.firstChanged, GL_RED,
+                    GL_UNSIGNED_BYTE, &page.pixels[std::size_t(page.firstChanged) * GlyphAtlas::PageSize]);
+    page.firstChanged = GlyphAtlas::PageSize;
+    page.lastChanged = 0;
+  }
+
+  void UploadShapes() {
+    std::vector<Shape> rows = triangles.Shapes();
+    constexpr std::size_t perRow = ShapesWidth / TexelsPerShape;
+    rows.resize((rows.size() + perRow - 1) / perRow * perRow);
+    glActiveTexture(GL_TEXTURE0 + ShapeUnit);
+    glBindTexture(GL_TEXTURE_2D, shapes);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, ShapesWidth, GLsizei(rows.size() / perRow), GL_RGBA, GL_FLOAT, rows.data());
+  }
+
+  void BindTexturesOf(const Triangles::Batch& batch) {
+    glActiveTexture(GL_TEXTURE0 + LetterUnit);
+    glBindTexture(GL_TEXTURE_2D, batch.page >= 0 ? pages[std::size_t(batch.page)] : blank);
+    glActiveTexture(GL_TEXTURE0 + PictureUnit);
+    if (batch.picture) textures.Bind(batch.picture, batch.repeats);
+    else glBindTexture(GL_TEXTURE_2D, blank);
+  }
+
+  void Flush() {
+    if (triangles.Indices().empty()) return;
+    UploadLetters();
+    UploadShapes();
+    SendTo(GL_ARRAY_BUFFER, triangles.Vertices());
+    SendTo(GL_ELEMENT_ARRAY_BUFFER, triangles.Indices());
+    for (const Triangles::Batch& batch : triangles.Batches()) {
+      if (batch.count == 0) continue;
+      glUseProgram(batch.HasTextures() ? textureProgram : shapeProgram);
+      BindTexturesOf(batch);
+      glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(std::size_t(batch.first) * 4));
+      ++drawCalls;
+    }
+  }
+
+  void Draw(const Painter& painter, const Viewport& view, Vec2 canvas) {
+    Prepare(view, canvas);
+    const float pixelsPerUnit = float(view.width) / canvas.x;
+    triangles.Clear(pixelsPerUnit);
+    for (const DrawCommand& command : painter.Commands()) {
+      triangles.Add(command, painter.Clips());
+      if (!triangles.IsFull()) continue;
+      Flush();
+      triangles.Clear(pixelsPerUnit);
+    }
+    Flush();
+  }
+
+  void Prepare(const Viewport& view, Vec2 canvas) {
+    drawCalls = 0;
+    letters.ForgetWhenLarge();
+    textures.ReleaseUnused();
+    glViewport(view.x, view.y, view.width, view.height);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (GLuint program : {shapeProgram, textureProgram}) {
+      glUseProgram(program);
+      glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
+    }
+    glBindVertexArray(layout);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices);
+  }
+};
+
+Renderer::Renderer() : parts_(new Parts) {}
+Renderer::~Renderer() = default;
+
+int Renderer::DrawCalls() const { return parts_->drawCalls; }
+
+void Renderer::Clear(const Color& color) {
+  glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void Renderer::Draw(const Painter& painter, const Viewport& view, Vec2 canvas) {
+  parts_->triangles.BeginFrame(true);
+  parts_->Draw(painter, view, canvas);
+}
+
+Picture Renderer::ToPicture(const Painter& painter, int width, int height, Vec2 canvas, const Color& background) {
+  const RenderTarget target(width, height);
+  Clear(background);
+  parts_->triangles.BeginFrame(false);
+  parts_->Draw(painter, {0, 0, width, height}, canvas);
+  parts_->triangles.BeginFrame(false);
+  return target.Read();
+}
+
+Picture Render(const Painter& painter, int width, int height, Vec2 canvas, const Color& background) {
+  static GlContext context;
+  static Renderer renderer;
+  context.Use();
+  return renderer.ToPicture(painter, width, height, canvas, background);
+}

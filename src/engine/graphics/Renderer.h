@@ -1,0 +1,36 @@
+#pragma once
+#include <memory>
+
+#include "engine/data/Math.h"
+#include "engine/data/Picture.h"
+
+class Painter;
+
+inline constexpr Vec2 ReferenceScreen{1080, 2340};
+
+// A part of the window or target, in pixels from its lower left corner.
+struct Viewport {
+  int x = 0, y = 0, width = 0, height = 0;
+};
+
+// Draws what a painter took down, with the OpenGL context that was current when the renderer was made.
+class Renderer {
+ public:
+  Renderer();
+  ~Renderer();
+
+  void Clear(const Color& color);
+  // Over what is there already: a camera's picture may lie below.
+  void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);
+  // Into a picture of its own, whatever is drawn on at the moment.
+  Picture ToPicture(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen, const Color& background = {0, 0, 0, 0});
+
+  int DrawCalls() const;  // of the last Draw()
+
+ private:
+  struct Parts;
+  std::unique_ptr<Parts> parts_;
+};
+
+// The same without a window, for tests, the gallery and headless runs.
+Picture Render(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen, const Color& background = {0, 0, 0, 0});

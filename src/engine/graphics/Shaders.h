@@ -1,0 +1,8 @@
+#pragma once
+#include <string_view>
+
+// Compiles and links one program. Throws std::runtime_error with the driver's own words.
+unsigned BuildProgram(std::string_view vertexShader, std::string_view fragmentShader);
+
+// Draws the whole interface: boxes and shadows where SHAPES is defined, pictures and letters where TEXTURES is.
+extern const std::string_view InterfaceVertexShader, InterfaceFragmentShader;

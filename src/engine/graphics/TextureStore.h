@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+#include <unordered_map>
+
+class Texture;
+
+// The driver's copies of textures. A copy follows its texture's changes and goes when the texture does.
+class TextureStore {
+ public:
+  TextureStore();
+  ~TextureStore();
+  TextureStore(const TextureStore&) = delete;
+
+  // Makes it the picture that the shader reads; uploads it when it is new or has changed.
+  void Bind(const std::shared_ptr<Texture>& texture, bool repeats = false);
+  void ReleaseUnused();  // once a frame
+  std::size_t Count() const { return copies_.size(); }
+
+ private:
+  struct Copy {
+    std::weak_ptr<Texture> texture;
+    int version = -1;
+    unsigned id = 0;
+  };
+  void Upload(const Texture& texture);
+  bool UploadCompressed(const Texture& texture);
+
+  std::unordered_map<const Texture*, Copy> copies_;
+  bool takesBc_ = false;
+};

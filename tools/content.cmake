@@ -1,0 +1,35 @@
+# What the program reads lies beside it, in the folder "content" of the build: links to the game's own data, the fonts it
+# uses, and the icon atlas, which is drawn anew when its list, the theme or the program that draws it changes.
+set(CONTENT ${CMAKE_BINARY_DIR}/content)
+
+file(GLOB entries CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*)
+list(FILTER entries EXCLUDE REGEX "/CMakeLists.txt$")
+file(MAKE_DIRECTORY ${CONTENT}/fonts ${CONTENT}/icons)
+foreach(entry ${entries})
+  get_filename_component(name ${entry} NAME)
+  if(NOT EXISTS ${CONTENT}/${name} OR IS_SYMLINK ${CONTENT}/${name})
+    file(CREATE_LINK ${entry} ${CONTENT}/${name} SYMBOLIC)
+  endif()
+endforeach()
+
+foreach(font GFSDidot.otf Quicksand-Bold.ttf Quicksand-Medium.ttf wqy-microhei.ttc)
+  if(NOT EXISTS ${CONTENT}/fonts/${font})
+    file(GLOB_RECURSE installed /usr/share/fonts/*/${font} /usr/local/share/fonts/*/${font})
+    if(installed)
+      list(GET installed 0 first)
+      file(COPY ${first} DESTINATION ${CONTENT}/fonts FOLLOW_SYMLINK_CHAIN)
+    endif()
+  endif()
+endforeach()
+
+file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/icons/*.cpp)
+add_executable(draw_icons ${sources})
+target_link_libraries(draw_icons engine)
+add_custom_command(
+  OUTPUT ${CONTENT}/icons/main.json
+  BYPRODUCTS ${CONTENT}/icons/main.png
+  COMMAND draw_icons ${CMAKE_SOURCE_DIR}/content/icons.json ${CONTENT}/icons/main
+  DEPENDS draw_icons ${CMAKE_SOURCE_DIR}/content/icons.json ${CMAKE_SOURCE_DIR}/content/theme.json
+  COMMENT "Drawing the icons")
+add_custom_target(icons ALL DEPENDS ${CONTENT}/icons/main.json)
+add_dependencies(atelier icons)
