@@ -2,8 +2,10 @@
 
 #include "base/Log.h"
 #include "base/Require.h"
+#include "engine/input/Input.h"
 #include "engine/loop/MainThread.h"
 #include "engine/scene/Graveyard.h"
+#include "engine/ui/Ui.h"
 
 namespace {
 
@@ -20,7 +22,8 @@ Object* FindActive(const Object& object, std::string_view tag) {
 
 }  // namespace
 
-Engine::Engine() : scene_(std::make_unique<Object>("Scene")) {
+Engine::Engine()
+    : input_(std::make_unique<::Input>(*this)), ui_(std::make_unique<::Ui>(*this)), scene_(std::make_unique<Object>("Scene")) {
   Require(!running, "there is one engine at a time");
   running = this;
   MainThread::Claim();

@@ -9,6 +9,9 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Steps.h"
 
+class Input;
+class Ui;
+
 // What clocks say in a frame. Game time can be slowed or stopped; real time counts everything since the start.
 struct FrameTime {
   std::int32_t frame = 0;
@@ -44,6 +47,8 @@ class Engine {
   ::Steps& Steps() { return steps_; }
   ::Routines& Routines() { return routines_; }
   ::Tweens& Tweens() { return tweens_; }
+  ::Input& Input() { return *input_; }
+  ::Ui& Ui() { return *ui_; }
   void DestroyLater(Object& object) { doomed_.push_back(&object); }
 
   void Pause(bool paused);  // tells all components
@@ -58,6 +63,8 @@ class Engine {
   ::Steps steps_;
   ::Routines routines_;
   ::Tweens tweens_;
+  std::unique_ptr<::Input> input_;
+  std::unique_ptr<::Ui> ui_;
   std::unique_ptr<Object> scene_;
   std::vector<Ref<Object>> doomed_;
   std::function<void()> nextScene_;

@@ -7,6 +7,7 @@
 #include "engine/loop/Engine.h"
 #include "engine/scene/Graveyard.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/WidgetParts.h"
 
 Object::~Object() = default;
 
@@ -26,6 +27,7 @@ Component& Object::Attach(const ComponentType& type) {
   added.owner_ = this;
   added.type_ = &type;
   if (auto* rect = dynamic_cast<RectTransform*>(&added)) rect_ = rect;
+  if (rect_) rect_->parts_.reset();
   if (active_) {
     Engine::Instance().Steps().Create(added);
     Engine::Instance().Steps().Switch(added);
@@ -39,6 +41,7 @@ void Object::Remove(Component& component) {
   if (at == components_.end()) return;
   std::unique_ptr<Component> removed = std::move(*at);
   components_.erase(at);
+  if (rect_) rect_->parts_.reset();
   removed->EndLife();
   if (live_) Engine::Instance().Steps().Destroy(*removed);
   Graveyard::Take(std::move(removed));

@@ -1,6 +1,15 @@
 #include "engine/ui/RectTransform.h"
 
 #include "engine/scene/Object.h"
+#include "engine/ui/WidgetParts.h"
+
+RectTransform::RectTransform() = default;
+RectTransform::~RectTransform() = default;
+
+const WidgetParts& RectTransform::Parts() const {
+  if (!parts_) parts_ = std::make_unique<WidgetParts>(WidgetParts::Of(Owner()));
+  return *parts_;
+}
 
 const RectTransform* RectTransform::ParentRect() const {
   const Object* parent = Owner().parent_;

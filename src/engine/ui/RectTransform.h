@@ -1,11 +1,18 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include <memory>
+
 #include "engine/data/Math.h"
+#include "engine/scene/Component.h"
+
+struct WidgetParts;
 
 // The rectangle of a widget: anchored to fractions of its parent's rectangle, y up. All sizes follow from the anchors at
 // the moment of reading. Writing the pivot or the anchors moves the rectangle; nothing is compensated.
 class RectTransform : public Component {
  public:
+  RectTransform();
+  ~RectTransform() override;
+
   Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f}, Pivot{0.5f, 0.5f};
   Vec2 AnchoredPosition;  // of the pivot, from its place between the anchors
   Vec2 SizeDelta{100, 100};  // beyond the distance of the anchors
@@ -34,8 +41,13 @@ class RectTransform : public Component {
   ::Rect WorldRect() const;  // the box around its corners
   Vec2 ToLocal(Vec2 world) const;
 
+  const WidgetParts& Parts() const;  // valid until a component is added or removed
+
  private:
+  friend class Object;
   const RectTransform* ParentRect() const;
   Vec2 ParentSize() const;
   Vec2 PivotPlace() const;  // where the pivot is without any offset, from the parent's pivot
+
+  mutable std::unique_ptr<WidgetParts> parts_;
 };

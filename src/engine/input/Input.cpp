@@ -1,0 +1,57 @@
+#include "engine/input/Input.h"
+
+#include "engine/input/HandlerAt.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Ui.h"
+
+Input::Input(Engine& engine) : onFrameEnd_(engine.DrawingPhase.Connect([this] { EndFrame(); })) {}
+
+void Input::Press(Vec2 at, int finger) {
+  Pointer& pointer = fingers_.try_emplace(finger, finger).first->second;
+  const auto focused = focused_;
+  pointer.Press(at);
+  const bool elsewhere = !pointer.Touched() || HandlerAt<ClickHandler>(pointer.Touched()->Owner()).Get() != focused.Get();
+  if (focused && elsewhere && focused_ == focused) focused->Blur();
+}
+
+void Input::Move(Vec2 at, int finger) {
+  if (const auto found = fingers_.find(finger); found != fingers_.end()) found->second.Move(at);
+}
+
+void Input::Release(Vec2 at, int finger) {
+  const auto found = fingers_.find(finger);
+  if (found == fingers_.end()) return;
+  Pointer pointer = std::move(found->second);  // a click may do anything, also with the fingers
+  fingers_.erase(found);
+  pointer.Release(at);
+}
+
+void Input::Turn(Vec2 wheel, Vec2 at) {
+  const auto touched = Engine::Instance().Ui().GraphicAt(at);
+  if (!touched) return;
+  if (const auto list = HandlerAt<WheelHandler>(touched->Owner())) Safely("the wheel", [&] { list->OnWheel(wheel); });
+}
+
+void Input::KeyDown(Key key) {
+  if (down_.insert(key).second) wentDown_.insert(key);
+  if (const auto field = focused_) Safely("a key", [&] { field->Press(key); });
+}
+
+void Input::KeyUp(Key key) {
+  if (down_.erase(key) > 0) released_.insert(key);
+}
+
+void Input::Type(std::string_view text) {
+  if (const auto field = focused_) Safely("a text", [&] { field->Type(text); });
+}
+
+bool Input::IsWriting() const { return bool(focused_); }
+
+void Input::SetFocus(Ref<InputField> field) { focused_ = std::move(field); }
+
+void Input::EndFrame() {
+  wentDown_.clear();
+  released_.clear();
+}

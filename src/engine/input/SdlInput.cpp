@@ -1,0 +1,46 @@
+#include "engine/input/SdlInput.h"
+
+#include <SDL_events.h>
+
+#include "engine/input/Input.h"
+#include "engine/ui/Screen.h"
+
+namespace {
+
+Vec2 ToScreen(float x, float y, Vec2 windowSize) { return Vec2{x / windowSize.x, 1 - y / windowSize.y} * Screen::Size(); }
+
+Key KeyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
+    case SDLK_KP_ENTER: return Key::Enter;
+    default: return Key(code);  // letters and digits have the same numbers
+  }
+}
+
+}  // namespace
+
+void FeedEvent(const SDL_Event& event, Vec2 windowSize, Input& input) {
+  const auto mouse = [&] { return ToScreen(float(event.button.x), float(event.button.y), windowSize); };
+  const auto finger = [&] { return ToScreen(event.tfinger.x, event.tfinger.y, {1, 1}); };
+  const bool isTouch = event.type == SDL_MOUSEMOTION ? event.motion.which == SDL_TOUCH_MOUSEID : event.button.which == SDL_TOUCH_MOUSEID;
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN: if (!isTouch && event.button.button == SDL_BUTTON_LEFT) input.Press(mouse()); break;
+    case SDL_MOUSEBUTTONUP: if (!isTouch && event.button.button == SDL_BUTTON_LEFT) input.Release(mouse()); break;
+    case SDL_MOUSEMOTION: if (!isTouch) input.Move(ToScreen(float(event.motion.x), float(event.motion.y), windowSize)); break;
+    case SDL_MOUSEWHEEL:
+      input.Turn({event.wheel.preciseX, event.wheel.preciseY}, ToScreen(float(event.wheel.mouseX), float(event.wheel.mouseY), windowSize));
+      break;
+    case SDL_FINGERDOWN: input.Press(finger(), int(event.tfinger.fingerId)); break;
+    case SDL_FINGERMOTION: input.Move(finger(), int(event.tfinger.fingerId)); break;
+    case SDL_FINGERUP: input.Release(finger(), int(event.tfinger.fingerId)); break;
+    case SDL_KEYDOWN: input.KeyDown(KeyOf(event.key.keysym.sym)); break;
+    case SDL_KEYUP: input.KeyUp(KeyOf(event.key.keysym.sym)); break;
+    case SDL_TEXTINPUT: input.Type(event.text.text); break;
+    default: break;
+  }
+}

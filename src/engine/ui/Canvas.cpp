@@ -1,0 +1,121 @@
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+
+#include "engine/graphics/Painter.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/WidgetParts.h"
+
+namespace {
+
+Affine PlaceOf(const Object& object) {
+  const Vec2 at = object.LocalPosition().Flat(), scale = object.LocalScale().Flat();
+  if (object.LocalRotation() == Quaternion()) return {{scale.x, 0}, {0, scale.y}, at};
+  return Affine::Of(object.LocalMatrix());
+}
+
+// Drawn by its own canvas, or not at all.
+bool IsApart(const Canvas* canvas) { return canvas && (canvas->OverrideSorting || !canvas->IsEnabled()); }
+
+GroupState StateIn(const GroupState& above, const CanvasGroup* group) {
+  return group && group->IsEnabled() ? above.Within(*group) : above;
+}
+
+void DrawWidget(Object& object, const GroupState& above, Painter& painter);
+
+void DrawChildren(const Object& object, const GroupState& state, Painter& painter) {
+  for (const auto& child : object.Children())
+    if (child->IsActive() && !(child->HasUiRect() && IsApart(child->UiRect().Parts().Canvas))) DrawWidget(*child, state, painter);
+}
+
+void DrawWidget(Object& object, const GroupState& above, Painter& painter) {
+  const auto placed = painter.Placed(PlaceOf(object));
+  if (!object.HasUiRect()) return DrawChildren(object, above, painter);
+  const RectTransform& rect = object.UiRect();
+  const WidgetParts& parts = rect.Parts();
+  GroupState state = StateIn(above, parts.Group);
+  if (parts.Selectable) state.alpha *= parts.Selectable->ShownOpacity();
+  const float scale = parts.Selectable ? parts.Selectable->ShownScale() : 1;
+  const auto pressed = painter.Placed(Affine::Scale({scale, scale}));
+  if (parts.Graphic && parts.Graphic->IsEnabled()) {
+    const auto faded = painter.Faded(state.alpha);
+    parts.Graphic->Draw(painter);
+  }
+  if (!parts.Mask || !parts.Mask->IsEnabled()) return DrawChildren(object, state, painter);
+  const auto clipped = painter.Clipped(rect.Rect(), parts.Mask->Radius);
+  DrawChildren(object, state, painter);
+}
+
+// The point is in the coordinates of the object's parent.
+Graphic* Touched(Object& object, const GroupState& above, Vec2 point) {
+  const Affine place = PlaceOf(object);
+  if (place.Determinant() == 0) return nullptr;
+  const Vec2 here = place.Inverse().Point(point);
+  const WidgetParts none, &parts = object.HasUiRect() ? object.UiRect().Parts() : none;
+  const bool within = object.HasUiRect() && object.UiRect().Rect().Contains(here);
+  if (parts.Mask && parts.Mask->IsEnabled() && !within) return nullptr;
+  const GroupState state = StateIn(above, parts.Group);
+  for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child)
+    if ((*child)->IsActive() && !((*child)->HasUiRect() && IsApart((*child)->UiRect().Parts().Canvas)))
+      if (Graphic* found = Touched(**child, state, here)) return found;
+  const bool catches = within && state.blocksPointer && parts.Graphic && parts.Graphic->RaycastTarget && parts.Graphic->IsEnabled();
+  return catches ? parts.Graphic : nullptr;
+}
+
+GroupState StateAbove(const Object& object) { return object.Parent() ? GroupState::Of(*object.Parent()) : GroupState(); }
+
+Affine PlaceAbove(const Object& object) { return object.Parent() ? Affine::Of(object.Parent()->LocalToWorld()) : Affine(); }
+
+}  // namespace
+
+bool Canvas::IsRoot() const { return !Owner().Parent() || !Owner().Parent()->GetInParents<Canvas>(); }
+
+float Canvas::ScaleFactor() const {
+  const Vec2 screen = Screen::Size();
+  return std::min(screen.x / ReferenceSize.x, screen.y / ReferenceSize.y);
+}
+
+void Canvas::Fit() {
+  if (RenderMode == ::RenderMode::WorldSpace || !IsRoot()) return;
+  const float scale = ScaleFactor();
+  RectTransform& rect = Owner().UiRect();
+  rect.AnchorMin = rect.AnchorMax = rect.Pivot = {0.5f, 0.5f};
+  rect.SizeDelta = Screen::Size() / scale;
+  Owner().SetLocalScale({scale, scale, scale});
+  Owner().SetPosition(Screen::Size() / 2);
+}
+
+void Canvas::OnEnabled() { Engine::Instance().Ui().Add(*this); }
+void Canvas::OnDisabled() { Engine::Instance().Ui().Remove(*this); }
+
+void Canvas::Draw(Painter& painter) const {
+  for (const Canvas* sheet : Engine::Instance().Ui().SheetsOf(*this)) {
+    Object& top = sheet->Owner();
+    const auto placed = painter.Placed(PlaceAbove(top));
+    DrawWidget(top, StateAbove(top), painter);
+  }
+}
+
+Ref<Graphic> Canvas::GraphicAt(Vec2 screen) const {
+  const auto sheets = Engine::Instance().Ui().SheetsOf(*this);
+  for (auto sheet = sheets.rbegin(); sheet != sheets.rend(); ++sheet) {
+    Object& top = (*sheet)->Owner();
+    if (Graphic* found = Touched(top, StateAbove(top), PlaceAbove(top).Inverse().Point(screen))) return found;
+  }
+  return {};
+}
+
+Ref<Canvas> Canvas::Of(const Object& widget) { return widget.GetInParents<Canvas>(); }
+
+std::optional<Vec2> ScreenToLocal(const RectTransform& rect, Vec2 screen) {
+  const Affine place = Affine::Of(rect.Owner().LocalToWorld());
+  if (place.Determinant() == 0) return std::nullopt;
+  return place.Inverse().Point(screen);
+}

@@ -1,0 +1,48 @@
+#include "engine/ui/Toggle.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Furniture.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/ToggleGroup.h"
+
+void Toggle::SetOn(bool on) {
+  if (on == On) return;
+  SetOnSilently(on);
+  RaiseChanged();
+}
+
+void Toggle::SetOnSilently(bool on) {
+  On = on;
+  ShowState();
+}
+
+void Toggle::RaiseChanged() {
+  if (On && Group) Group->NotifyOn(*this);
+  Changed.Emit(On);
+}
+
+void Toggle::OnPointerClick(const PointerEvent&) {
+  const bool mustStay = On && Group && !Group->AllowSwitchOff;
+  if (IsInteractable() && !mustStay) SetOn(!On);
+}
+
+void Toggle::OnEnabled() {
+  if (Group) Group->Register(*this);
+}
+
+void Toggle::OnDisabled() {
+  Selectable::OnDisabled();
+  if (Group) Group->Unregister(*this);
+}
+
+void Toggle::ShowState() {
+  for (const auto& object : ShownWhenOn) if (object) object->SetActive(On);
+  for (const auto& object : ShownWhenOff) if (object) object->SetActive(!On);
+}
+
+void Toggle::Furnish() {
+  furniture::Background(Owner(), "chip");
+  if (ShownWhenOn.empty()) ShownWhenOn.push_back(&furniture::Box(Owner(), "On", "chosen chip").Owner());
+  if (!Label) Label = &furniture::Label(Owner(), "Label", "chip");
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <vector>
+
+class CanvasGroup;
+class Canvas;
+class Graphic;
+class LayoutElement;
+class Mask;
+class Object;
+class Selectable;
+class SizeSource;
+
+// The components of a widget that drawing and layout ask for every frame, looked up once.
+struct WidgetParts {
+  ::Graphic* Graphic = nullptr;
+  ::CanvasGroup* Group = nullptr;
+  ::Canvas* Canvas = nullptr;
+  ::Mask* Mask = nullptr;
+  ::Selectable* Selectable = nullptr;
+  ::LayoutElement* Element = nullptr;
+  std::vector<SizeSource*> Sources;
+
+  static WidgetParts Of(const Object& widget);
+};
