@@ -58,6 +58,7 @@ void Object::SetActive(bool active) {
 void Object::RefreshActive() {
   std::vector<Component*> on, off;
   SpreadActive(on, off);
+  if (on.empty() && off.empty()) return;  // templates change without an engine
   Engine& engine = Engine::Instance();
   for (Component* one : off) {
     engine.Routines().StopAll(one);

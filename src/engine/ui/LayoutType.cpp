@@ -1,0 +1,115 @@
+#include "engine/ui/LayoutType.h"
+
+#include <algorithm>
+#include <map>
+
+#include "base/Require.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Template.h"
+#include "engine/ui/Theme.h"
+
+namespace {
+
+std::map<std::string_view, LayoutType>& Types() {
+  static std::map<std::string_view, LayoutType> types;
+  return types;
+}
+
+template <std::size_t Count>
+bool ReadNumbers(float* const (&numbers)[Count], const JsonView& json) {
+  if (json.Size() != Count) return false;
+  for (std::size_t i = 0; i < Count; ++i)
+    if (!json.At(i).Read(*numbers[i])) return false;
+  return true;
+}
+
+}  // namespace
+
+void LayoutType::Register(LayoutType type) {
+  Require(!Types().contains(type.name), "a layout type is registered once");
+  Types().emplace(type.name, std::move(type));
+}
+
+const LayoutType* LayoutType::Of(std::string_view name) {
+  const auto found = Types().find(name);
+  return found == Types().end() ? nullptr : &found->second;
+}
+
+std::vector<const LayoutType*> LayoutType::All() {
+  std::vector<const LayoutType*> all;
+  for (const auto& [name, type] : Types()) all.push_back(&type);
+  return all;
+}
+
+const LayoutType::Field* LayoutType::Find(std::string_view field) const {
+  const auto found = std::find_if(fields.begin(), fields.end(), [&](const Field& one) { return one.name == field; });
+  return found == fields.end() ? nullptr : &*found;
+}
+
+Object* LayoutType::TargetOf(Component& component, std::string_view name) const {
+  const Field* field = Find(name);
+  return field && field->kind->object ? field->kind->object(field->at(component)) : nullptr;
+}
+
+namespace layout {
+
+bool SetValue(bool& value, const JsonView& json) { return json.Read(value); }
+bool SetValue(int& value, const JsonView& json) { return json.Read(value); }
+bool SetValue(float& value, const JsonView& json) { return json.Read(value); }
+bool SetValue(std::string& value, const JsonView& json) { return json.Read(value); }
+bool SetValue(Vec2& value, const JsonView& json) { return ReadNumbers({&value.x, &value.y}, json); }
+bool SetValue(Vec3& value, const JsonView& json) { return ReadNumbers({&value.x, &value.y, &value.z}, json); }
+bool SetValue(Vec4& value, const JsonView& json) {
+  if (json.Read(value.x)) return value = {value.x, value.x, value.x, value.x}, true;
+  return ReadNumbers({&value.x, &value.y, &value.z, &value.w}, json);
+}
+
+bool SetValue(Rect& value, const JsonView& json) { return ReadNumbers({&value.x, &value.y, &value.width, &value.height}, json); }
+
+bool SetValue(Color& value, const JsonView& json) {
+  std::string name;
+  if (json.Read(name)) value = Theme::Instance().Color(name);
+  return !name.empty();
+}
+
+bool SetValue(std::shared_ptr<Sprite>& value, const JsonView& json) {
+  std::string name;
+  if (json.Read(name)) value = Templates::FindSprite(name);
+  return value != nullptr;
+}
+
+bool SetValue(std::optional<BoxStyle>& value, const JsonView& json) {
+  value = Theme::Instance().ReadBox(json);
+  return true;
+}
+
+bool SetValue(TextStyle& value, const JsonView& json) {
+  value = Theme::Instance().ReadLabel(json).text;
+  return true;
+}
+
+Object* FindNamed(const JsonView& json, Object& root) {
+  std::string name;
+  if (!json.Read(name)) return nullptr;
+  return root.Name() == name ? &root : root.FindChild(name);
+}
+
+Object& MakeChild(Object& parent, std::string_view name) {
+  Object& child = parent.AddChild(std::string(name));
+  child.UiRect();
+  return child;
+}
+
+Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view name) {
+  if (!Templates::HasLayout(type)) return nullptr;
+  Object& copy = Templates::Find(type)->CopyTo(parent);
+  copy.SetName(std::string(name));
+  return &copy;
+}
+
+void BuildFields(Component& component, const LayoutType& type) {
+  for (const LayoutType::Field& field : type.fields)
+    if (field.kind->make) field.kind->make(field.at(component), component.Owner(), field.name);
+}
+
+}  // namespace layout

@@ -1,0 +1,191 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "base/Fields.h"
+#include "base/Json.h"
+#include "base/Methods.h"
+#include "engine/data/Math.h"
+#include "engine/scene/Object.h"
+
+struct BoxStyle;
+struct Sprite;
+struct TextStyle;
+
+// What layouts may name of a component: its fields, and the methods that events call. Written beside the class, in its .cpp:
+//   static const Registered<PopupView> registered;
+struct LayoutType {
+  // One kind of field value: how a layout sets it, and for references how the thing is made that they lead to.
+  struct Kind {
+    std::string_view name;                                               // "Text", "float"
+    const LayoutType* (*type)();                                         // of what a reference leads to, if registered
+    void (*make)(void* value, Object& parent, std::string_view name);    // null for plain values
+    bool (*set)(void* value, const JsonView& json, Object& root);        // false: the layout gives something else
+    Object* (*object)(const void* value);                                // that a reference leads to, or null
+  };
+  struct Field {
+    std::string_view name;
+    const Kind* kind;
+    void* (*at)(Component& component);
+  };
+
+  std::string_view name;
+  const ComponentType* component;
+  std::vector<Field> fields;
+  bool (*hasMethod)(std::string_view name);
+  bool (*call)(Component& component, std::string_view method, int argument);
+  // "Style" and "Caption": what a widget sets of itself and its parts in one go. False: it has no such thing.
+  bool (*setWhole)(Component& component, std::string_view what, const std::string& value);
+
+  const Field* Find(std::string_view field) const;
+  Object* TargetOf(Component& component, std::string_view field) const;  // of a reference field
+
+  static const LayoutType* Of(std::string_view name);
+  static const LayoutType* Of(const Component& component) { return Of(component.Type().name); }
+  static std::vector<const LayoutType*> All();  // by name
+  static void Register(LayoutType type);
+};
+
+namespace layout {
+
+bool SetValue(bool& value, const JsonView& json);
+bool SetValue(int& value, const JsonView& json);
+bool SetValue(float& value, const JsonView& json);
+bool SetValue(std::string& value, const JsonView& json);
+bool SetValue(Vec2& value, const JsonView& json);   // [x, y]
+bool SetValue(Vec3& value, const JsonView& json);   // [x, y, z]
+bool SetValue(Vec4& value, const JsonView& json);   // [x, y, z, w] or one number for all
+bool SetValue(Rect& value, const JsonView& json);   // [x, y, width, height]
+bool SetValue(Color& value, const JsonView& json);  // a colour of the theme, or "#RRGGBB" with or without alpha
+bool SetValue(std::shared_ptr<Sprite>& value, const JsonView& json);   // by its name in the atlas
+bool SetValue(std::optional<BoxStyle>& value, const JsonView& json);   // a box of the theme, or one made from it
+bool SetValue(TextStyle& value, const JsonView& json);                 // the same for labels, without their colour
+template <class E> requires std::is_enum_v<E>
+bool SetValue(E& value, const JsonView& json) {
+  std::string name;
+  const auto found = json.Read(name) ? Parse<E>(name) : std::nullopt;
+  if (found) value = *found;
+  return found.has_value();
+}
+
+Object* FindNamed(const JsonView& json, Object& root);  // the object of that name, the root itself too
+Object& MakeChild(Object& parent, std::string_view name);
+void BuildFields(Component& component, const LayoutType& type);
+Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view name);  // null when that type has no layout of its own
+
+template <class T> struct ListOf { static constexpr bool Is = false; };
+template <class T> struct ListOf<std::vector<T>> { static constexpr bool Is = true; };
+template <class T> struct Target { using Type = void; };
+template <class T> struct Target<Ref<T>> { using Type = T; };
+
+template <class T>
+const LayoutType* TypeOfTarget() { return LayoutType::Of(NameOfType<T>()); }
+
+// Once per kind of value, not per field: written out forty times for a view, it makes g++ take many seconds.
+template <class T>
+[[gnu::noinline]] void MakeTarget(void* value, Object& parent, std::string_view name) {
+  Ref<T>& reference = *static_cast<Ref<T>*>(value);
+  if constexpr (std::is_same_v<T, Object>) reference = &MakeChild(parent, name);
+  else if constexpr (std::is_same_v<T, RectTransform>) reference = &MakeChild(parent, name).UiRect();
+  else if (Object* copy = CopyOfTemplate(NameOfType<T>(), parent, name)) reference = copy->Get<T>();
+  else {
+    T& component = MakeChild(parent, name).Add<T>();
+    reference = &component;
+    if constexpr (requires { component.Furnish(); }) component.Furnish();
+    else if (const LayoutType* type = TypeOfTarget<T>()) BuildFields(component, *type);
+  }
+}
+
+template <class V>
+[[gnu::noinline]] bool Set(void* place, const JsonView& json, Object& root) {
+  V& value = *static_cast<V*>(place);
+  using T = typename Target<V>::Type;
+  if constexpr (!std::is_void_v<T>) {
+    Object* found = FindNamed(json, root);
+    if (!found) return false;
+    if constexpr (std::is_same_v<T, Object>) value = found;
+    else if constexpr (std::is_same_v<T, RectTransform>) value = &found->UiRect();
+    else value = found->Get<T>();
+    return bool(value);
+  } else if constexpr (ListOf<V>::Is) {
+    value.resize(json.Size());
+    for (std::size_t i = 0; i < value.size(); ++i)
+      if (!Set<typename V::value_type>(&value[i], json.At(i), root)) return false;
+    return true;
+  } else if constexpr (requires { value.SetFrom(json, root); }) {
+    return value.SetFrom(json, root);
+  } else if constexpr (requires { typename V::Fields; }) {
+    bool good = true;
+    V::Fields::ForEach(value, [&](auto field, auto& inner) {
+      if (const JsonView given = json[field.Name]) good = Set<std::remove_reference_t<decltype(inner)>>(&inner, given, root) && good;
+    });
+    return good;
+  } else if constexpr (requires { SetValue(value, json); }) {
+    return SetValue(value, json);
+  } else {
+    return false;  // of a kind that only code sets
+  }
+}
+
+template <class T>
+Object* ObjectOf(const void* place) {
+  T* target = static_cast<const Ref<T>*>(place)->Get();
+  if constexpr (std::is_same_v<T, Object>) return target;
+  else return target ? &target->Owner() : nullptr;
+}
+
+template <class V>
+const LayoutType::Kind* KindOf() {
+  using T = typename Target<V>::Type;
+  if constexpr (std::is_void_v<T>) {
+    static constexpr LayoutType::Kind kind{"value", nullptr, nullptr, &Set<V>, nullptr};
+    return &kind;
+  } else if constexpr (std::is_same_v<T, Object> || std::derived_from<T, Component>) {
+    static constexpr LayoutType::Kind kind{NameOfType<T>(), &TypeOfTarget<T>, &MakeTarget<T>, &Set<V>, &ObjectOf<T>};
+    return &kind;
+  } else {  // an interface: only a layout can say who fills it
+    static constexpr LayoutType::Kind kind{NameOfType<T>(), nullptr, nullptr, &Set<V>, nullptr};
+    return &kind;
+  }
+}
+
+template <class T>
+bool HasMethod([[maybe_unused]] std::string_view name) {
+  if constexpr (requires { typename T::Methods; }) return T::Methods::Has(name);
+  else return false;
+}
+
+template <class T>
+bool Call([[maybe_unused]] Component& component, [[maybe_unused]] std::string_view name, [[maybe_unused]] int argument) {
+  if constexpr (requires { typename T::Methods; }) return T::Methods::Call(static_cast<T&>(component), name, argument);
+  else return false;
+}
+
+template <class T>
+bool SetWhole([[maybe_unused]] Component& component, [[maybe_unused]] std::string_view what, [[maybe_unused]] const std::string& value) {
+  if constexpr (requires(T& widget) { widget.SetStyle(std::string_view(value)); })
+    if (what == "Style") return static_cast<T&>(component).SetStyle(std::string_view(value)), true;
+  if constexpr (requires(T& widget) { widget.SetLabel(value); })
+    if (what == "Caption") return static_cast<T&>(component).SetLabel(value), true;
+  return false;
+}
+
+}  // namespace layout
+
+template <class T>
+struct Registered {
+  Registered() {
+    LayoutType type{NameOfType<T>(), &components::TypeOf<T>, {}, &layout::HasMethod<T>, &layout::Call<T>, &layout::SetWhole<T>};
+    if constexpr (requires { typename T::Fields; })
+      T::Fields::ForEach([&](auto field) {
+        using Field = decltype(field);
+        type.fields.push_back({field.Name, layout::KindOf<typename Field::Type>(),
+                               [](Component& component) -> void* { return &(static_cast<T&>(component).*Field::Pointer); }});
+      });
+    LayoutType::Register(std::move(type));
+  }
+};

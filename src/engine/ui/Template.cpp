@@ -1,0 +1,245 @@
+#include "engine/ui/Template.h"
+
+#include <map>
+
+#include "base/Log.h"
+#include "engine/data/SpriteAtlas.h"
+#include "engine/ui/Event.h"
+#include "engine/ui/LayoutType.h"
+#include "engine/ui/LinearLayoutGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Widgets.h"
+
+namespace {
+
+struct Made {
+  std::unique_ptr<Object> pattern;
+  std::vector<std::string> faults;
+};
+
+std::map<std::string, Made, std::less<>> made;
+Templates::Source source = [](std::string_view) { return std::string(); };
+std::shared_ptr<const SpriteAtlas> sprites;
+
+struct Anchor {
+  Vec2 low, high, pivot;
+};
+
+// "top" hangs at the middle of the upper edge; "stretchTop" runs along it.
+const std::map<std::string_view, Anchor> Anchors = {
+    {"center", {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}}},   {"top", {{0.5f, 1}, {0.5f, 1}, {0.5f, 1}}},
+    {"bottom", {{0.5f, 0}, {0.5f, 0}, {0.5f, 0}}},            {"left", {{0, 0.5f}, {0, 0.5f}, {0, 0.5f}}},
+    {"right", {{1, 0.5f}, {1, 0.5f}, {1, 0.5f}}},             {"topLeft", {{0, 1}, {0, 1}, {0, 1}}},
+    {"topRight", {{1, 1}, {1, 1}, {1, 1}}},                   {"bottomLeft", {{0, 0}, {0, 0}, {0, 0}}},
+    {"bottomRight", {{1, 0}, {1, 0}, {1, 0}}},                {"stretch", {{0, 0}, {1, 1}, {0.5f, 0.5f}}},
+    {"stretchTop", {{0, 1}, {1, 1}, {0.5f, 1}}},              {"stretchBottom", {{0, 0}, {1, 0}, {0.5f, 0}}},
+    {"stretchMiddle", {{0, 0.5f}, {1, 0.5f}, {0.5f, 0.5f}}},  {"stretchLeft", {{0, 0}, {0, 1}, {0, 0.5f}}},
+    {"stretchRight", {{1, 0}, {1, 1}, {1, 0.5f}}},            {"stretchCenter", {{0.5f, 0}, {0.5f, 1}, {0.5f, 0.5f}}},
+};
+
+// Puts one layout onto one template.
+class LayoutReader {
+ public:
+  LayoutReader(Object& root, std::vector<std::string>& faults) : root_(root), faults_(faults) {}
+
+  void Read(const JsonView& json) {
+    Place(root_, json);
+    ReadChildren(root_, json["children"]);  // first the objects, so that fields can name each of them
+    ReadComponents(root_, json);
+    for (const auto& component : root_.GetAll<Component>())
+      if (const LayoutType* type = LayoutType::Of(*component)) ReadFields(*component, *type, json, true);
+    for (const auto& [object, node] : nodes_) ReadComponents(*object, node);
+    CheckFields(json);
+  }
+
+ private:
+  void Fault(const Object& at, std::string_view what) { faults_.push_back(root_.Name() + ", " + at.Name() + ": " + std::string(what)); }
+
+  void ReadChildren(Object& parent, const JsonView& children) {
+    for (std::size_t i = 0; i < children.Size(); ++i) {
+      const JsonView node = children.At(i);
+      std::string name;
+      if (!node["name"].Read(name)) name = "Decoration";
+      Object& child = ObjectFor(node, name, parent);
+      child.SetParent(&parent, Placing::KeepLocal);
+      child.MoveToLast();
+      Place(child, node);
+      ReadChildren(child, node["children"]);
+      nodes_.emplace_back(&child, node);
+    }
+  }
+
+  Object& ObjectFor(const JsonView& node, const std::string& name, Object& parent) {
+    std::string like;
+    if (!node["template"].Read(like)) {
+      Object* found = FieldNamed(name, parent);
+      return found ? *found : layout::MakeChild(parent, name);
+    }
+    const Object* pattern = Templates::Find(like);
+    if (!pattern) return Fault(parent, "there is no template " + like), layout::MakeChild(parent, name);
+    Object& copy = pattern->CopyTo(parent);
+    copy.SetName(name);
+    return copy;
+  }
+
+  // The widget of a field of the component around it: of a composite widget inside it, else of the screen.
+  Object* FieldNamed(const std::string& name, Object& parent) {
+    for (Object* at = &parent; at; at = at == &root_ ? nullptr : at->Parent())
+      for (const auto& component : at->GetAll<Component>())
+        if (const LayoutType* type = LayoutType::Of(*component))
+          if (Object* found = type->TargetOf(*component, name)) return found;
+    return nullptr;
+  }
+
+  void Place(Object& object, const JsonView& node) {
+    RectTransform& rect = object.UiRect();
+    std::string anchor;
+    if (node["anchor"].Read(anchor)) SetAnchor(object, rect, anchor);
+    if (Vec4 margins; node["margins"] && layout::SetValue(margins, node["margins"])) {  // left, bottom, right, top
+      rect.SetOffsetMin({margins.x, margins.y});
+      rect.SetOffsetMax({-margins.z, -margins.w});
+    }
+    Vec2 value;
+    if (node["pivot"]) layout::SetValue(rect.Pivot, node["pivot"]);
+    if (layout::SetValue(value, node["size"])) rect.SizeDelta = value;
+    if (layout::SetValue(value, node["at"])) rect.AnchoredPosition = value;
+    if (float scale; node["scale"].Read(scale)) object.SetLocalScale({scale, scale, 1});
+    if (float turn; node["turn"].Read(turn)) object.SetLocalAngles({0, 0, turn});
+    if (bool active; node["active"].Read(active)) object.SetActive(active);
+    if (std::string tag; node["tag"].Read(tag)) object.SetTag(tag);
+  }
+
+  void SetAnchor(const Object& object, RectTransform& rect, const std::string& name) {
+    const auto found = Anchors.find(name);
+    if (found == Anchors.end()) return Fault(object, "there is no anchor " + name);
+    rect.AnchorMin = found->second.low;
+    rect.AnchorMax = found->second.high;
+    rect.Pivot = found->second.pivot;
+    rect.AnchoredPosition = {};
+    if (rect.AnchorMin.x != rect.AnchorMax.x) rect.SizeDelta.x = 0;
+    if (rect.AnchorMin.y != rect.AnchorMax.y) rect.SizeDelta.y = 0;
+  }
+
+  // "Image": {...} sets the object's image, which is added when there is none.
+  void ReadComponents(Object& object, const JsonView& node) {
+    for (const auto& [key, value] : node.Members()) {
+      if (IsPlacing(key)) continue;
+      const LayoutType* type = LayoutType::Of(key);
+      if (!type) {
+        if (&object != &root_) Fault(object, std::string("there is no component ").append(key));
+        continue;
+      }
+      ReadFields(ComponentOf(object, *type), *type, value, false);
+    }
+  }
+
+  static Component& ComponentOf(Object& object, const LayoutType& type) {
+    for (const auto& component : object.GetAll<Component>())
+      if (component->Type().name == type.name) return *component;
+    return object.Attach(*type.component);
+  }
+
+  void ReadFields(Component& component, const LayoutType& type, const JsonView& json, bool amongOthers) {
+    for (const auto& [key, value] : json.Members()) {
+      try {
+        ReadField(component, type, key, value, amongOthers);
+      } catch (const std::exception& error) {  // the theme doesn't know such a style
+        Fault(component.Owner(), std::string(type.name).append(".").append(key).append(": ").append(error.what()));
+      }
+    }
+  }
+
+  void ReadField(Component& component, const LayoutType& type, std::string_view key, const JsonView& value, bool amongOthers) {
+    std::string text;
+    if (value.Read(text) && type.setWhole(component, key, text)) return;
+    const LayoutType::Field* field = type.Find(key);
+    if (!field && amongOthers) return;
+    if (!field) return Fault(component.Owner(), std::string(type.name).append(" has no field ").append(key));
+    if (!field->kind->set(field->at(component), value, root_) && !SetEvent(component, *field, value))
+      Fault(component.Owner(), std::string(type.name).append(".").append(key).append(" can't be that"));
+  }
+
+  static bool SetEvent(Component& component, const LayoutType::Field& field, const JsonView& json) {
+    std::string call;
+    return field.kind == layout::KindOf<LayoutEvent>() && json.Read(call) &&
+           static_cast<LayoutEvent*>(field.at(component))->Wire(call, component.Owner());
+  }
+
+  // At the top, what is neither placing nor a component must be a field of one of the root's components.
+  void CheckFields(const JsonView& json) {
+    for (const auto& [key, value] : json.Members()) {
+      bool known = IsPlacing(key) || LayoutType::Of(key);
+      for (const auto& component : root_.GetAll<Component>())
+        if (const LayoutType* type = LayoutType::Of(*component)) known = known || type->Find(key);
+      if (!known) Fault(root_, std::string("there is no field ").append(key));
+    }
+  }
+
+  static bool IsPlacing(std::string_view key) {
+    for (std::string_view one : {"name", "template", "anchor", "margins", "pivot", "size", "at", "scale", "turn", "active", "tag", "children", "note"})
+      if (one == key) return true;
+    return false;
+  }
+
+  Object& root_;
+  std::vector<std::string>& faults_;
+  std::vector<std::pair<Object*, JsonView>> nodes_;
+};
+
+void ApplyLayout(Made& result, const std::string& text) {
+  const JsonText json(text);
+  if (!json.Root()) return result.faults.push_back(result.pattern->Name() + ": the layout is no JSON");
+  LayoutReader(*result.pattern, result.faults).Read(json.Root());
+}
+
+// Without a layout the widgets stand in a column.
+void Stack(Object& root) {
+  if (root.ChildCount() == 0 || root.Get<LayoutGroup>()) return;
+  VerticalLayoutGroup& column = root.Add<VerticalLayoutGroup>();
+  column.Spacing = 24;
+  column.Padding = {48, 48, 48, 48};
+}
+
+Made Make(std::string_view name) {
+  RegisterWidgets();
+  Made result;
+  const LayoutType* type = LayoutType::Of(name);
+  const std::string text = source(name);
+  if (!type && text.empty()) return result;
+  result.pattern = std::make_unique<Object>(std::string(name));
+  result.pattern->UiRect();
+  if (type) layout::BuildFields(result.pattern->Attach(*type->component), *type);
+  if (text.empty()) Stack(*result.pattern);
+  else ApplyLayout(result, text);
+  for (const std::string& fault : result.faults) LogError("layout " + fault);
+  return result;
+}
+
+const Made& MadeFor(std::string_view name) {
+  const auto found = made.find(name);
+  if (found != made.end()) return found->second;
+  Made fresh = Make(name);  // may itself need other templates
+  return made.emplace(name, std::move(fresh)).first->second;
+}
+
+}  // namespace
+
+void Templates::SetSource(Source wanted) {
+  source = std::move(wanted);
+  Forget();
+}
+
+void Templates::SetSprites(std::shared_ptr<const SpriteAtlas> atlas) { sprites = std::move(atlas); }
+std::shared_ptr<Sprite> Templates::FindSprite(std::string_view name) { return sprites ? sprites->GetSprite(name) : nullptr; }
+bool Templates::HasLayout(std::string_view name) { return !source(name).empty(); }
+
+const Object* Templates::Find(std::string_view name) { return MadeFor(name).pattern.get(); }
+const std::vector<std::string>& Templates::Faults(std::string_view name) { return MadeFor(name).faults; }
+void Templates::Forget() { made.clear(); }
+
+std::vector<std::string> Templates::All() {
+  std::vector<std::string> names;
+  for (const LayoutType* type : LayoutType::All())
+    if (HasLayout(type->name)) names.emplace_back(type->name);
+  return names;
+}
