@@ -1,0 +1,78 @@
+#include "core/diagnostics/SystemInfo.h"
+
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <future>
+#include <random>
+#include <thread>
+
+#include "base/Format.h"
+#include "core/threading/UIThreadDispatcher.h"
+#include "engine/data/Texture.h"
+#include "engine/files/KeyValueStore.h"
+
+namespace {
+
+std::string ReadModel() {
+  std::string name;
+  std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), name);
+  return name.empty() ? "PC" : name;
+}
+
+std::string ReadSystem() {
+  utsname system;
+  return uname(&system) == 0 ? Format("{0} {1} {2}", system.sysname, system.release, system.machine) : "Linux";
+}
+
+std::string NewIdentifier() {
+  static constexpr char digits[] = "0123456789abcdef";
+  std::random_device chance;
+  std::string identifier;
+  while (identifier.size() < 32) identifier += digits[chance() % 16];
+  return identifier;
+}
+
+std::string StoredIdentifier() {
+  KeyValueStore& store = KeyValueStore::Instance();
+  const std::string key = "deviceUniqueIdentifier";
+  if (!store.Has(key)) {
+    store.Set(key, NewIdentifier());
+    Safely("storing the device's identifier", [&] { store.Save(); });
+  }
+  return store.Get(key);
+}
+
+}  // namespace
+
+const std::string& SystemInfo::DeviceModel() {
+  static const std::string model = ReadModel();
+  return model;
+}
+
+const std::string& SystemInfo::OperatingSystem() {
+  static const std::string system = ReadSystem();
+  return system;
+}
+
+const std::string& SystemInfo::DeviceUniqueIdentifier() {
+  static const std::string identifier = StoredIdentifier();
+  return identifier;
+}
+
+int SystemInfo::SystemMemorySize() { return int(std::int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20); }
+int SystemInfo::ProcessorCount() { return int(std::thread::hardware_concurrency()); }
+
+// What the driver refuses, the engine unpacks before the upload; so it takes all that it knows.
+bool SystemInfo::SupportsTextureFormat(TextureFormat format) { return format > TextureFormat::Unknown && !NameOf(format).empty(); }
+
+void SystemInfo::RunInMainThread(std::function<void()> action) {
+  auto done = std::make_shared<std::promise<void>>();  // breaks when the action is dropped, which ends the wait as well
+  const auto ended = done->get_future();
+  UIThreadDispatcher::Instance().InvokeOrEnqueueOnMainThread([done = std::exchange(done, nullptr), action = std::move(action)] {
+    action();
+    done->set_value();
+  });
+  ended.wait();
+}

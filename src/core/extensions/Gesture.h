@@ -1,0 +1,22 @@
+#pragma once
+#include <string_view>
+
+#include "engine/scene/Object.h"
+
+// What fingers do on an object, in screen pixels.
+struct Gesture {
+  Vec2 Position, StartPosition;
+  float ElapsedTime = 0;
+};
+
+// Components that hear of gestures, each by the name of its message: "OnFingerTap", "OnHoldPress".
+class GestureReceiver {
+ public:
+  virtual ~GestureReceiver() = default;
+  virtual void OnGesture(std::string_view message, const Gesture& gesture) = 0;
+};
+
+inline void SendGesture(const Object& object, std::string_view message, const Gesture& gesture) {
+  for (const auto& receiver : object.GetAll<GestureReceiver>())
+    if (receiver) receiver->OnGesture(message, gesture);
+}
