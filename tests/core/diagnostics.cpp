@@ -6,7 +6,7 @@
 
 #include "core/diagnostics/FileLogger.h"
 #include "core/diagnostics/TimeoutDetector.h"
-#include "shell/ProjectPath.h"
+#include "engine/files/Folders.h"
 
 using testing::HasSubstr;
 
@@ -15,7 +15,7 @@ TEST(FileLogger, WritesOnlyWhenEnabledAndSomewhere) {
   const auto file = folder / "logs/startup.log";
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
-  ProjectPath::SetFolders(folder, "");
+  Folders::Instance().PersistentData = folder;
   FileLogger::Log("lost");
   EXPECT_FALSE(std::filesystem::exists(file));
 

@@ -1,0 +1,55 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "base/Fields.h"
+#include "base/Json.h"
+#include "shell/TransactionLog.h"
+
+// Where content comes from, and which game server is called.
+enum class LoadLocation { ACP = 0, FIREBASE_TEST = 1, FIREBASE = 2, AWS_DEV = 4, AWS_STAGE = 8, AWS_PRODUCTION = 16 };
+
+// What the support mail is filled with.
+struct EmailInfo {
+  std::string IssueAddress, GeneralAddress, FallbackAddress, GreetingName, PromptText, SubjectSuffix;
+  bool IncludeDiagnostics = true;
+  struct Fields : FieldList<&EmailInfo::IssueAddress, &EmailInfo::GeneralAddress, &EmailInfo::FallbackAddress, &EmailInfo::GreetingName,
+                            &EmailInfo::PromptText, &EmailInfo::SubjectSuffix, &EmailInfo::IncludeDiagnostics> {};
+};
+
+// The addresses behind the locations. Each ends with "/".
+struct Endpoints {
+  std::string FIREBASE_STORAGE_PATH, FIREBASE_DATABASE_PATH, ACP_STORAGE_PATH, AWS_STORAGE_PATH;
+  std::string ACP_CONTEST_SERVER_PATH, AWS_DEV_CONTEST_SERVER_PATH, AWS_STAGE_CONTEST_SERVER_PATH, AWS_PRODUCTION_CONTEST_SERVER_PATH;
+  std::string AWS_UPLOAD_CS_FILE_PATH, TIME_URL;
+  struct Fields : FieldList<&Endpoints::FIREBASE_STORAGE_PATH, &Endpoints::FIREBASE_DATABASE_PATH, &Endpoints::ACP_STORAGE_PATH,
+                            &Endpoints::AWS_STORAGE_PATH, &Endpoints::ACP_CONTEST_SERVER_PATH, &Endpoints::AWS_DEV_CONTEST_SERVER_PATH,
+                            &Endpoints::AWS_STAGE_CONTEST_SERVER_PATH, &Endpoints::AWS_PRODUCTION_CONTEST_SERVER_PATH,
+                            &Endpoints::AWS_UPLOAD_CS_FILE_PATH, &Endpoints::TIME_URL> {};
+};
+
+// The settings of a build. They are read from files; keys and passwords stand there and nowhere in the code.
+class BuildInfo {
+ public:
+  std::string ApplicationVersion = "1.0.0", ApplicationName, DisplayName, PackageName;
+  int BundleVersionCode = 1;
+  std::string PolljoyAppId, AppsFlyerId, IronSourceKey;
+  std::string TokenUserName, TokenPassword;  // of the "signin" request
+  ::EmailInfo EmailInfo;
+  ::LoadLocation LoadLocation = ::LoadLocation::ACP, ContestServerLocation = ::LoadLocation::ACP;
+  ::Endpoints Endpoints;
+  struct Fields : FieldList<&BuildInfo::ApplicationVersion, &BuildInfo::ApplicationName, &BuildInfo::DisplayName, &BuildInfo::PackageName,
+                            &BuildInfo::BundleVersionCode, &BuildInfo::PolljoyAppId, &BuildInfo::AppsFlyerId, &BuildInfo::IronSourceKey,
+                            &BuildInfo::TokenUserName, &BuildInfo::TokenPassword, &BuildInfo::EmailInfo, &BuildInfo::LoadLocation,
+                            &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints> {};
+
+  std::string ApplicationFullName() const { return ApplicationName + "-" + ApplicationVersion; }
+
+  // What the text gives replaces what was there.
+  bool Read(std::string_view json) { return JsonText(json).Root().Read(*this); }
+
+  using TransactionLog = ::TransactionLog;
+  inline static std::shared_ptr<TransactionLog> DebugLog, TimeLog, PurchaseLog, OldPurchaseLog, ProfileLog, DbLog;
+  static void ClearLogs();
+  static void BackupOldLog();
+};

@@ -1,0 +1,41 @@
+#include "shell/MainScene.h"
+
+#include "core/threading/UIThreadDispatcherRunner.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/Canvas.h"
+#include "shell/BuildManager.h"
+#include "shell/FontManager.h"
+#include "shell/GameManager.h"
+#include "shell/NetworkManager.h"
+#include "shell/SpawnPool.h"
+#include "shell/TimeManager.h"
+#include "ui/UIEffectManager.h"
+
+namespace {
+
+template <class Manager>
+void Make() { Engine::Instance().Scene().AddChild(std::string(NameOfType<Manager>())).template Add<Manager>(); }
+
+// From back to front, by the tags under which the screen controller finds them.
+void MakeLayers() {
+  int order = 0;
+  for (const char* tag : {"UnderlayUIRoot", "UIRoot", "AvatarUIRoot", "AvatarUIRoot2", "OverlayUIRoot", "PopupRoot", "ScreenVFXRoot"}) {
+    Object& layer = Engine::Instance().Scene().AddChild(tag);
+    layer.SetTag(tag);
+    layer.Add<Canvas>().SortingOrder = order++;
+  }
+}
+
+}  // namespace
+
+void BuildMainScene() {
+  Make<UIThreadDispatcherRunner>();  // before anything posts work to the main thread
+  Make<BuildManager>();
+  Make<SpawnPool>();
+  Make<FontManager>();
+  Make<NetworkManager>();
+  MakeLayers();
+  Make<UIEffectManager>();
+  Make<GameManager>();
+  Make<TimeManager>();
+}

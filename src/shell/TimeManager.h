@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+
+#include "base/DateTime.h"
+#include "base/Signal.h"
+#include "shell/SceneManager.h"
+
+enum class PrimaryTimeProvider { LOCAL_TIME_ONLY, NETWORK_ONLY, NETWORK_OR_LOCAL };
+enum class TimeProvider { LOCAL, NETWORK, NONE };
+
+// The game's clock, in UTC, and its tick of one second. The clock is anchored to a time source at the start and then
+// advances with the tick's schedule.
+class TimeManager : public SceneManager<TimeManager> {
+ public:
+  ::PrimaryTimeProvider PrimaryTimeProvider = ::PrimaryTimeProvider::NETWORK_OR_LOCAL;
+  TimeProvider CurrentTimeProvider = TimeProvider::NONE;
+  struct Fields : FieldList<&TimeManager::PrimaryTimeProvider> {};
+
+  DateTime CurrentTime() const { return lastUpdateTime_ + TimeSpan::FromMilliseconds(std::llround(gameTime_ * 1000)); }
+  bool IsBetween(DateTime start, DateTime end) const { return CurrentTime() >= start && CurrentTime() <= end; }
+  TimeSpan LocalTimeDiff() const;  // from game times to the alarm times of the device
+
+  // Anchors the clock. The answer comes before the clock is set; without any time it is (NONE, no date).
+  void Init(std::function<void(TimeProvider, DateTime)> callBack);
+  void AddCurrentTimeTemp(int hour) { lastUpdateTime_ = lastUpdateTime_.AddHours(hour); }
+  void OnReturnFromPause();
+
+  Signal<> OnGameTimeTick;
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  void Anchor(TimeProvider provider, DateTime now, const std::function<void(TimeProvider, DateTime)>& callBack);
+
+  DateTime lastUpdateTime_;
+  double gameTime_ = 0;  // when the next tick is due, in real seconds since the start of the program
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include <initializer_list>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A comma-separated log with a header line, which keeps only its newest rows. Any thread may write.
+class TransactionLog {
+ public:
+  explicit TransactionLog(std::string path) : TransactionLog("TransactionLog", std::move(path)) {}
+  TransactionLog(std::string name, std::string path, int maxLine = 50);
+
+  void Init(std::vector<std::string> dataFormat);  // the columns
+  void Init(int maxLine);
+  void LogToTransactionFile(std::string_view message, bool withDate = true);
+  int TotalLines() const;
+
+  const std::string LogFileName, LogFilePath;
+
+ private:
+  void Scan();
+  void Trim();
+  std::string Header() const;
+
+  int maxLine_, lines_ = 0;
+  std::vector<std::string> dataFormat_;
+  std::recursive_mutex mutex_;  // an error in here may be logged, and the log hook writes here too
+};

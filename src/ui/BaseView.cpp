@@ -1,0 +1,73 @@
+#include "ui/BaseView.h"
+
+#include "base/Log.h"
+#include "engine/loop/Engine.h"
+#include "engine/scene/Graveyard.h"
+#include "engine/ui/CanvasGroup.h"
+#include "shell/FontManager.h"
+#include "shell/GameManager.h"
+#include "shell/SpawnPool.h"
+#include "ui/UIEffectManager.h"
+
+void BaseView::OnCreated() {
+  if (PanelTweenEffect != ::PanelTweenEffect::None && UIEffectManager::Instance())
+    UIEffectManager::Instance()->OpenPanelTweenEffect(PanelTweenEffect, *this);
+  Own(MakeViewModel());
+  viewModel_->OnViewShowing();
+  if (const auto fonts = FontManager::Instance()) fonts->SetFont(Owner());
+  if (const auto game = GameManager::Instance()) game->AddOnGameTick(this, [this] { OnGameUpdate(); });
+  else LogWarning("GameManager not found. Ignoring view.OnViewUpdate");
+  Init();
+}
+
+void BaseView::Own(std::unique_ptr<BaseViewModel> model) {
+  own_ = std::move(model);
+  SetViewModel(own_.get());
+}
+
+void BaseView::SetViewModel(BaseViewModel* model) {
+  viewModel_ = model;
+  if (model) model->View = this;
+}
+
+// The model's own Close() may still be running.
+void BaseView::Detach() {
+  viewModel_ = nullptr;
+  if (own_) Graveyard::Take(std::move(own_));
+}
+
+void BaseView::FinishInit() {
+  OnViewOpenned.Run(*this);
+  if (viewModel_) viewModel_->OnViewShowed();
+  else LogWarning("No ViewModel: " + Name());
+}
+
+void BaseView::OnGameUpdate() {
+  if (viewModel_) viewModel_->OnViewUpdate();
+}
+
+void BaseView::Close(std::function<void()> onClosed, bool cache) {
+  if (PanelTweenEffect == ::PanelTweenEffect::None || !UIEffectManager::Instance()) return FinalCloseView(std::move(onClosed), cache, true);
+  CanvasGroup& still = Owner().GetOrAdd<CanvasGroup>();
+  still.Interactable = false;
+  still.BlocksPointer = true;
+  UIEffectManager::Instance()->ClosePanelTweenEffect(PanelTweenEffect, *this, [this, onClosed, cache] { FinalCloseView(onClosed, cache, true); });
+}
+
+void BaseView::FinalCloseView(std::function<void()> onClosed, bool cache, bool deSpawn) {
+  if (cache) {
+    SpawnPool::Instance()->DeSpawn(Owner(), true);
+  } else {
+    if (const auto game = GameManager::Instance()) game->RemoveOnGameTick(this);
+    UnregisterBind();
+    if (deSpawn && IsAlive()) Owner().Destroy();  // runs this once more, without a callback, as the destruction step
+    if (onClosed) onClosed();
+    Detach();
+  }
+  OnViewClosed.Run(*this);
+}
+
+void BaseView::OnDestroyed() {
+  if (Engine::Instance().IsLoadingScene()) OnViewClosed.Clear();  // nothing may open while a scene is torn down
+  FinalCloseView(nullptr, false, false);
+}

@@ -1,0 +1,30 @@
+#include "ui/BaseViewModel.h"
+
+#include "ui/BaseView.h"
+#include "ui/LoadingView.h"
+#include "ui/UIViewController.h"
+
+void BaseViewModel::Close() {
+  NotifyPropertyBase::Close();
+  if (View) View->Close([this] { OnClosed.Run(); }, false);
+}
+
+void BaseViewModel::OnViewUpdate() {
+  if (isLoading_ && ++loadingTimeTick_ > loadingTimeOut_ && loadingTimeOutAction_) loadingTimeOutAction_();
+}
+
+void BaseViewModel::SetLoadingTimeOut(int timeoutSecond, std::function<void()> timeOutAction) {
+  loadingTimeOut_ = timeoutSecond;
+  loadingTimeOutAction_ = std::move(timeOutAction);
+}
+
+void BaseViewModel::ShowLoadingIcon(Object* parent) {
+  isLoading_ = true;
+  loadingTimeTick_ = 0;
+  UIViewController::Instance().LoadView<LoadingView, LoadingViewModel>(nullptr, nullptr, parent);
+}
+
+void BaseViewModel::CloseLoadingIcon() {
+  UIViewController::Instance().CloseAllView<LoadingView>();
+  isLoading_ = false;
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "base/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "ui/NotifyProperty.h"
+
+// How widgets show bound values. What a screen binds to a widget goes through the form for its kind.
+
+template <>
+struct CustomBinding<Text> {
+  template <class Value>
+  static void OnValueChanged(Text& text, const Value& value, const std::function<void()>&) { text.SetText(ToText(value)); }
+  static void OnUnRegister(Text&) {}
+};
+
+template <>
+struct CustomBinding<Toggle> {
+  static void OnValueChanged(Toggle& toggle, bool on, const std::function<void()>&) { toggle.SetOn(on); }
+  static void OnUnRegister(Toggle&) {}
+};
+
+template <>
+struct CustomBinding<Button> {
+  static void BindOnSelfChange(Button& button, Mortal* listener, std::function<void()> action) { button.Clicked.Connect(listener, std::move(action)); }
+  static void OnUnRegister(Button& button) { button.RemoveAllListeners(); }  // those not made by a binding too
+};

@@ -1,0 +1,158 @@
+#include "ui/UIViewController.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Require.h"
+#include "engine/loop/Engine.h"
+#include "shell/SpawnPool.h"
+
+namespace {
+
+std::unique_ptr<UIViewController> controller;
+int generations = 0;
+
+constexpr std::array LayerTags{"UnderlayUIRoot", "UIRoot", "AvatarUIRoot", "AvatarUIRoot2", "OverlayUIRoot", "PopupRoot", "ScreenVFXRoot"};
+
+template <class Marker>
+bool Is(const BaseView& view) { return dynamic_cast<const Marker*>(&view) != nullptr; }
+
+}  // namespace
+
+UIViewController& UIViewController::Instance() {
+  if (!controller) {
+    controller = std::make_unique<UIViewController>();
+    controller->generation_ = ++generations;
+  }
+  return *controller;
+}
+
+void UIViewController::Clear() { controller.reset(); }
+
+// Opening
+
+void UIViewController::Load(Wanted wanted) {
+  if (TryEnqueueView(wanted, &Is<IPopupView>) || TryEnqueueView(wanted, &Is<IQueueView>) || IsOpen(wanted.kind)) return;
+  BaseView* view = Make(wanted);
+  if (!view) return;
+  LogVisit(wanted.kind.name);
+  AttachActions(*view, wanted.kind.name);
+  if (Is<ISingletonView>(*view)) ReplaceSingleton(*view);
+  (wanted.parentView ? wanted.parentView->ChildViewList : loadedView_).push_back(view);
+  if (wanted.onLoaded) wanted.onLoaded(*view);
+}
+
+bool UIViewController::TryEnqueueView(const Wanted& wanted, Test isOfThatQueue) {
+  if (!(isOfThatQueue == &Is<IPopupView> ? wanted.kind.isPopup : wanted.kind.isQueued)) return false;
+  for (const auto& open : loadedView_) {
+    if (!open || !isOfThatQueue(*open)) continue;
+    open->OnViewClosed += [wanted, generation = generation_](BaseView&) {
+      if (controller && controller->generation_ == generation) controller->Load(wanted);
+    };
+    return true;
+  }
+  return false;
+}
+
+bool UIViewController::IsOpen(const Kind& kind) const {
+  return std::any_of(loadedView_.begin(), loadedView_.end(), [&](const auto& view) { return view && typeid(*view) == *kind.type; });
+}
+
+BaseView* UIViewController::Make(const Wanted& wanted) {
+  if ((wanted.hasParentView && !wanted.parentView) || (wanted.hasParentObject && !wanted.parentObject)) return nullptr;  // gone while this waited
+  Object* screen = SpawnPool::Instance()->Spawn(wanted.kind.name);
+  if (!screen) return nullptr;
+  screen->SetActive(true);
+  screen->SetLocalScale({1, 1, 1});
+  screen->SetName(std::string(wanted.kind.name));
+  screen->SetParent(wanted.parentObject ? wanted.parentObject.Get() : &GetLayer(LayerOf(wanted.kind)), Placing::KeepLocal);
+  return screen->Get<BaseView>().Get();
+}
+
+void UIViewController::LogVisit(std::string_view name) { lastLoadedViewName_ = name; }
+
+void UIViewController::AttachActions(BaseView& view, std::string_view name) {
+  if (const auto found = onViewOpenAction_.find(name); found != onViewOpenAction_.end())
+    view.OnViewOpenned += [action = found->second](BaseView& opened) { action.Emit(opened); };
+  if (const auto found = onViewCloseAction_.find(name); found != onViewCloseAction_.end())
+    view.OnViewClosed += [action = found->second](BaseView& closed) { action.Emit(closed); };
+}
+
+void UIViewController::ReplaceSingleton(BaseView& view) {
+  if (const auto before = std::exchange(singletonView_, Ref<BaseView>(&view))) CloseView(before->ViewModelBase(), true);
+}
+
+// Closing
+
+void UIViewController::CloseChildren(BaseView& view) {
+  for (const auto& child : std::exchange(view.ChildViewList, {})) {
+    if (!child) continue;
+    CloseChildren(*child);
+    if (auto* model = child->ViewModelBase()) model->Close();
+  }
+}
+
+bool UIViewController::CloseView(const BaseViewModel* model, bool) {
+  bool closedChild = false;
+  for (const auto& view : std::vector(loadedView_)) {
+    if (!view) continue;
+    if (view->ViewModelBase() != model) {
+      closedChild = CloseChild(*view, model) || closedChild;
+      continue;
+    }
+    CloseChildren(*view);
+    std::erase(loadedView_, view);
+    ForgetClosed();
+    view->ViewModelBase()->Close();
+    return true;
+  }
+  return closedChild;
+}
+
+// Only that child, with its own children; the dress-up screen closes its panels one at a time.
+bool UIViewController::CloseChild(BaseView& view, const BaseViewModel* model) {
+  auto& children = view.ChildViewList;
+  const auto found = std::find_if(children.begin(), children.end(), [&](const auto& child) { return child && child->ViewModelBase() == model; });
+  if (found == children.end()) return false;
+  const Ref<BaseView> child = *found;
+  children.erase(found);
+  CloseChildren(*child);
+  child->ViewModelBase()->Close();
+  return true;
+}
+
+void UIViewController::CloseAll(Test matches) {
+  std::vector<Ref<BaseView>> closing;
+  for (const auto& view : std::vector(loadedView_)) {
+    if (!view || !view->ViewModelBase() || !matches(*view)) continue;
+    closing.push_back(view);
+    for (const auto& child : std::exchange(view->ChildViewList, {}))
+      if (child && child->ViewModelBase()) child->ViewModelBase()->Close();
+    view->ViewModelBase()->Close();
+  }
+  std::erase_if(loadedView_, [&](const auto& view) { return !view || std::find(closing.begin(), closing.end(), view) != closing.end(); });
+}
+
+void UIViewController::ForgetClosed() {
+  std::erase_if(loadedView_, [](const auto& view) { return !view; });
+}
+
+// Layers
+
+void UIViewController::RegisterUILayer(std::string_view classType, UILayer layer) {
+  if (!layers_.emplace(classType, layer).second) LogWarning(std::string(classType) + " uilayer has already defined");
+}
+
+UILayer UIViewController::LayerOf(const Kind& kind) const {
+  const std::pair<bool, std::string_view> names[] = {{true, kind.name}, {kind.isHUD, "IHUDView"}, {kind.isPopup, "IPopupView"}, {kind.isDebug, "IDebugView"}};
+  for (const auto& [applies, name] : names)
+    if (const auto found = layers_.find(name); applies && found != layers_.end()) return found->second;
+  return UILayer::Middle;
+}
+
+Object& UIViewController::GetLayer(UILayer layer) {
+  const std::size_t index = std::size_t(layer) < roots_.size() ? std::size_t(layer) : std::size_t(UILayer::Middle);
+  Ref<Object>& root = roots_[index];
+  if (!root) root = Engine::Instance().FindByTag(LayerTags[index]);
+  return *root;
+}
