@@ -26,7 +26,8 @@ class Brush {
     Text(rect, text, theme_.Label(style), color);
   }
   void Text(const Rect& rect, std::string_view text, const LabelStyle& label, std::string_view color = {}) {
-    painter_.DrawText({rect.x, rect.y}, TextLayout::Of(text, label.text, rect.Size()), color.empty() ? label.color : theme_.Color(color));
+    const auto layout = TextLayout::Of(text, label.text, rect.Size());
+    painter_.DrawText({rect.x, rect.y}, layout, color.empty() ? label.color : theme_.Color(color));
   }
   float WidthOf(std::string_view text, std::string_view style) const {
     return TextLayout::PreferredSize(text, theme_.Label(style).text).x;
@@ -66,8 +67,8 @@ void TopBar(Brush& brush) {
 
 void TabBar(Brush& brush, int open) {
   brush.Box({0, -60, Width, 256}, "panel");
-  const std::pair<const char*, const char*> tabs[] = {
-      {"icon-trophy", "Results"}, {"icon-hanger", "Contests"}, {"icon-account", "Profile"}, {"icon-store", "Shop"}, {"icon-gift", "Clients"}};
+  const std::pair<const char*, const char*> tabs[] = {{"icon-trophy", "Results"}, {"icon-hanger", "Contests"},
+                                                      {"icon-account", "Profile"}, {"icon-store", "Shop"}, {"icon-gift", "Clients"}};
   LabelStyle caption = brush.Look().Label("caption");
   caption.text.align = TextAlign::Center;
   for (int i = 0; i < 5; ++i) {
@@ -137,7 +138,8 @@ void Wardrobe(Brush& brush) {
   }
   brush.Icon({Width - 100, 874, 56, 56}, "icon-filter", "quiet");
   int i = 0;
-  for (std::string_view icon : {"icon-tshirt-crew", "icon-hanger", "icon-watch", "icon-glasses", "icon-flower", "icon-crown", "icon-brush"}) {
+  for (std::string_view icon :
+       {"icon-tshirt-crew", "icon-hanger", "icon-watch", "icon-glasses", "icon-flower", "icon-crown", "icon-brush"}) {
     const Rect place{Margin + 124 * float(i), 726, 104, 104};
     brush.Box(place, i == 0 ? "ink" : "#F5EEEA", Pill);
     brush.Icon({place.x + 26, place.y + 26, 52, 52}, icon, i++ == 0 ? "white" : "ink");
@@ -146,7 +148,8 @@ void Wardrobe(Brush& brush) {
       {"rose", "gems", "240"}, {"violet", "icon-check", "Worn"}, {"green", "coins", "180"}, {"gold", "gems", "12"},
       {"ink", "coins", "320"}, {"#E59AA4", "coins", "150"}, {"#7FA3C7", "gems", "9"}, {"#B56B4B", "coins", "275"}};
   for (int cell = 0; cell < 8; ++cell)
-    Cell(brush, {Margin + 252 * float(cell % 4), 392 - 332 * float(cell / 4), 230, 310}, clothes[cell].dress, clothes[cell].icon, clothes[cell].price);
+    Cell(brush, {Margin + 252 * float(cell % 4), 392 - 332 * float(cell / 4), 230, 310}, clothes[cell].dress, clothes[cell].icon,
+         clothes[cell].price);
 }
 
 void Brief(Brush& brush) {

@@ -97,7 +97,10 @@ TEST_F(Drawing, PicturesKeepTheirPlaceTintAndClearParts) {
 TEST_F(Drawing, StretchedSpritesKeepTheirBorders) {
   Picture picture(30, 30);
   for (int y = 0; y < 30; ++y)
-    for (int x = 0; x < 30; ++x) *reinterpret_cast<std::uint32_t*>(picture.At(x, y)) = x < 10 || x >= 20 || y < 10 || y >= 20 ? 0xFF0000FF : 0xFFFF0000;
+    for (int x = 0; x < 30; ++x) {
+      const bool isBorder = x < 10 || x >= 20 || y < 10 || y >= 20;
+      picture.At(x, y)[isBorder ? 0 : 2] = picture.At(x, y)[3] = 255;
+    }
   const auto sprite = Sprite::Of(Texture::Of(picture));
   sprite->Border = {10, 10, 10, 10};
   painter.DrawSprite({0, 0, 100, 100}, *sprite);
@@ -120,6 +123,13 @@ TEST_F(Drawing, TexturesAreDrawnAsTheyAreNow) {
   EXPECT_EQ(draw(), (Bytes{255, 0, 0, 255}));
   texture->Destroy();
   EXPECT_EQ(draw(), (Bytes{255, 255, 255, 255}));
+}
+
+TEST_F(Drawing, CompressedTexturesNeedNoHelp) {
+  const auto texture = Texture::Create(4, 4, TextureFormat::ETC2_RGB);
+  ASSERT_TRUE(texture->LoadRaw(Bytes{0xFF, 0, 0, 0, 0, 0, 0, 0}));  // one block, all red
+  painter.DrawTexture({0, 0, 100, 100}, texture);
+  EXPECT_THAT(At(50, 50), Looks(Red));
 }
 
 TEST_F(Drawing, LettersStandWhereTheLayoutPutsThem) {

@@ -13,7 +13,9 @@ TextStyle Style(float size = 40) {
   return {.font = Theme::Instance().Font("default"), .size = size, .bold = Theme::Instance().Font("bold")};
 }
 
-std::vector<std::string> Lines(std::string_view text, const TextStyle& style, Vec2 box) { return TextLayout::Of(text, style, box)->Lines(); }
+std::vector<std::string> Lines(std::string_view text, const TextStyle& style, Vec2 box) {
+  return TextLayout::Of(text, style, box)->Lines();
+}
 
 float WidthOf(std::string_view text) { return TextLayout::PreferredSize(text, Style()).x; }
 
@@ -50,6 +52,15 @@ TEST(TextLayout, FitsIntoItsBox) {
 
   style.smallestSize = 30;
   EXPECT_THAT(Lines("Garden at Dusk", style, {WidthOf("Garden at Dusk") / 2, 50}), ElementsAre(testing::EndsWith("…")));
+}
+
+TEST(TextLayout, BearsBoxesWithoutRoom) {
+  for (TextOverflow overflow : {TextOverflow::Overflow, TextOverflow::Ellipsis, TextOverflow::Shrink})
+    for (std::string_view text : {"", "\n", "a", "two words"}) {
+      TextStyle style = Style();
+      style.overflow = overflow;
+      EXPECT_FALSE(TextLayout::Of(text, style, {-5, -5})->Lines().empty()) << text;
+    }
 }
 
 TEST(TextLayout, ReadsMarksAndLeavesTheRest) {

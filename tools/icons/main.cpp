@@ -97,7 +97,8 @@ class Atlas {
         std::copy_n(place.sprite.At(0, row), std::size_t(place.sprite.width) * 4, atlas.At(place.x, place.y + row));
     const Bytes png = EncodePng(atlas);
     WriteWholeFile(output.string() + ".png", {reinterpret_cast<const char*>(png.data()), png.size()});
-    WriteWholeFile(output.string() + ".json", "{\n  \"picture\": \"" + output.filename().string() + ".png\",\n  \"sprites\": {\n" + list_ + "\n  }\n}\n");
+    const std::string picture = output.filename().string() + ".png";
+    WriteWholeFile(output.string() + ".json", "{\n  \"picture\": \"" + picture + "\",\n  \"sprites\": {\n" + list_ + "\n  }\n}\n");
   }
 
  private:

@@ -9,7 +9,8 @@ namespace {
 
 fs::path FindContentFolder() {
   std::error_code unreadable;
-  for (fs::path folder = fs::read_symlink("/proc/self/exe", unreadable).parent_path(); folder.has_relative_path(); folder = folder.parent_path())
+  const fs::path program = fs::read_symlink("/proc/self/exe", unreadable);
+  for (fs::path folder = program.parent_path(); folder.has_relative_path(); folder = folder.parent_path())
     if (fs::exists(folder / "content" / "theme.json")) return folder / "content";
   return "content";
 }

@@ -99,7 +99,8 @@ GlyphPicture DrawPath(std::string_view path, int pixels) {
   PathReader reader(path, pixels);
   reader.Read();
   GlyphPicture picture{pixels, pixels, 0, pixels, std::vector<std::uint8_t>(std::size_t(pixels) * std::size_t(pixels))};
-  FT_Outline outline{short(reader.ends.size()), short(reader.points.size()), reader.points.data(), reader.tags.data(), reader.ends.data(), FT_OUTLINE_EVEN_ODD_FILL};
+  FT_Outline outline{short(reader.ends.size()), short(reader.points.size()), reader.points.data(),
+                     reader.tags.data(),        reader.ends.data(),          FT_OUTLINE_EVEN_ODD_FILL};
   FT_Bitmap bitmap{};
   bitmap.rows = bitmap.width = unsigned(pixels);
   bitmap.pitch = pixels;

@@ -149,7 +149,8 @@ struct Renderer::Parts {
       if (batch.count == 0) continue;
       glUseProgram(batch.HasTextures() ? textureProgram : shapeProgram);
       BindTexturesOf(batch);
-      glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(std::size_t(batch.first) * 4));
+      const std::size_t offset = batch.first * sizeof(std::uint32_t);
+      glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(offset));
       ++drawCalls;
     }
   }
@@ -211,8 +212,11 @@ Picture Renderer::ToPicture(const Painter& painter, int width, int height, Vec2 
 }
 
 Picture Render(const Painter& painter, int width, int height, Vec2 canvas, const Color& background) {
-  static GlContext context;
-  static Renderer renderer;
-  context.Use();
-  return renderer.ToPicture(painter, width, height, canvas, background);
+  struct Offscreen {
+    GlContext context;
+    Renderer renderer;
+  };
+  static auto& offscreen = *new Offscreen;  // lasts until the end: drivers don't take it well to be closed while a program exits
+  offscreen.context.Use();
+  return offscreen.renderer.ToPicture(painter, width, height, canvas, background);
 }

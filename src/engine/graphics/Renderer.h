@@ -23,7 +23,8 @@ class Renderer {
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);
   // Into a picture of its own, whatever is drawn on at the moment.
-  Picture ToPicture(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen, const Color& background = {0, 0, 0, 0});
+  Picture ToPicture(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen,
+                    const Color& background = {0, 0, 0, 0});
 
   int DrawCalls() const;  // of the last Draw()
 
@@ -33,4 +34,5 @@ class Renderer {
 };
 
 // The same without a window, for tests, the gallery and headless runs.
-Picture Render(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen, const Color& background = {0, 0, 0, 0});
+Picture Render(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen,
+               const Color& background = {0, 0, 0, 0});

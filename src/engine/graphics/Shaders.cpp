@@ -8,34 +8,36 @@
 
 namespace {
 
-GLuint Compile(GLenum kind, const std::string& source) {
+// Throws the driver's own words when a shader or a program didn't become what it should.
+void Check(GLuint made, GLenum status, decltype(&glGetShaderiv) ask, decltype(&glGetShaderInfoLog) readLog) {
+  GLint isFine = 0;
+  ask(made, status, &isFine);
+  if (isFine) return;
+  std::array<char, 2000> words{};
+  readLog(made, GLsizei(words.size()), nullptr, words.data());
+  throw std::runtime_error(std::string("the driver refuses a shader: ") + words.data());
+}
+
+GLuint Compile(GLenum kind, std::string_view source) {
   const GLuint shader = glCreateShader(kind);
-  const std::string whole = "#version 300 es\n" + source;
+  const std::string whole = "#version 300 es\n" + std::string(source);
   const char* text = whole.c_str();
   glShaderSource(shader, 1, &text, nullptr);
   glCompileShader(shader);
-  GLint isFine = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);
-  if (isFine) return shader;
-  std::array<char, 2000> words{};
-  glGetShaderInfoLog(shader, GLsizei(words.size()), nullptr, words.data());
-  throw std::runtime_error(std::string("a shader doesn't compile: ") + words.data());
+  Check(shader, GL_COMPILE_STATUS, glGetShaderiv, glGetShaderInfoLog);
+  return shader;
 }
 
 }  // namespace
 
 unsigned BuildProgram(std::string_view vertexShader, std::string_view fragmentShader) {
   const GLuint program = glCreateProgram();
-  const GLuint parts[] = {Compile(GL_VERTEX_SHADER, std::string(vertexShader)), Compile(GL_FRAGMENT_SHADER, std::string(fragmentShader))};
+  const GLuint parts[] = {Compile(GL_VERTEX_SHADER, vertexShader), Compile(GL_FRAGMENT_SHADER, fragmentShader)};
   for (GLuint part : parts) glAttachShader(program, part);
   glLinkProgram(program);
   for (GLuint part : parts) glDeleteShader(part);
-  GLint isFine = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &isFine);
-  if (isFine) return program;
-  std::array<char, 2000> words{};
-  glGetProgramInfoLog(program, GLsizei(words.size()), nullptr, words.data());
-  throw std::runtime_error(std::string("a shader program doesn't link: ") + words.data());
+  Check(program, GL_LINK_STATUS, glGetProgramiv, glGetProgramInfoLog);
+  return program;
 }
 
 constexpr std::string_view InterfaceVertexShader = R"(precision highp float;
@@ -127,7 +129,7 @@ vec4 Lit(vec4 texel, vec2 at) {
   texel.a *= from.a;
   vec2 part = at / sizes.xy;  // the band leans, and starts and ends outside
   float band = 1.0 - abs(part.x + part.y * 0.35 - (more.z * 3.4 - 1.7)) / 0.3;
-  return more.z < 0.0 ? texel : texel + vec4(vec3(max(band, 0.0) * 0.55 * texel.a), 0.0);
+  return more.z < 0.0 ? texel : texel + vec4(vec3(max(band, 0.0) * 0.4 * texel.a), 0.0);
 }
 
 void main() {

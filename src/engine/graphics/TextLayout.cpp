@@ -147,7 +147,9 @@ class TextSetter {
     return count;
   }
 
-  bool Fits() const { return Size().x <= box_.x + 0.01f && LinesThatFit() == lines_.size() && lines_.front().height * 0.8f <= box_.y; }
+  bool Fits() const {
+    return Size().x <= box_.x + 0.01f && LinesThatFit() == lines_.size() && lines_.front().height * 0.8f <= box_.y;
+  }
 
   bool Shrink() {
     float low = std::min(1.f, style_.smallestSize / style_.size), high = 1;
@@ -164,7 +166,7 @@ class TextSetter {
 
   void EndWithDots() {
     const std::size_t count = LinesThatFit();
-    if (count == lines_.size() && lines_.back().width <= box_.x) return;
+    if (letters_.empty() || (count == lines_.size() && lines_.back().width <= box_.x)) return;
     std::size_t end = lines_[count - 1].end;
     const std::size_t begin = lines_[count - 1].begin;
     StyledLetter dots = letters_[std::min(end, letters_.size() - 1)];
@@ -196,8 +198,9 @@ class TextSetter {
     for (std::size_t i = line.begin; i < line.end; ++i) {
       text += letters_[i].letter;
       layout.carets_.push_back({x, caretAt});
-      if (letters_[i].letter != ' ') RunFor(i, layout).glyphs.push_back({measured_[i].font.glyph, {x + measured_[i].kerning, baseline}});
-      x += measured_[i].advance;
+      const Letter& letter = measured_[i];
+      if (letters_[i].letter != ' ') RunFor(i, layout).glyphs.push_back({letter.font.glyph, {x + letter.kerning, baseline}});
+      x += letter.advance;
     }
     layout.carets_.push_back({x, caretAt});
     const bool hasBreak = line.end < letters_.size() && letters_[line.end].letter == '\n';

@@ -28,7 +28,10 @@ Triangles::Vertex Between(const Triangles::Vertex& a, const Triangles::Vertex& b
 
 bool IsEmpty(const Rect& rect) { return !(rect.width > 0) || !(rect.height > 0); }
 
-bool IsUpright(const Affine& p) { return p.x.y == 0 && p.y.x == 0 && p.x.x == p.y.y && p.x.x > 0; }
+bool IsUpright(const Affine& p) {
+  const float skew = std::abs(p.x.y) + std::abs(p.y.x) + std::abs(p.x.x - p.y.y);
+  return p.x.x > 0 && skew < p.x.x * 1e-5f;
+}
 
 // Where the lines between border and middle run: on the shape, or in the texture.
 std::array<float, 4> Cuts(float begin, float size, float before, float after) {
@@ -39,7 +42,8 @@ struct Slices {
   std::array<float, 4> x, y, u, v;
   explicit Slices(const DrawnPicture& picture) {
     const auto& [rect, texture, part, border, inset, style] = picture;
-    const float fit = std::min({1.f, rect.width / std::max(1e-6f, border.x + border.z), rect.height / std::max(1e-6f, border.y + border.w)});
+    const float wide = rect.width / std::max(1e-6f, border.x + border.z), high = rect.height / std::max(1e-6f, border.y + border.w);
+    const float fit = std::min({1.f, wide, high});
     x = Cuts(rect.x, rect.width, border.x * fit, border.z * fit);
     y = Cuts(rect.y, rect.height, border.y * fit, border.w * fit);
     u = Cuts(part.x, part.width, inset.x, inset.z);
@@ -116,7 +120,8 @@ void Triangles::Put(const DrawnPicture& picture) {
   AddShape(Shape::Of(picture, picture.texture->Format() != TextureFormat::RGBA32));
   if (picture.border == Vec4()) {
     const float pixel = PixelOf(placement_);
-    AddQuad(placement_, Grown(picture.rect, pixel), picture.rect.Center(), GrownAlike(picture.part, picture.rect, pixel), Veil(opacity_));
+    AddQuad(placement_, Grown(picture.rect, pixel), picture.rect.Center(), GrownAlike(picture.part, picture.rect, pixel),
+            Veil(opacity_));
     return;
   }
   const Slices cuts(picture);
@@ -152,9 +157,11 @@ void Triangles::PutRun(const TextLayout::Run& run, const DrawnText& text) {
   const float pixels = std::min(400.f, isStill ? exact : std::exp2(std::ceil(std::log2(exact) * 4) / 4));
   const Color color = run.color && !text.onlyThatColor ? run.color->WithAlpha(run.color->a * text.color.a) : text.color;
   const LetterStyle style{run.face, pixels, run.slanted, Pack(Premultiplied(color, opacity_))};
+  const Affine fromPixels = Affine::Scale({run.size / pixels, run.size / pixels});
   for (const TextLayout::Glyph& glyph : run.glyphs) {
-    if (isStill && pixels == exact) PutOnPixels(style, glyph.index, placement_.Point(text.at + glyph.at) * pixelsPerUnit_);
-    else PutLetter(style, glyph.index, 0, placement_ * Affine::Move(text.at + glyph.at) * Affine::Scale({run.size / pixels, run.size / pixels}));
+    const Vec2 at = text.at + glyph.at;
+    if (isStill && pixels == exact) PutOnPixels(style, glyph.index, placement_.Point(at) * pixelsPerUnit_);
+    else PutLetter(style, glyph.index, 0, placement_ * Affine::Move(at) * fromPixels);
   }
 }
 
