@@ -4,8 +4,10 @@
 #include <map>
 
 #include "base/Require.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Template.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Theme.h"
 
 namespace {
@@ -87,6 +89,9 @@ bool SetValue(TextStyle& value, const JsonView& json) {
   value = Theme::Instance().ReadLabel(json).text;
   return true;
 }
+
+void SetLabelStyle(Text& text, const JsonView& style) { text.SetStyle(Theme::Instance().ReadLabel(style)); }
+void SetBoxStyle(Image& image, const JsonView& style) { image.Box = Theme::Instance().ReadBox(style); }
 
 Object* FindNamed(const JsonView& json, Object& root) {
   std::string name;

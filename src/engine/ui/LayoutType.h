@@ -12,6 +12,8 @@
 #include "engine/data/Math.h"
 #include "engine/scene/Object.h"
 
+class Image;
+class Text;
 struct BoxStyle;
 struct Sprite;
 struct TextStyle;
@@ -39,7 +41,7 @@ struct LayoutType {
   bool (*hasMethod)(std::string_view name);
   bool (*call)(Component& component, std::string_view method, int argument);
   // "Style" and "Caption": what a widget sets of itself and its parts in one go. False: it has no such thing.
-  bool (*setWhole)(Component& component, std::string_view what, const std::string& value);
+  bool (*setWhole)(Component& component, std::string_view what, const JsonView& value);
 
   const Field* Find(std::string_view field) const;
   Object* TargetOf(Component& component, std::string_view field) const;  // of a reference field
@@ -165,12 +167,21 @@ bool Call([[maybe_unused]] Component& component, [[maybe_unused]] std::string_vi
   else return false;
 }
 
+void SetLabelStyle(Text& text, const JsonView& style);   // a label of the theme, or one made from it
+void SetBoxStyle(Image& image, const JsonView& style);   // the same for boxes
+
 template <class T>
-bool SetWhole([[maybe_unused]] Component& component, [[maybe_unused]] std::string_view what, [[maybe_unused]] const std::string& value) {
-  if constexpr (requires(T& widget) { widget.SetStyle(std::string_view(value)); })
-    if (what == "Style") return static_cast<T&>(component).SetStyle(std::string_view(value)), true;
-  if constexpr (requires(T& widget) { widget.SetLabel(value); })
-    if (what == "Caption") return static_cast<T&>(component).SetLabel(value), true;
+bool SetWhole([[maybe_unused]] Component& component, [[maybe_unused]] std::string_view what, [[maybe_unused]] const JsonView& value) {
+  [[maybe_unused]] std::string text;
+  if constexpr (std::is_same_v<T, Text>) {
+    if (what == "Style") return SetLabelStyle(static_cast<T&>(component), value), true;
+  } else if constexpr (std::is_same_v<T, Image>) {
+    if (what == "Style") return SetBoxStyle(static_cast<T&>(component), value), true;
+  } else if constexpr (requires(T& widget) { widget.SetStyle(std::string_view(text)); }) {
+    if (what == "Style" && value.Read(text)) return static_cast<T&>(component).SetStyle(std::string_view(text)), true;
+  }
+  if constexpr (requires(T& widget) { widget.SetLabel(text); })
+    if (what == "Caption" && value.Read(text)) return static_cast<T&>(component).SetLabel(text), true;
   return false;
 }
 

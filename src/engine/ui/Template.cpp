@@ -3,7 +3,9 @@
 #include <map>
 
 #include "base/Log.h"
+#include "base/io/WholeFile.h"
 #include "engine/data/SpriteAtlas.h"
+#include "engine/files/Content.h"
 #include "engine/ui/Event.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/LinearLayoutGroup.h"
@@ -18,7 +20,9 @@ struct Made {
 };
 
 std::map<std::string, Made, std::less<>> made;
-Templates::Source source = [](std::string_view) { return std::string(); };
+Templates::Source source = [](std::string_view name) {
+  return ReadWholeFile(ContentFile("layouts") / std::string(name).append(".json")).value_or("");
+};
 std::shared_ptr<const SpriteAtlas> sprites;
 
 struct Anchor {
@@ -150,8 +154,7 @@ class LayoutReader {
   }
 
   void ReadField(Component& component, const LayoutType& type, std::string_view key, const JsonView& value, bool amongOthers) {
-    std::string text;
-    if (value.Read(text) && type.setWhole(component, key, text)) return;
+    if (type.setWhole(component, key, value)) return;
     const LayoutType::Field* field = type.Find(key);
     if (!field && amongOthers) return;
     if (!field) return Fault(component.Owner(), std::string(type.name).append(" has no field ").append(key));

@@ -1,0 +1,29 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/data/SpriteAtlas.h"
+#include "engine/files/Content.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/LayoutType.h"
+#include "engine/ui/Template.h"
+
+// Every layout names only what there is: fields, components, styles, sprites, methods.
+TEST(Layouts, HaveNoFaults) {
+  Templates::SetSprites(SpriteAtlas::Load(ContentFile("icons/main.json")));
+  Templates::Forget();
+  for (const auto& file : std::filesystem::directory_iterator(ContentFile("layouts"))) {
+    const std::string name = file.path().stem();
+    ASSERT_TRUE(Templates::Find(name)) << name;
+    EXPECT_EQ(Templates::Faults(name), std::vector<std::string>()) << name;
+  }
+}
+
+// A screen that doesn't register itself can't be opened.
+TEST(Layouts, EveryViewIsRegistered) {
+  const auto project = std::filesystem::canonical(ContentFile("theme.json")).parent_path().parent_path();
+  for (const auto& file : std::filesystem::recursive_directory_iterator(project / "src")) {
+    const std::string name = file.path().filename();
+    if (name.ends_with("View.cpp") && name != "BaseView.cpp" && name != "ScrollView.cpp") EXPECT_TRUE(LayoutType::Of(file.path().stem().string())) << name;
+  }
+}
