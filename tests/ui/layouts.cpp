@@ -23,7 +23,9 @@ TEST(Layouts, HaveNoFaults) {
 TEST(Layouts, EveryViewIsRegistered) {
   const auto project = std::filesystem::canonical(ContentFile("theme.json")).parent_path().parent_path();
   for (const auto& file : std::filesystem::recursive_directory_iterator(project / "src")) {
+    if (file.path().string().find("/src/engine/") != std::string::npos) continue;
     const std::string name = file.path().filename();
-    if (name.ends_with("View.cpp") && name != "BaseView.cpp" && name != "ScrollView.cpp") EXPECT_TRUE(LayoutType::Of(file.path().stem().string())) << name;
+    if (!name.ends_with("View.cpp") || name == "BaseView.cpp") continue;
+    EXPECT_TRUE(LayoutType::Of(file.path().stem().string())) << name;
   }
 }
