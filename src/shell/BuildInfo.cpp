@@ -5,11 +5,12 @@
 #include "base/Log.h"
 
 void BuildInfo::ClearLogs() {
-  for (auto* log : {&DebugLog, &TimeLog, &PurchaseLog, &OldPurchaseLog, &ProfileLog, &DbLog}) log->reset();
+  for (auto* log : {&DebugLog, &TimeLog, &PurchaseLog, &OldPurchaseLog, &ProfileLog, &DbLog}) *log = nullptr;
 }
 
 void BuildInfo::BackupOldLog() {
-  if (!OldPurchaseLog || !PurchaseLog) return;
-  if (std::filesystem::exists(OldPurchaseLog->LogFilePath) || !std::filesystem::exists(PurchaseLog->LogFilePath)) return OldPurchaseLog->Init(std::vector<std::string>());
-  Safely("moving the purchase log", [] { std::filesystem::rename(PurchaseLog->LogFilePath, OldPurchaseLog->LogFilePath); });
+  const auto old = OldPurchaseLog.Get(), now = PurchaseLog.Get();
+  if (!old || !now) return;
+  if (std::filesystem::exists(old->LogFilePath) || !std::filesystem::exists(now->LogFilePath)) return old->Init(std::vector<std::string>());
+  Safely("moving the purchase log", [&] { std::filesystem::rename(now->LogFilePath, old->LogFilePath); });
 }

@@ -4,6 +4,7 @@
 
 #include "base/Fields.h"
 #include "base/Json.h"
+#include "base/SharedPlace.h"
 #include "shell/TransactionLog.h"
 
 // Where content comes from, and which game server is called.
@@ -49,7 +50,7 @@ class BuildInfo {
   bool Read(std::string_view json) { return JsonText(json).Root().Read(*this); }
 
   using TransactionLog = ::TransactionLog;
-  inline static std::shared_ptr<TransactionLog> DebugLog, TimeLog, PurchaseLog, OldPurchaseLog, ProfileLog, DbLog;
+  inline static SharedPlace<TransactionLog> DebugLog, TimeLog, PurchaseLog, OldPurchaseLog, ProfileLog, DbLog;
   static void ClearLogs();
   static void BackupOldLog();
 };

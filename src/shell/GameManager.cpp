@@ -4,11 +4,134 @@
 
 #include "base/Format.h"
 #include "base/ThreadId.h"
+#include "core/diagnostics/FileLogger.h"
+#include "core/diagnostics/SystemInfo.h"
+#include "data/DbLogExtensions.h"
+#include "engine/files/KeyValueStore.h"
 #include "engine/loop/Engine.h"
+#include "engine/loop/TaskPool.h"
+#include "shell/BuildInfo.h"
+#include "shell/MainScene.h"
+#include "shell/ProjectPath.h"
+#include "shell/ServiceManager.h"
 #include "shell/TimeManager.h"
+#include "ui/UIViewController.h"
 
-void GameManager::OnCreated() { BecomeInstance(); }
-void GameManager::OnStart() { StartRoutine(CountFrames()); }
+void GameManager::OnCreated() {
+  FileLogger::Init(FileLogger::LogRoot::CurrentDirectory, {}, "startup.log");
+  FileLogger::Log("GameManager.Awake: enter");
+  if (!BecomeInstance()) return;
+  if (HookLogs) logHook_ = LogHook([this](LogType type, std::string_view text) { HandleLog(type, text); });
+  if (DebugSQLite) DbLogExtensions::Enabled = false;
+  RegisterLayers();
+  TaskPool::Shared().SetErrorHandler([](const std::exception& error) {
+    ::LogError("<color=yellow>Scheduler unobserved exception</color>");
+    ::LogError(Format("<color=cyan>{0}</color>", error.what()));
+  });
+  FileLogger::Log("GameManager.Awake: exit");
+}
+
+void GameManager::RegisterLayers() {
+  static constexpr std::pair<std::string_view, UILayer> layers[] = {
+      {"IHUDView", UILayer::Overlay},
+      {"DressupBackgroundView", UILayer::Avatar},
+      {"DressupBackgroundView2", UILayer::Avatar2},
+      {"ProductPreviewView", UILayer::Overlay},
+      {"DressupView", UILayer::Overlay},
+      {"SettingView", UILayer::Top},
+      {"LoadingView", UILayer::Top},
+      {"AskForSubmitPopupView", UILayer::Overlay},
+      {"AskForSubmitProfileIconView", UILayer::Overlay},
+      {"DailyLoginView", UILayer::Overlay},
+      {"StylishStashView", UILayer::Overlay},
+      {"CareerInfoPanelView", UILayer::Top},
+      {"ContestInfoPanelView", UILayer::Top},
+      {"HomeContestResultPopupView", UILayer::Top},
+      {"ContestWinnerProfileView", UILayer::Top},
+      {"BubbleAlertView", UILayer::Top},
+      {"BubbleMessageView", UILayer::Top},
+      {"UIBlockView", UILayer::Top},
+      {"IPopupView", UILayer::Top},
+      {"IAPView", UILayer::Overlay},
+      {"ContestDetailPanelView", UILayer::Top},
+      {"CareerDetailPanelView", UILayer::Top},
+      {"RequestDetailPanelView", UILayer::Top},
+      {"RequestResultView", UILayer::Top},
+      {"BattleDetailPanelView", UILayer::Top},
+      {"BattleResultView", UILayer::Overlay},
+      {"BattleContestantView", UILayer::Overlay},
+      {"IDebugView", UILayer::Top},
+      {"EventGrowthFundView", UILayer::Top},
+      {"EventGrowthFundNewTierView", UILayer::Top},
+  };
+  for (const auto& [type, layer] : layers) UIViewController::Instance().RegisterUILayer(type, layer);
+}
+
+// The start
+
+void GameManager::OnStart() {
+  LogInfo("Game Manager Start!!!");
+  LogInfo("Game Manager Started!!!");
+  FileLogger::Log(Format("GameManager.Start: enter (Activiate={0})", Activiate));
+  StartRoutine(CountFrames());
+}
+
+void GameManager::OnFrame() {
+  if (Activiate && !std::exchange(hasTriggeredStartGame_, true)) StartGame();
+}
+
+void GameManager::StartGame() {
+  Log("Start Game");
+  BuildInfo::ClearLogs();
+  if (EnableTransactionLogs || DebugMode) OpenLogs();
+}
+
+void GameManager::OpenLogs() {
+  const auto open = [](const char* name, int lines = 50) {
+    return std::make_shared<TransactionLog>("TransactionLog", Format("{0}/{1}.dk", ProjectPath::SAVE_PATH(), name), lines);
+  };
+  if (DebugMode) {
+    BuildInfo::DebugLog = open("DebugLog", 200);
+    BuildInfo::DbLog = open("DbLog", 200);
+    BuildInfo::ProfileLog = open("ProfileLog", 100);
+  }
+  BuildInfo::TimeLog = open("TimeLog");
+  BuildInfo::PurchaseLog = open("PurchaseLog");
+  BuildInfo::OldPurchaseLog = open("OldPurchaseLog");
+  BuildInfo::TimeLog->Init({"state", "local_time", "unbaise_time", "unbaise_time_offset", "game_time", "elapsed_time", "current_time",
+                            "server_time", "calculated"});
+  BuildInfo::PurchaseLog->Init({"date", "type", "status", "amount", "balance", "quantity", "sku"});
+  logHook_ = LogHook([this](LogType type, std::string_view text) { HandleLog(type, text); });
+  if (const auto log = BuildInfo::DebugLog.Get()) log->LogToTransactionFile("Start Game");
+}
+
+// On the thread that logs.
+void GameManager::HandleLog(LogType type, std::string_view text) {
+  if (const auto log = BuildInfo::DebugLog.Get()) log->LogToTransactionFile(Format("\n\n{0}\n{1},{2}\n======end=====\n\n", std::string(50, '='), type, text));
+}
+
+void GameManager::Restart() {
+  if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick = {};
+  UIViewController::Clear();
+  ServiceManager::Clear();
+  Engine::Instance().LoadScene(BuildMainScene);
+}
+
+void GameManager::OnQuit() {
+  LogInfo("OnApplication Quit");
+  RemoveOnGameTick(this);
+}
+
+std::string GameManager::UDID() {
+  KeyValueStore& store = KeyValueStore::Instance();
+  if (udid_.empty()) udid_ = store.Get("UDID");
+  if (udid_.empty()) {
+    udid_ = "QZ_" + SystemInfo::DeviceUniqueIdentifier() + DateTime::Now().ToString("yyyyMMddHHmmss");
+    store.Set("UDID", udid_);
+    store.Save();
+  }
+  return udid_;
+}
 
 // The tick
 

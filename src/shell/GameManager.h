@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Log.h"
 #include "base/OrderedMap.h"
 #include "shell/BaseManager.h"
 
@@ -39,13 +40,24 @@ class GameManager : public BaseManager<GameManager> {
   static void LogWarning(std::string_view text);
   static void LogError(std::string_view text);
 
+  std::string UDID();  // the device's id, made once and kept for all later runs
+
+  // Everything from the beginning, in the same process: after a sign-in, a log-out or a change of language.
+  void Restart();
+
   void AddToMessageList(std::string message) { messageList_.push_back(std::move(message)); }  // shown one a second
 
   void OnCreated() override;
   void OnStart() override;
+  void OnFrame() override;
   void OnPaused(bool paused) override;
+  void OnQuit() override;
 
  private:
+  void RegisterLayers();
+  void StartGame();
+  void OpenLogs();
+  void HandleLog(LogType type, std::string_view text);
   void OnGameUpdate();
   Routine CountFrames();
   void PassFrameDelays();
@@ -58,4 +70,7 @@ class GameManager : public BaseManager<GameManager> {
   std::vector<std::shared_ptr<SkipFrameValues>> skipFrameAction_;
   OrderedMap<std::string, std::function<void()>> pauseActions_, returnActions_;
   std::vector<std::string> messageList_;
+  std::string udid_;
+  bool hasTriggeredStartGame_ = false;
+  LogHook logHook_;
 };
