@@ -1,6 +1,7 @@
 #include "core/IDataAccessObjectExtensionMethods.h"
 
 #include "core/UnitOfWork.h"
+#include "core/threading/UIThreadDispatcher.h"
 #include "data/sqlite/ISQLiteConnection.h"
 
 namespace Tovani::Data {
@@ -35,6 +36,10 @@ bool Self::Update(const IDataAccessObject& dao) {
 bool Self::Delete(const IDataAccessObject& dao) {
   const auto connection = Connection.lock();
   return connection && connection->Delete(dao) > 0;
+}
+
+void Self::RaisePropertyChanged(const DataAccessObject& dao, const std::string& propertyName, const PropertyChanged& handler) {
+  if (handler) UIThreadDispatcher::Instance().InvokeOrEnqueueOnMainThread([=] { handler(dao, propertyName); });
 }
 
 }  // namespace Tovani::Data

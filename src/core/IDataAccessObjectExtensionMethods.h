@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <memory>
+#include <string>
 
 namespace SQLite { class ISQLiteConnection; }
 
@@ -26,6 +28,10 @@ class IDataAccessObjectExtensionMethods {
   static bool Insert(const IDataAccessObject& dao);
   static bool Update(const IDataAccessObject& dao);
   static bool Delete(const IDataAccessObject& dao);
+
+  // Tells the handler on the main thread.
+  using PropertyChanged = std::function<void(const DataAccessObject& dao, const std::string& propertyName)>;
+  static void RaisePropertyChanged(const DataAccessObject& dao, const std::string& propertyName, const PropertyChanged& handler);
 };
 
 }  // namespace Tovani::Data

@@ -5,7 +5,8 @@
 
 std::shared_ptr<SQLite::ISQLiteConnection> DatabaseConnection::Open(const std::string& path) {
   connection_ = std::make_shared<SQLite::SQLiteConnection>(path);
-  for (const char* pragma : {"PRAGMA journal_mode;", "PRAGMA journal_mode = MEMORY;", "PRAGMA temp_store = MEMORY;", "PRAGMA quick_check(1);"})
+  for (const char* pragma : {"PRAGMA journal_mode;", "PRAGMA journal_mode = MEMORY;",
+                             "PRAGMA temp_store = MEMORY;", "PRAGMA quick_check(1);"})
     connection_->Query(pragma);
   return connection_;
 }

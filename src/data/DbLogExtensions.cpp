@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "base/Log.h"
+#include "shell/BuildInfo.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ void DbLogExtensions::Log(std::string_view context, std::string_view sql, std::s
   for (const std::string& field : {EscapeCsv(context), std::to_string(gettid()), EscapeCsv(ThreadName()), std::to_string(elapsedMs),
                                    EscapeCsv(shown), EscapeCsv(paramSummary)})
     line += "," + field;
-  if (Writer) Writer(line);
+  if (const auto log = BuildInfo::DbLog) log->LogToTransactionFile(line);
   else LogInfo(line);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <chrono>
-#include <functional>
 
 #include "data/sqlite/ISQLiteConnection.h"
 
@@ -9,8 +8,6 @@
 class DbLogExtensions {
  public:
   inline static bool Enabled = false;  // set once, before database work starts
-  // Where the lines go: the transaction log of database calls sets itself here. Without one they go to the engine's log.
-  inline static std::function<void(const std::string& line)> Writer;
 
   template <class Row, class... Args>
   static std::vector<std::shared_ptr<Row>> QueryLogged(SQLite::ISQLiteConnection& connection, std::string_view sql,
@@ -22,7 +19,8 @@ class DbLogExtensions {
     return Timed(sql, context, [&] { return connection.Execute(sql, args...); }, args...);
   }
   template <class T, class... Args>
-  static T ExecuteScalarLogged(SQLite::ISQLiteConnection& connection, std::string_view sql, std::string_view context, const Args&... args) {
+  static T ExecuteScalarLogged(SQLite::ISQLiteConnection& connection, std::string_view sql, std::string_view context,
+                               const Args&... args) {
     return Timed(sql, context, [&] { return connection.ExecuteScalar<T>(sql, args...); }, args...);
   }
 

@@ -88,7 +88,9 @@ TEST_F(Database, KeepsEveryKindOfMember) {
     EXPECT_EQ(file.Insert(dress), 1);
     const auto read = file.Table<TestDress>().Where<&TestDress::Title>(dress.Title).FirstOrDefault();
     ASSERT_TRUE(read);
-    TestDress::Fields::ForEach(dress, [&](auto field, const auto& value) { EXPECT_TRUE((*read).*field.Pointer == value) << field.Name; });
+    TestDress::Fields::ForEach(dress, [&](auto field, const auto& value) {
+      EXPECT_TRUE((*read).*field.Pointer == value) << field.Name;
+    });
   }
 }
 
@@ -225,8 +227,8 @@ TEST(DatabaseConnection, OpensOnceAndForgetsWhenClosed) {
 
 TEST(DbLog, WritesOneLineForEachCallOnceSwitchedOn) {
   std::vector<std::string> lines;
-  DbLogExtensions::Writer = [&](const std::string& line) { lines.push_back(line); };
   SQLiteConnection db(":memory:");
+  const LogHook hook([&](LogType, std::string_view line) { lines.emplace_back(line); });
   const auto call = [&] { return DbLogExtensions::ExecuteScalarLogged<int>(db, "select ?, \"\", ?", "Test.Call", 5, nullptr); };
   EXPECT_EQ(call(), 5);
   EXPECT_TRUE(lines.empty());
@@ -236,7 +238,6 @@ TEST(DbLog, WritesOneLineForEachCallOnceSwitchedOn) {
   DbLogExtensions::Log("a,b", std::string(200, 'x'), "", 7);
   DbLogExtensions::Log("", std::string(201, 'x'), "", 7);
   DbLogExtensions::Enabled = false;
-  DbLogExtensions::Writer = nullptr;
 
   ASSERT_EQ(lines.size(), 3u);
   EXPECT_THAT(lines[0], testing::AllOf(testing::StartsWith("[DB],Test.Call,"), testing::EndsWith(",\"select ?, \"\"\"\", ?\",5|null")));

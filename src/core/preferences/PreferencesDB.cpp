@@ -2,6 +2,7 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
+#include "core/diagnostics/FileLogger.h"
 #include "core/preferences/PreferencesRepair.h"
 #include "core/preferences/PrefsKeyValue.h"
 #include "data/sqlite/SQLiteConnection.h"
@@ -20,6 +21,7 @@ void PreferencesDB::OpenOrCreate(const std::string& path) {
 }
 
 bool PreferencesDB::SetupDB() {
+  FileLogger::Log("PreferencesDB.SetupDB().");
   try {
     connection_->CreateTable<PrefsKeyValue>();
     // A journal in memory would be faster, but a game that is killed while it writes would leave a damaged file.
@@ -40,7 +42,7 @@ void PreferencesDB::Repair() {
   try {
     connection_->Close();
     ReplaceDamagedFile(pathInfo_, rows);
-    LogInfo(Format("Fix time:{0}:{1}", (read - start).TotalMilliseconds(), (DateTime::Now() - read).TotalMilliseconds()));
+    LogInfo(Format("Fix time:{0}:{1}", int((read - start).TotalMilliseconds()), int((DateTime::Now() - read).TotalMilliseconds())));
     connection_ = std::make_shared<SQLite::SQLiteConnection>(pathInfo_.FullPath);
   } catch (const std::exception& error) {
     LogException("Repairing the preferences file", error);  // the settings last for this run; the next start tries again

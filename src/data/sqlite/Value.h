@@ -7,16 +7,14 @@
 #include <string_view>
 #include <type_traits>
 #include <variant>
-#include <vector>
 
+#include "base/Bytes.h"
 #include "base/DateTime.h"
 #include "base/Decimal.h"
 
 struct sqlite3_stmt;
 
 namespace SQLite {
-
-using Bytes = std::vector<std::uint8_t>;
 
 // What goes into a "?" of a statement, and what comes back where no row class says what to expect. None is NULL.
 class Value : public std::variant<std::monostate, std::int64_t, double, std::string, Bytes, DateTime> {
