@@ -24,7 +24,7 @@ void DbLogExtensions::Log(std::string_view context, std::string_view sql, std::s
   for (const std::string& field : {EscapeCsv(context), std::to_string(gettid()), EscapeCsv(ThreadName()), std::to_string(elapsedMs),
                                    EscapeCsv(shown), EscapeCsv(paramSummary)})
     line += "," + field;
-  if (const auto log = BuildInfo::DbLog) log->LogToTransactionFile(line);
+  if (const auto log = BuildInfo::DbLog.Get()) log->LogToTransactionFile(line);
   else LogInfo(line);
 }
 
