@@ -2,6 +2,7 @@
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/lists/DataKeeper.h"
+#include "engine/ui/lists/DiscreteScrollbar.h"
 #include "engine/ui/lists/GridAdapter.h"
 #include "tests/engine/ui_fixture.h"
 
@@ -40,15 +41,31 @@ class Wardrobe : public GridAdapter {
   void UpdateCellViewsHolder(CellViewsHolder& holder) override { holder.Root->SetName(Format("{0}", holder.ItemIndex)); }
 };
 
+class Carousel : public ListAdapter {
+ public:
+  struct Fields : ListAdapter::Fields {};
+
+ private:
+  std::unique_ptr<ItemViewsHolder> CreateViewsHolder(int itemIndex) override {
+    auto holder = std::make_unique<ItemViewsHolder>();
+    holder->Init(*ItemPrefab, ContentObject(), itemIndex);
+    return holder;
+  }
+  void UpdateViewsHolder(ItemViewsHolder&) override {}
+};
+
 class AdapterTest : public UiTest {
  protected:
   template <class Adapter>
   Adapter& MakeList(Vec2 cell) {
     Adapter& list = Make<Adapter>("list", {0, 0, 350, 500});
+    list.Owner().template Add<ScrollView>().Horizontal = isRow;
+    list.Scroll().Vertical = !isRow;
     list.Furnish();
     list.ItemPrefab = &MakeBox("row", {0, 0, cell.x, cell.y}).Owner();
     return list;
   }
+  bool isRow = false;
   static std::string Visible(const ListAdapter& list) {
     std::string text;
     for (const auto* item : list.VisibleItems()) text += Format("{0} ", item->ItemIndex);
@@ -120,4 +137,24 @@ TEST_F(AdapterTest, AnEndlessListHasNoLastRow) {
   EXPECT_EQ(Visible(list), "0 1 2 ");
   Drag(list, {0, -200}, 2);
   EXPECT_EQ(Visible(list), "3 0 1 ");
+}
+
+TEST_F(AdapterTest, ACarouselRestsOnAPageAndSaysWhich) {
+  isRow = true;
+  Carousel& pages = MakeList<Carousel>({350, 500});
+  pages.SnapsToItems = true;
+  DiscreteScrollbar& dots = Make<DiscreteScrollbar>("dots", {0, 0, 350, 40}, &pages.Owner());
+  dots.PageCount = [&] { return pages.ItemsCount(); };
+  std::string shown;
+  pages.NearestChanged.Connect(&pages, [&](int page) { shown += Format("{0} ", page); });
+  engine.Step(0.1f);
+  pages.ResetItems(5);
+  Drag(pages, {-200, 0});
+  for (int i = 0; i < 50; ++i) engine.Step(0.02f);
+  EXPECT_EQ(shown, "0 1 ");
+  EXPECT_NEAR(pages.Scroll().Offset().x, 350, 0.01);
+  TapAt({175 + 44, 20});  // the fourth dot
+  for (int i = 0; i < 50; ++i) engine.Step(0.02f);
+  EXPECT_EQ(dots.CurrentPage(), 3);
+  EXPECT_EQ(Visible(pages), "3 ");
 }

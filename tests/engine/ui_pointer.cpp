@@ -1,3 +1,6 @@
+#include <SDL_events.h>
+
+#include "engine/input/SdlInput.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/DragArea.h"
@@ -125,4 +128,16 @@ TEST_F(PointerTest, ADragAreaHearsEveryMovementInScreenPixels) {
   Screen::SetSize(Screen::Reference);
   EXPECT_EQ(heard, "down up ");
   EXPECT_NEAR((moved - Vec2{100, -60}).Length(), 0, 0.001);
+}
+
+TEST_F(PointerTest, AWindowCountsFromItsUpperLeftCorner) {
+  MakeButton("corner", {0, 2240, 100, 100});
+  SDL_Event event{};
+  for (Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+    event.type = type;
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = event.button.y = 10;
+    FeedEvent(event, {540, 1170}, engine.Input());
+  }
+  EXPECT_EQ(clicks, "corner ");
 }

@@ -31,7 +31,8 @@ void Input::Release(Vec2 at, int finger) {
 void Input::Turn(Vec2 wheel, Vec2 at) {
   const auto touched = Engine::Instance().Ui().GraphicAt(at);
   if (!touched) return;
-  if (const auto list = HandlerAt<WheelHandler>(touched->Owner())) Safely("the wheel", [&] { list->OnWheel(wheel); });
+  const auto takes = [&](const WheelHandler& list) { return list.TakesWheel(wheel); };
+  if (const auto list = HandlerAt<WheelHandler>(touched->Owner(), takes)) Safely("the wheel", [&] { list->OnWheel(wheel); });
 }
 
 void Input::KeyDown(Key key) {

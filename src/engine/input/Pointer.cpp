@@ -64,7 +64,8 @@ void Pointer::Release(Vec2 at) {
   LetGo();
   Tell(dragged, [&](DragHandler& widget) { widget.OnDragEnded(event_); });
   const auto now = clicked ? Engine::Instance().Ui().GraphicAt(at) : nullptr;
-  if (now && HandlerAt<ClickHandler>(now->Owner()) == clicked) Tell(clicked, [&](ClickHandler& widget) { widget.OnPointerClick(event_); });
+  if (now && HandlerAt<ClickHandler>(now->Owner()) == clicked)
+    Tell(clicked, [&](ClickHandler& widget) { widget.OnPointerClick(event_); });
 }
 
 void Pointer::Cancel() {

@@ -36,5 +36,6 @@ class DragHandler {
 class WheelHandler {
  public:
   virtual ~WheelHandler() = default;
+  virtual bool TakesWheel(Vec2 /*turned*/) const { return true; }  // else the next one above is asked
   virtual void OnWheel(Vec2 turned) = 0;
 };

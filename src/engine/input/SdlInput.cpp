@@ -7,6 +7,7 @@
 
 namespace {
 
+// The window counts from the top, the screen from the bottom.
 Vec2 ToScreen(float x, float y, Vec2 windowSize) { return Vec2{x / windowSize.x, 1 - y / windowSize.y} * Screen::Size(); }
 
 Key KeyOf(SDL_Keycode code) {
@@ -25,15 +26,15 @@ Key KeyOf(SDL_Keycode code) {
 }  // namespace
 
 void FeedEvent(const SDL_Event& event, Vec2 windowSize, Input& input) {
-  const auto mouse = [&] { return ToScreen(float(event.button.x), float(event.button.y), windowSize); };
+  const auto mouse = [&](int x, int y) { return ToScreen(float(x), float(y), windowSize); };
   const auto finger = [&] { return ToScreen(event.tfinger.x, event.tfinger.y, {1, 1}); };
-  const bool isTouch = event.type == SDL_MOUSEMOTION ? event.motion.which == SDL_TOUCH_MOUSEID : event.button.which == SDL_TOUCH_MOUSEID;
+  const auto isLeft = [&] { return event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT; };
   switch (event.type) {
-    case SDL_MOUSEBUTTONDOWN: if (!isTouch && event.button.button == SDL_BUTTON_LEFT) input.Press(mouse()); break;
-    case SDL_MOUSEBUTTONUP: if (!isTouch && event.button.button == SDL_BUTTON_LEFT) input.Release(mouse()); break;
-    case SDL_MOUSEMOTION: if (!isTouch) input.Move(ToScreen(float(event.motion.x), float(event.motion.y), windowSize)); break;
+    case SDL_MOUSEBUTTONDOWN: if (isLeft()) input.Press(mouse(event.button.x, event.button.y)); break;
+    case SDL_MOUSEBUTTONUP: if (isLeft()) input.Release(mouse(event.button.x, event.button.y)); break;
+    case SDL_MOUSEMOTION: if (event.motion.which != SDL_TOUCH_MOUSEID) input.Move(mouse(event.motion.x, event.motion.y)); break;
     case SDL_MOUSEWHEEL:
-      input.Turn({event.wheel.preciseX, event.wheel.preciseY}, ToScreen(float(event.wheel.mouseX), float(event.wheel.mouseY), windowSize));
+      input.Turn({event.wheel.preciseX, event.wheel.preciseY}, mouse(event.wheel.mouseX, event.wheel.mouseY));
       break;
     case SDL_FINGERDOWN: input.Press(finger(), int(event.tfinger.fingerId)); break;
     case SDL_FINGERMOTION: input.Move(finger(), int(event.tfinger.fingerId)); break;

@@ -21,25 +21,30 @@ Affine PlaceOf(const Object& object) {
   return Affine::Of(object.LocalMatrix());
 }
 
-// Drawn by its own canvas, or not at all.
-bool IsApart(const Canvas* canvas) { return canvas && (canvas->OverrideSorting || !canvas->IsEnabled()); }
-
 GroupState StateIn(const GroupState& above, const CanvasGroup* group) {
   return group && group->IsEnabled() ? above.Within(*group) : above;
 }
 
-void DrawWidget(Object& object, const GroupState& above, Painter& painter);
-
-void DrawChildren(const Object& object, const GroupState& state, Painter& painter) {
-  for (const auto& child : object.Children())
-    if (child->IsActive() && !(child->HasUiRect() && IsApart(child->UiRect().Parts().Canvas))) DrawWidget(*child, state, painter);
+// Not what is drawn by a canvas of its own, or not at all.
+template <class Visit>
+void ForEachShown(const Object& parent, Visit visit) {
+  for (const auto& child : parent.Children()) {
+    const Canvas* canvas = child->FindUiRect() ? child->FindUiRect()->Parts().Canvas : nullptr;
+    if (child->IsActive() && !(canvas && (canvas->OverrideSorting || !canvas->IsEnabled()))) visit(*child);
+  }
 }
 
-void DrawWidget(Object& object, const GroupState& above, Painter& painter) {
+void DrawWidget(const Object& object, const GroupState& above, Painter& painter);
+
+void DrawChildren(const Object& object, const GroupState& state, Painter& painter) {
+  ForEachShown(object, [&](const Object& child) { DrawWidget(child, state, painter); });
+}
+
+void DrawWidget(const Object& object, const GroupState& above, Painter& painter) {
   const auto placed = painter.Placed(PlaceOf(object));
-  if (!object.HasUiRect()) return DrawChildren(object, above, painter);
-  const RectTransform& rect = object.UiRect();
-  const WidgetParts& parts = rect.Parts();
+  const RectTransform* rect = object.FindUiRect();
+  if (!rect) return DrawChildren(object, above, painter);
+  const WidgetParts& parts = rect->Parts();
   GroupState state = StateIn(above, parts.Group);
   if (parts.Selectable) state.alpha *= parts.Selectable->ShownOpacity();
   const float scale = parts.Selectable ? parts.Selectable->ShownScale() : 1;
@@ -49,24 +54,26 @@ void DrawWidget(Object& object, const GroupState& above, Painter& painter) {
     parts.Graphic->Draw(painter);
   }
   if (!parts.Mask || !parts.Mask->IsEnabled()) return DrawChildren(object, state, painter);
-  const auto clipped = painter.Clipped(rect.Rect(), parts.Mask->Radius);
+  const auto clipped = painter.Clipped(parts.Mask->Window(rect->Rect()), parts.Mask->Radius);
   DrawChildren(object, state, painter);
 }
 
-// The point is in the coordinates of the object's parent.
-Graphic* Touched(Object& object, const GroupState& above, Vec2 point) {
+// The point is in the coordinates of the object's parent. What is drawn last is touched first.
+Graphic* Touched(const Object& object, const GroupState& above, Vec2 point) {
   const Affine place = PlaceOf(object);
   if (place.Determinant() == 0) return nullptr;
   const Vec2 here = place.Inverse().Point(point);
-  const WidgetParts none, &parts = object.HasUiRect() ? object.UiRect().Parts() : none;
-  const bool within = object.HasUiRect() && object.UiRect().Rect().Contains(here);
-  if (parts.Mask && parts.Mask->IsEnabled() && !within) return nullptr;
+  const RectTransform* rect = object.FindUiRect();
+  const WidgetParts none, &parts = rect ? rect->Parts() : none;
+  if (parts.Mask && parts.Mask->IsEnabled() && !parts.Mask->Window(rect->Rect()).Contains(here)) return nullptr;
   const GroupState state = StateIn(above, parts.Group);
-  for (auto child = object.Children().rbegin(); child != object.Children().rend(); ++child)
-    if ((*child)->IsActive() && !((*child)->HasUiRect() && IsApart((*child)->UiRect().Parts().Canvas)))
-      if (Graphic* found = Touched(**child, state, here)) return found;
-  const bool catches = within && state.blocksPointer && parts.Graphic && parts.Graphic->RaycastTarget && parts.Graphic->IsEnabled();
-  return catches ? parts.Graphic : nullptr;
+  Graphic* found = nullptr;
+  ForEachShown(object, [&](const Object& child) {
+    if (Graphic* touched = Touched(child, state, here)) found = touched;
+  });
+  if (found) return found;
+  const bool catches = parts.Graphic && parts.Graphic->RaycastTarget && parts.Graphic->IsEnabled() && state.blocksPointer;
+  return catches && rect->Rect().Contains(here) ? parts.Graphic : nullptr;
 }
 
 GroupState StateAbove(const Object& object) { return object.Parent() ? GroupState::Of(*object.Parent()) : GroupState(); }

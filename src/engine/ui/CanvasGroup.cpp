@@ -11,8 +11,8 @@ GroupState GroupState::Within(const CanvasGroup& group) const {
 
 GroupState GroupState::Of(const Object& widget) {
   GroupState state;
-  for (Object* at = const_cast<Object*>(&widget); at; at = at->Parent()) {
-    const CanvasGroup* group = at->HasUiRect() ? at->UiRect().Parts().Group : nullptr;
+  for (const Object* at = &widget; at; at = at->Parent()) {
+    const CanvasGroup* group = at->FindUiRect() ? at->FindUiRect()->Parts().Group : nullptr;
     if (!group || !group->IsEnabled()) continue;
     state = {state.alpha * group->Alpha, state.interactable && group->Interactable, state.blocksPointer && group->BlocksPointer};
     if (group->IgnoreParentGroups) break;

@@ -19,7 +19,7 @@ SizeWish GridLayoutGroup::ContentSize(Axis axis) const {
 
 std::vector<LayoutGroup::Place> GridLayoutGroup::PlacesOf(Axis axis) const {
   const float step = Along(CellSize, axis) + Along(Spacing, axis);
-  const float spare = Room(axis) + PaddingOf(axis) - ContentSize(axis).min;
+  const float spare = Room(axis) + PaddingOf(axis) - Wish(axis).min;
   const float from = PaddingBefore(axis) + std::max(0.f, spare) * Alignment(axis);
   std::vector<Place> places;
   const int columns = ColumnCount();

@@ -29,7 +29,7 @@ void Image::RestartShine(float seconds) {
   shineSeconds_ = seconds;
 }
 
-float Image::PreferredSize(Axis axis) const { return Sprite ? Along(NativeSize(*Sprite), axis) : -1; }
+SizeWish Image::Wish(Axis axis) const { return Sprite ? SizeWish{-1, Along(NativeSize(*Sprite), axis)} : SizeWish(); }
 
 Fill Image::PartShown() const { return {FillWay, std::clamp(FillAmount, 0.f, 1.f), FillStart, FillClockwise}; }
 

@@ -31,7 +31,7 @@ class Image : public Graphic {
   void SetNativeSizeWithin(Vec2 most);           // the largest of that shape that fits
   void RestartShine(float seconds = 1);          // a band of light crosses the picture once
 
-  float PreferredSize(Axis axis) const override;
+  SizeWish Wish(Axis axis) const override;
   void Draw(Painter& painter) const override;
 
  private:

@@ -109,6 +109,7 @@ void InputField::Furnish() {
   furniture::Background(Owner(), "field");
   if (!Text) Text = &furniture::Label(Owner(), "Text", "strong");
   if (!Placeholder) Placeholder = &furniture::Label(Owner(), "Placeholder", "text");
+  Placeholder->Color.a = 0.6f;
   for (const auto& line : {Text, Placeholder}) {
     line->Style.align = TextAlign::Left;
     line->Rect().SizeDelta = {-72, 0};

@@ -25,8 +25,13 @@ class Layout {
  public:
   void Run();
   static void Rebuild(const Object& top);
+  static int Pass() { return pass_; }  // 0 except while children are arranged, which leaves all wishes as they are
+
 
  private:
   friend class LayoutController;
+  static void Run(const std::vector<LayoutController*>& parentsFirst);
+
+  inline static int pass_ = 0, lastPass_ = 0;
   std::vector<LayoutController*> controllers_;
 };

@@ -19,6 +19,14 @@ float LayoutGroup::Room(Axis axis) const { return Along(Owner().UiRect().Size(),
 
 float LayoutGroup::Alignment(Axis axis) const { return (axis == Axis::Horizontal ? float(AlignX) : float(AlignY)) / 2; }
 
+// While the children are being placed, each group above asks again.
+SizeWish LayoutGroup::Wish(Axis axis) const {
+  const int pass = Layout::Pass();
+  if (pass == 0) return ContentSize(axis);
+  if (std::exchange(wishedAt_, pass) != pass) wish_ = ContentSize(axis);
+  return wish_;
+}
+
 void LayoutGroup::OnEnabled() {
   for (auto& places : placed_) places.clear();
   LayoutController::OnEnabled();

@@ -15,11 +15,9 @@ class LayoutGroup : public LayoutController, public SizeSource {
   TextAnchor AlignY = TextAnchor::Top;
   struct Fields : FieldList<&LayoutGroup::Padding, &LayoutGroup::AlignX, &LayoutGroup::AlignY> {};
 
-  float MinSize(Axis axis) const override { return ContentSize(axis).min; }
-  float PreferredSize(Axis axis) const override { return ContentSize(axis).preferred; }
-  float FlexibleSize(Axis axis) const override { return ContentSize(axis).flexible; }
-  float PreferredWidth() const { return PreferredSize(Axis::Horizontal); }
-  float PreferredHeight() const { return PreferredSize(Axis::Vertical); }
+  SizeWish Wish(Axis axis) const final;
+  float PreferredWidth() const { return Wish(Axis::Horizontal).preferred; }
+  float PreferredHeight() const { return Wish(Axis::Vertical).preferred; }
 
   void Arrange(Axis axis) final;
   void OnEnabled() override;
@@ -42,4 +40,6 @@ class LayoutGroup : public LayoutController, public SizeSource {
 
  private:
   std::vector<Place> placed_[2];
+  mutable SizeWish wish_;
+  mutable int wishedAt_ = 0;  // the pass of the layout in which that was found out
 };

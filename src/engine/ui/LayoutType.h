@@ -146,7 +146,7 @@ const LayoutType::Kind* KindOf() {
   if constexpr (std::is_void_v<T>) {
     static constexpr LayoutType::Kind kind{"value", nullptr, nullptr, &Set<V>, nullptr};
     return &kind;
-  } else if constexpr (std::is_same_v<T, Object> || std::derived_from<T, Component>) {
+  } else if constexpr (std::is_same_v<T, Object> || (std::derived_from<T, Component> && !std::is_abstract_v<T>)) {
     static constexpr LayoutType::Kind kind{NameOfType<T>(), &TypeOfTarget<T>, &MakeTarget<T>, &Set<V>, &ObjectOf<T>};
     return &kind;
   } else {  // an interface: only a layout can say who fills it

@@ -34,7 +34,7 @@ std::vector<LayoutGroup::Place> LinearLayoutGroup::PlacesOf(Axis axis) const {
 
 std::vector<LayoutGroup::Place> LinearLayoutGroup::InARow(Axis axis) const {
   const auto children = ActiveChildren();
-  const SizeWish total = ContentSize(axis);
+  const SizeWish total = Wish(axis);
   const float size = Room(axis) + PaddingOf(axis), spare = size - total.preferred;
   const float squeeze = total.preferred > total.min ? std::clamp((size - total.min) / (total.preferred - total.min), 0.f, 1.f) : 1;
   const float perShare = spare > 0 && total.flexible > 0 ? spare / total.flexible : 0;

@@ -14,9 +14,11 @@ std::vector<PackedGridLayoutGroup::Line> PackedGridLayoutGroup::Lines() const {
   std::vector<std::pair<RectTransform*, Vec2>> children;
   for (RectTransform* child : ActiveChildren()) {
     Vec2 size = child->Size();
-    for (Axis axis : {Axis::Horizontal, Axis::Vertical})
-      if (const SizeWish wish = SizeWish::Of(child->Owner(), axis); (axis == Axis::Horizontal ? ControlWidth : ControlHeight) && !wish.IsNone())
-        Along(size, axis) = std::max(wish.min, wish.preferred);
+    for (Axis axis : {Axis::Horizontal, Axis::Vertical}) {
+      const bool controls = axis == Axis::Horizontal ? ControlWidth : ControlHeight;
+      const SizeWish wish = controls ? SizeWish::Of(child->Owner(), axis) : SizeWish();
+      if (!wish.IsNone()) Along(size, axis) = std::max(wish.min, wish.preferred);
+    }
     children.emplace_back(child, size);
   }
   if (BiggerChildrenFirst)

@@ -69,7 +69,9 @@ void ScrollView::TellMovement() {
   if (offset == told_) return;
   const bool isFirst = std::isnan(told_.x);
   told_ = offset;
-  if (!isFirst) ValueChanged.Emit(NormalizedPosition());
+  if (isFirst) return;
+  Moved.Emit();
+  ValueChanged.Emit(NormalizedPosition());
 }
 
 // The finger
@@ -146,14 +148,15 @@ void ScrollView::OnDisabled() {
 }
 
 void ScrollView::Furnish() {
+  const bool isRow = MainAxis() == Axis::Horizontal;
   if (!Get<Graphic>()) Owner().Add<Image>();  // unseen, so that it can be dragged between its items too
   if (!Viewport) {
     Viewport = &furniture::Area(Owner(), "Viewport");
-    Viewport->Owner().Add<Mask>();
+    Viewport->Owner().Add<Mask>().Margin = isRow ? Vec4{0, 48, 0, 48} : Vec4{48, 0, 48, 0};
   }
   if (Content) return;
   Content = &furniture::Area(Viewport->Owner(), "Content");
-  const bool isRow = Horizontal && !Vertical;  // as wide or as high as the window, and growing the other way
+  // As wide or as high as the window, and growing the other way.
   (isRow ? Content->AnchorMax : Content->AnchorMin) = {0, 1};
   Content->Pivot = isRow ? Vec2{0, 0.5f} : Vec2{0.5f, 1};
 }

@@ -23,6 +23,7 @@ class ScrollView : public Component, public DragHandler, public WheelHandler {
 
   // Every movement: by the finger, by itself or by code. Hears the normalized position.
   Signal<Vec2> ValueChanged;
+  Signal<> Moved;  // the same, just before: for the list that lies in it
   void RemoveAllListeners() { ValueChanged.DisconnectAll(); }
   Signal<Vec2> Dragged, DragEnded;  // by the finger only; units of the content
 
@@ -40,6 +41,7 @@ class ScrollView : public Component, public DragHandler, public WheelHandler {
   Vec2 LargestOffset() const;
   // The content has become longer before the window, or shorter: the same things stay in view, and nobody is told.
   void Rebase(Vec2 by);
+  Axis MainAxis() const { return Horizontal && !Vertical ? Axis::Horizontal : Axis::Vertical; }
   void StopMovement() { Velocity = {}; }
   bool IsDragged() const { return dragged_; }
   void Furnish();
@@ -49,6 +51,7 @@ class ScrollView : public Component, public DragHandler, public WheelHandler {
   void OnDragBegun(const PointerEvent&) override;
   void OnDragged(const PointerEvent& event) override;
   void OnDragEnded(const PointerEvent& event) override;
+  bool TakesWheel(Vec2 turned) const override { return TakesDrag(turned); }
   void OnWheel(Vec2 turned) override;
   void OnLateFrame() override;
   void OnDisabled() override;

@@ -14,26 +14,29 @@ SizeWish WordOf(const LayoutElement& element, Axis axis) {
   return {element.MinHeight, element.PreferredHeight, element.FlexibleHeight};
 }
 
-bool IsOn(const SizeSource& source) {
-  const auto* component = dynamic_cast<const Component*>(&source);
-  return !component || component->IsEnabled();
+SizeWish LargestWish(const WidgetParts& parts, Axis axis) {
+  SizeWish largest;
+  for (const auto& [source, component] : parts.Sources) {
+    if (!component->IsEnabled()) continue;
+    const SizeWish wish = source->Wish(axis);
+    largest = {std::max(largest.min, wish.min), std::max(largest.preferred, wish.preferred),
+               std::max(largest.flexible, wish.flexible)};
+  }
+  return largest;
 }
 
 }  // namespace
 
 SizeWish SizeWish::Of(const Object& widget, Axis axis) {
-  SizeWish wish;
-  const WidgetParts& parts = const_cast<Object&>(widget).UiRect().Parts();
-  if (parts.Element && parts.Element->IsEnabled()) wish = WordOf(*parts.Element, axis);
-  SizeWish own;
-  if (wish.min < 0 || wish.preferred < 0 || wish.flexible < 0)
-    for (const SizeSource* source : parts.Sources) {
-      if (!IsOn(*source)) continue;
-      if (wish.min < 0) own.min = std::max(own.min, source->MinSize(axis));
-      if (wish.preferred < 0) own.preferred = std::max(own.preferred, source->PreferredSize(axis));
-      if (wish.flexible < 0) own.flexible = std::max(own.flexible, source->FlexibleSize(axis));
-    }
-  wish = {std::max(wish.min, own.min), std::max(wish.preferred, own.preferred), std::max(wish.flexible, own.flexible)};
+  if (!widget.FindUiRect()) return {};
+  const WidgetParts& parts = widget.FindUiRect()->Parts();
+  SizeWish wish = parts.Element && parts.Element->IsEnabled() ? WordOf(*parts.Element, axis) : SizeWish();
+  if (wish.min < 0 || wish.preferred < 0 || wish.flexible < 0) {
+    const SizeWish own = LargestWish(parts, axis);
+    if (wish.min < 0) wish.min = own.min;
+    if (wish.preferred < 0) wish.preferred = own.preferred;
+    if (wish.flexible < 0) wish.flexible = own.flexible;
+  }
   if (wish.preferred >= 0) wish.preferred = std::max(wish.preferred, wish.min);
   return wish;
 }

@@ -52,8 +52,13 @@ void Slider::Follow(Vec2 screen) {
 }
 
 void Slider::Furnish() {
-  furniture::Background(Owner(), "track");
-  if (!Filled) Filled = &furniture::Box(Owner(), "Filled", "progress").Rect();
+  if (!Get<Graphic>()) Owner().Add<Image>();  // unseen: the track is thinner than a finger
+  if (!Filled) {
+    RectTransform& track = furniture::Box(Owner(), "Track", "track").Rect();
+    Along(track.AnchorMin, Other(Direction)) = Along(track.AnchorMax, Other(Direction)) = 0.5f;
+    Along(track.SizeDelta, Other(Direction)) = 20;
+    Filled = &furniture::Box(track.Owner(), "Filled", "progress").Rect();
+  }
   if (Handle) return;
   Handle = &furniture::Box(Owner(), "Handle", "round").Rect();
   Along(Handle->SizeDelta, Direction) = 56;

@@ -15,15 +15,13 @@ bool Text::Known::Fits(const Text& text, Vec2 wanted) const {
   return box == wanted && value == text.Value && style == text.Style;
 }
 
-float Text::PreferredSize(Axis axis) const {
-  if (axis == Axis::Horizontal) return Measure(line_, TextLayout::Endless, axis);
-  return Measure(paragraph_, Style.wraps ? Rect().Width() : TextLayout::Endless, axis);
-}
+float Text::PreferredWidth() const { return Measure(line_, TextLayout::Endless).x; }
+float Text::PreferredHeight() const { return Measure(paragraph_, Style.wraps ? Rect().Width() : TextLayout::Endless).y; }
 
-float Text::Measure(Measured& last, float width, Axis axis) const {
-  if (!Style.font) return 0;
+Vec2 Text::Measure(Measured& last, float width) const {
+  if (!Style.font) return {};
   if (!last.Fits(*this, {width, 0})) last = {{Value, Style, {width, 0}}, TextLayout::PreferredSize(Value, Style, width)};
-  return Along(last.size, axis);
+  return last.size;
 }
 
 std::shared_ptr<const TextLayout> Text::Layout() const {

@@ -20,10 +20,9 @@ class Text : public Graphic {
   void SetStyle(const LabelStyle& style);
   void SetStyle(std::string_view label);  // by its name in the theme
 
-  float PreferredWidth() const { return PreferredSize(Axis::Horizontal); }  // on one line
-  float PreferredHeight() const { return PreferredSize(Axis::Vertical); }   // with the present width
-  float PreferredSize(Axis axis) const override;
-  float MinSize(Axis) const override { return 0; }
+  float PreferredWidth() const;   // on one line
+  float PreferredHeight() const;  // with the present width
+  SizeWish Wish(Axis axis) const override { return {0, axis == Axis::Horizontal ? PreferredWidth() : PreferredHeight()}; }
 
   std::shared_ptr<const TextLayout> Layout() const;  // as it is drawn, from the lower left corner of the rectangle
   void Draw(Painter& painter) const override;
@@ -42,7 +41,7 @@ class Text : public Graphic {
   struct Set : Known {
     std::shared_ptr<const TextLayout> layout;
   };
-  float Measure(Measured& last, float width, Axis axis) const;
+  Vec2 Measure(Measured& last, float width) const;
   mutable Measured line_, paragraph_;
   mutable Set set_;
 };

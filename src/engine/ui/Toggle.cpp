@@ -4,6 +4,7 @@
 #include "engine/ui/Furniture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Theme.h"
 #include "engine/ui/ToggleGroup.h"
 
 void Toggle::SetOn(bool on) {
@@ -39,10 +40,26 @@ void Toggle::OnDisabled() {
 void Toggle::ShowState() {
   for (const auto& object : ShownWhenOn) if (object) object->SetActive(On);
   for (const auto& object : ShownWhenOff) if (object) object->SetActive(!On);
+  if (Label) Label->Color = On ? SelectedColor : NormalColor;
+}
+
+void Toggle::SetGroup(ToggleGroup* group) {
+  if (Group) Group->Unregister(*this);
+  Group = group;
+  if (Group && IsActiveAndEnabled()) Group->Register(*this);
+}
+
+void Toggle::SetLabel(std::string text) {
+  if (Label) Label->SetText(std::move(text));
 }
 
 void Toggle::Furnish() {
   furniture::Background(Owner(), "chip");
   if (ShownWhenOn.empty()) ShownWhenOn.push_back(&furniture::Box(Owner(), "On", "chosen chip").Owner());
-  if (!Label) Label = &furniture::Label(Owner(), "Label", "chip");
+  if (!Label) {
+    Label = &furniture::Label(Owner(), "Label", "chip");
+    NormalColor = Label->Color;
+    SelectedColor = Theme::Instance().Label("chosen chip").color;
+  }
+  ShowState();
 }

@@ -11,6 +11,7 @@
 WidgetParts WidgetParts::Of(const Object& widget) {
   WidgetParts parts{widget.Get<::Graphic>().Get(), widget.Get<CanvasGroup>().Get(), widget.Get<::Canvas>().Get(),
                     widget.Get<::Mask>().Get(),    widget.Get<::Selectable>().Get(), widget.Get<LayoutElement>().Get(), {}};
-  for (const auto& source : widget.GetAll<SizeSource>()) parts.Sources.push_back(source.Get());
+  for (const auto& source : widget.GetAll<SizeSource>())
+    parts.Sources.emplace_back(source.Get(), dynamic_cast<const Component*>(source.Get()));
   return parts;
 }

@@ -1,8 +1,10 @@
 #pragma once
+#include <utility>
 #include <vector>
 
 class CanvasGroup;
 class Canvas;
+class Component;
 class Graphic;
 class LayoutElement;
 class Mask;
@@ -18,7 +20,7 @@ struct WidgetParts {
   ::Mask* Mask = nullptr;
   ::Selectable* Selectable = nullptr;
   ::LayoutElement* Element = nullptr;
-  std::vector<SizeSource*> Sources;
+  std::vector<std::pair<const SizeSource*, const Component*>> Sources;
 
   static WidgetParts Of(const Object& widget);
 };

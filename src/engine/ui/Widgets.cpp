@@ -17,6 +17,7 @@
 #include "engine/ui/ParticleAttractor.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/RawImage.h"
+#include "engine/ui/SafeArea.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
@@ -25,6 +26,8 @@
 #include "engine/ui/TransitionEffect.h"
 #include "engine/ui/UiParticles.h"
 #include "engine/ui/VideoPlayer.h"
+#include "engine/ui/lists/DiscreteScrollbar.h"
+#include "engine/ui/lists/LoopListView.h"
 
 namespace {
 
@@ -34,9 +37,9 @@ struct RegisteredTypes : Registered<Types>... {};
 }  // namespace
 
 void RegisterWidgets() {
-  static const RegisteredTypes<Animator, Button, Canvas, CanvasGroup, ContentSizeFitter, DragArea, GridLayoutGroup, HorizontalLayoutGroup,
-                               Image, InputField, LayoutElement, Mask, PackedGridLayoutGroup, ParticleAttractor, ProgressBar, RawImage,
-                               ScrollView, Slider, Text, Toggle, ToggleGroup, TransitionEffect, UiParticles, VerticalLayoutGroup,
-                               VideoPlayer>
+  static const RegisteredTypes<Animator, Button, Canvas, CanvasGroup, ContentSizeFitter, DiscreteScrollbar, DragArea,
+                               GridLayoutGroup, HorizontalLayoutGroup, Image, InputField, LayoutElement, LoopListView, Mask,
+                               PackedGridLayoutGroup, ParticleAttractor, ProgressBar, RawImage, SafeArea, ScrollView, Slider,
+                               Text, Toggle, ToggleGroup, TransitionEffect, UiParticles, VerticalLayoutGroup, VideoPlayer>
       registered;
 }

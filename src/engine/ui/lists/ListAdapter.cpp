@@ -18,7 +18,10 @@ void ListAdapter::OnStart() {
   core_.Attach(Scroll());
   window_ = Scroll().Viewport->Size();
   if (ItemPrefab) ItemPrefab->SetActive(false);
-  Scroll().ValueChanged.Connect(this, [this](Vec2) { core_.Update(); });
+  Scroll().Moved.Connect(this, [this] {
+    core_.Update();
+    TellNearest(false);
+  });
   Scroll().Dragged.Connect(this, [this](Vec2) { scrolling_.Kill(); });
   Initialized.Emit();
 }
@@ -41,8 +44,9 @@ void ListAdapter::BeforeChange(bool keepVelocity) {
 
 void ListAdapter::ResetItems(int count, bool keepEndEdge, bool keepVelocity) {
   BeforeChange(keepVelocity);
-  if (core_.Count() == 0 || IsEndless) return core_.Reset(count, ItemSize() + Spacing);
-  core_.SetCount(count, keepEndEdge ? ListCore::Keep::End : ListCore::Keep::Start);
+  if (core_.Count() == 0 || IsEndless) core_.Reset(count, ItemSize() + Spacing);
+  else core_.SetCount(count, keepEndEdge ? ListCore::Keep::End : ListCore::Keep::Start);
+  TellNearest(true);
 }
 
 void ListAdapter::InsertItems(int index, int count, bool keepEndEdge, bool keepVelocity) {
@@ -107,6 +111,11 @@ std::vector<ItemViewsHolder*> ListAdapter::VisibleItems() const {
 }
 
 int ListAdapter::NearestItem() const { return NearestRow(core_); }
+
+void ListAdapter::TellNearest(bool always) {
+  const int nearest = NearestItem();
+  if ((std::exchange(nearest_, nearest) != nearest || always) && nearest >= 0) NearestChanged.Emit(nearest);
+}
 
 ItemViewsHolder* ListAdapter::VisibleItem(int index) const {
   const auto* row = core_.Find(index);

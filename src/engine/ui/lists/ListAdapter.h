@@ -39,6 +39,7 @@ class ListAdapter : public Component {
   virtual bool IsItemVisible(int index) const { return core_.Find(index) != nullptr; }
   std::vector<ItemViewsHolder*> VisibleItems() const;
   int NearestItem() const;                        // to the middle of the window, -1 for none
+  Signal<int> NearestChanged;                     // also after each reset: the page that a carousel shows
   ItemViewsHolder* VisibleItem(int index) const;  // none when it isn't in view
   void ResizeItem(int index, float size, bool keepEndEdge = false);
   void MeasureItem(ItemViewsHolder& holder);      // after its content has changed
@@ -46,7 +47,7 @@ class ListAdapter : public Component {
   float ItemSize() const;                         // of rows that were never seen
 
   ScrollView& Scroll() const;
-  Axis ListAxis() const { return Scroll().Vertical ? Axis::Vertical : Axis::Horizontal; }
+  Axis ListAxis() const { return initialized_ ? core_.ListAxis() : Scroll().MainAxis(); }
   void SetVelocity(float speed);                  // along the list
 
   void OnStart() override;
@@ -71,9 +72,11 @@ class ListAdapter : public Component {
   float Measured(ItemViewsHolder& holder) const;
   void SetLength(ItemViewsHolder& holder, float size) const;
   void BeforeChange(bool keepVelocity);
+  void TellNearest(bool always);
 
   std::unordered_map<const Object*, std::unique_ptr<ItemViewsHolder>> holders_;
   bool initialized_ = false, measures_ = false;
+  int nearest_ = -1;
   Vec2 window_;
   Tween scrolling_;
 };

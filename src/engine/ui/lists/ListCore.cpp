@@ -8,7 +8,7 @@
 // The content hangs on its beginning, so that it can grow without moving.
 void ListCore::Attach(ScrollView& scroll) {
   scroll_ = &scroll;
-  const Axis axis = ListAxis();
+  const Axis axis = axis_ = scroll.MainAxis();
   RectTransform& content = *scroll.Content;
   Along(content.AnchorMin, axis) = Along(content.AnchorMax, axis) = Along(content.Pivot, axis) = axis == Axis::Vertical ? 1 : 0;
   Along(content.AnchoredPosition, axis) = 0;

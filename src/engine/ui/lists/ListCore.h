@@ -60,7 +60,7 @@ class ListCore {
   float OffsetFor(int index, float windowPart, float rowPart) const;
   float StartInWindow(const Row& row) const;  // below zero when it begins before the window
 
-  Axis ListAxis() const { return scroll_->Vertical ? Axis::Vertical : Axis::Horizontal; }
+  Axis ListAxis() const { return axis_; }  // stays when scrolling is switched off
   ScrollView& Scroll() const { return *scroll_; }
 
  private:
@@ -82,6 +82,7 @@ class ListCore {
   void PutIdleAway();
 
   Ref<ScrollView> scroll_;
+  Axis axis_ = Axis::Vertical;
   ItemSizes sizes_;  // of an endless list: three rounds
   int count_ = 0;
   float estimate_ = 0;

@@ -5,8 +5,7 @@
 
 float ListItem::ItemSizeWithPadding() const {
   if (!mCachedRectTransform) return mPadding;
-  const bool isVertical = !mParentListView || mParentListView->Scroll().Vertical;
-  return Along(mCachedRectTransform->Size(), isVertical ? Axis::Vertical : Axis::Horizontal) + mPadding;
+  return Along(mCachedRectTransform->Size(), mParentListView ? mParentListView->ListAxis() : Axis::Vertical) + mPadding;
 }
 
 ScrollView& LoopListView::Scroll() const { return *Get<ScrollView>(); }
@@ -17,7 +16,7 @@ void LoopListView::Connect() {
   core_.Attach(scroll);
   core_.Ask = [this](int index) { return RowFor(index); };
   for (const ItemTemplate& pattern : Templates) if (pattern.Object) pattern.Object->SetActive(false);
-  scroll.ValueChanged.Connect(this, [this](Vec2) {
+  scroll.Moved.Connect(this, [this] {
     core_.Update();
     FindNearest();
   });

@@ -43,6 +43,7 @@ class LoopListView : public Component {
 
   // From the window's upper left corner, y up: what has scrolled out above has y > 0.
   Vec2 CornerOf(const ListItem& item, Corner corner) const;
+  Axis ListAxis() const { return core_.ListAxis(); }
   float ViewportSize() const { return core_.WindowSize(); }  // along the list
   float ViewportWidth() const { return Scroll().Viewport->Width(); }
   float ContentSize() const { return core_.ContentSize(); }
