@@ -17,7 +17,7 @@ Binding INotifyPropertyBase::File(NotifyBinder binder) {
   return filed;
 }
 
-void INotifyPropertyBase::Dispatch(const std::shared_ptr<NotifyBinder::Table>& table, std::string_view property) {
+void INotifyPropertyBase::Dispatch(std::shared_ptr<NotifyBinder::Table> table, std::string_view property) {
   const auto found = table->binders.find(property);
   if (found == table->binders.end()) return;
   for (std::size_t i = 0; table->open && i < found->second.size(); ++i) {

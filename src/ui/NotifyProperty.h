@@ -63,7 +63,7 @@ class INotifyPropertyBase {
   INotifyPropertyBase();
   virtual ~INotifyPropertyBase();
   virtual void Raise(std::string_view property) { Dispatch(table_, property); }  // by live index: binders added meanwhile run too
-  static void Dispatch(const std::shared_ptr<NotifyBinder::Table>& table, std::string_view property);
+  static void Dispatch(std::shared_ptr<NotifyBinder::Table> table, std::string_view property);  // counted: an action may destroy the notifier
 
   std::shared_ptr<NotifyBinder::Table> table_;
 
