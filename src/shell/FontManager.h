@@ -3,9 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/files/SystemLanguage.h"
 #include "shell/SceneManager.h"
-
-enum class SystemLanguage { Unknown, English, Portuguese, ChineseTraditional, ChineseSimplified };
 
 // Gives every text of a screen the fonts that the chosen language is written in.
 class FontManager : public SceneManager<FontManager> {

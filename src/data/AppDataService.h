@@ -1,0 +1,135 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <random>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "data/DatabaseConnection.h"
+#include "dressup/FilterElementViewModel.h"
+#include "ui/NotifyProperty.h"
+
+namespace SQLite { template <class Row> class TableQuery; }
+
+namespace Tovani::KIV::DB {
+class Animation;
+class AppLibrary3dLayerConflicts;
+class AvatarCustomer;
+class Brand;
+class Category;
+class ColorTag;
+class ContestGoal;
+class Convertion;
+class Deal;
+class DealContent;
+class DealTheme;
+class FeatureTag;
+class GeneralConfig;
+class IAP;
+class IAPPack;
+class IAPPackContent;
+class InboxMsg;
+class Item;
+class MetaCategory;
+class Popup;
+class Product;
+}  // namespace Tovani::KIV::DB
+
+// Answers what the game's catalogue holds: pages of products that meet the player's wishes, and the rows of every other
+// table. Any thread may ask; each answer is made of new objects.
+class AppDataService : public NotifyPropertyBase {
+  template <class Row> using Found = std::shared_ptr<Row>;  // none when there is no such row
+  template <class Row> using List = std::vector<std::shared_ptr<Row>>;
+  using Product = Tovani::KIV::DB::Product;
+
+ public:
+  explicit AppDataService(const std::string& path);
+  void Close() override;
+
+  // For services that have queries of their own.
+  ::DatabaseConnection DatabaseConnection;
+  const std::shared_ptr<SQLite::ISQLiteConnection> Connection;
+
+  int GetProductCount();
+
+  // Pages of products come in an order that is drawn once for each run of the game. A page of a single category or brand has an
+  // order of its own. Without an offset and a count the page has all.
+  List<Product> GetProducts(int offset, int count, const FilterElementList& filters);  // bookmarked ones are left out
+  List<Product> GetProducts(const FilterElementList& filters) { return GetProducts(0, 0, filters); }
+  List<Product> GetBookmarkedProducts(const FilterElementList& filters);
+  std::string RandomOrder();
+  int RanSeedBySession();
+  void SetCategoryRandomOrder(const FilterElementViewModel& filter);
+  void SetBrandRandomOrder(const FilterElementViewModel& filter);
+
+  // The SQL condition that stands for the wishes: empty, or beginning with " where ".
+  std::string GetFilterQuery(const FilterElementList& filters);
+  static std::string CombineQuery(std::span<const std::string> parts);
+
+  // The products that are new today; the start of the game chooses them.
+  std::vector<int> DailyNewProductIds();
+  List<Product> DailyNewProducts();
+  List<Product> GetCurrentNewDailyProducts(const FilterElementList& filters);
+  List<Product> GetNewDailyProducts(int limitCount, bool includedOwned, const FilterElementList& filters);  // never owned ones
+  static int RanSeed();
+
+  // A text that is no id finds nothing.
+  List<Product> GetProductsByProductId(bool keepOrder, const std::vector<int>& ids);
+  List<Product> GetProductsByProductId(bool keepOrder, const std::vector<std::string>& ids);
+  List<Product> GetProductsByProductId(const std::vector<int>& ids) { return GetProductsByProductId(false, ids); }
+  List<Product> GetProductsByProductId(const std::vector<std::string>& ids) { return GetProductsByProductId(false, ids); }
+  Found<Product> GetProdcutByProdcutId(int productId);
+  Found<Product> GetProdcutByItemId(int itemId);
+  List<Product> GetProdcutByItemIds(const std::vector<int>& itemIds);
+  List<Product> GetProdcutByCategoryId(int categoryId);
+  List<Product> GetProdcutByBrandId(int brandId);
+  SQLite::TableQuery<Product> GetProductsE();
+
+  // The expression and the pose among these products, each of them or none.
+  void GetAnimations(const std::function<void(Found<Product> expression, Found<Product> pose)>& callback,
+                     const std::vector<std::string>& productIds);
+
+  Found<Tovani::KIV::DB::Animation> GetAnimation(int animationId);
+  Found<Tovani::KIV::DB::Item> GetItemByItemId(int itemId);  // throws when there is none
+  List<Tovani::KIV::DB::Item> GetItemByItemId(const std::vector<int>& itemIds);
+  List<Tovani::KIV::DB::Item> GetItemByItemId(const std::vector<std::string>& itemIds);
+  std::map<std::string, Found<Tovani::KIV::DB::Item>> GetItems();  // the first ten, by name
+  List<Tovani::KIV::DB::AppLibrary3dLayerConflicts> GetAppLibrary3DLayerConflict(const std::vector<int>& layerIds);
+  List<Tovani::KIV::DB::AvatarCustomer> GetAvatarCustomerList();
+  Found<Tovani::KIV::DB::AvatarCustomer> GetAvatarCustomerByCustomerId(int customerId);
+
+  List<Tovani::KIV::DB::Brand> GetBrandList();
+  List<Tovani::KIV::DB::Brand> GetBrandListByItemContentType(int itemContentType);
+  Found<Tovani::KIV::DB::Brand> GetBrandById(int brandId);
+  Found<Tovani::KIV::DB::MetaCategory> GetMetaCategory(int metaCategoryId);
+  List<Tovani::KIV::DB::Category> GetCategory(int uiTabGroup);  // all below 1
+  Found<Tovani::KIV::DB::Category> GetCategoryById(int categoryId);
+  List<Tovani::KIV::DB::Category> GetCategoryById(const std::vector<std::string>& categoryIds);
+  List<Tovani::KIV::DB::Category> GetCategoryByMetaCategoryId(int metaCategoryId);
+  List<Tovani::KIV::DB::FeatureTag> GetFeatureTagList();
+  List<Tovani::KIV::DB::FeatureTag> GetFeatureTagById(std::string_view ids);  // "3 ,12"
+  Found<Tovani::KIV::DB::FeatureTag> GetFeatureTagById(int featureTagId);
+  List<Tovani::KIV::DB::ColorTag> GetColorTagList();
+  List<Tovani::KIV::DB::ColorTag> GetColorTagById(std::string_view ids);
+  Found<Tovani::KIV::DB::ColorTag> GetColorTagById(int colorTagId);
+
+  Found<Tovani::KIV::DB::GeneralConfig> GetGeneralConfig(std::string_view key);
+  Found<Tovani::KIV::DB::Popup> GetPopup(std::string_view tag);
+  Found<Tovani::KIV::DB::InboxMsg> GetInboxMsg(std::string_view tag);
+
+  List<Tovani::KIV::DB::IAP> GetIAPList();
+  List<Tovani::KIV::DB::Convertion> GetConvertionList();
+  List<Tovani::KIV::DB::IAPPack> GetIAPPackList();
+  List<Tovani::KIV::DB::IAPPackContent> GetIAPPackContentList(int iapPackId);
+  List<Tovani::KIV::DB::DealTheme> GetDealThemeList();
+  Found<Tovani::KIV::DB::DealTheme> GetDealTheme(int dealThemeId);
+  Found<Tovani::KIV::DB::Deal> GetDeal(int dealId);
+  List<Tovani::KIV::DB::Deal> GetDealListByTheme(int dealThemeId);  // as the theme orders them
+  Found<Tovani::KIV::DB::Deal> GetDealByDealThemeId(int dealThemeId);
+  Found<Tovani::KIV::DB::Deal> GetDealByProductId(int productId);
+  List<Tovani::KIV::DB::DealContent> GetDealContentIdList(int dealId);
+  const List<Tovani::KIV::DB::ContestGoal>& GetContestGoal();  // read once, shared by all who ask
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/data/Math.h"
+
+enum class FilterTag {
+  None, SpecificItem, NotSpecificItem, MetaCategory, Category, Brand, Color, Feature, Owned, NotOwned, Bookmarked, NotBookmarked, Level,
+  Deal, IgnoreLevel, Used, Unused
+};
+
+// One wish of somebody who looks for products: "of this brand", "not owned yet". Wishes of one kind are alternatives, those of
+// different kinds must all be met.
+class FilterElementViewModel {
+ public:
+  FilterElementViewModel() = default;
+  FilterElementViewModel(FilterTag tag, int id) : Tag(tag), Id(id) {}
+
+  FilterTag Tag = FilterTag::None;
+  int Id = 0;
+  ::Color Color{0, 1, 1, 1};  // of a colour's swatch; this one means none
+};
+
+using FilterElementList = std::vector<std::shared_ptr<FilterElementViewModel>>;
