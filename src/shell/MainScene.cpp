@@ -7,6 +7,7 @@
 #include "shell/FontManager.h"
 #include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
+#include "shell/ResourcesManager.h"
 #include "shell/SpawnPool.h"
 #include "shell/TimeManager.h"
 #include "ui/UIEffectManager.h"
@@ -34,6 +35,7 @@ void BuildMainScene() {
   Make<SpawnPool>();
   Make<FontManager>();
   Make<NetworkManager>();
+  Make<ResourcesManager>();
   MakeLayers();
   Make<UIEffectManager>();
   Make<GameManager>();

@@ -45,6 +45,7 @@ class HttpRequest : public HttpMessage, public std::enable_shared_from_this<Http
   HttpState State() const;
   bool IsUnderWay() const { return isUnderWay_; }  // sent, and the handler has not run yet
   const HttpReply& Reply() const { return reply_; }  // the last one; valid until the next arrives
+  std::string TakeBody() { return std::move(reply_.Body); }  // for workers: a copy of a large one costs the frame
   const std::string& ErrorText() const { return errorText_; }
 
  private:
