@@ -73,7 +73,7 @@ constexpr bool Lists(std::string_view member) {
 
 template <class Row>
 std::string TableName() {
-  if constexpr (requires { Row::TableName; }) return std::string(Row::TableName);
+  if constexpr (requires { std::string_view(Row::TableName); }) return std::string(Row::TableName);
   else {
     constexpr std::string_view name = NameOfType<Row>();
     constexpr fields::Snake<2 * name.size()> snake(name);

@@ -1,0 +1,18 @@
+#pragma once
+#include "data/db/LookRequirement.h"
+
+namespace Tovani::KIV::DB {
+
+// Something that a battle asks of a look, rewards or forbids.
+class BattleRequirement : public SQLite::Row<BattleRequirement>, public LookRequirement {
+ public:
+  int BattleRequirementId = 0;
+  int BattleId = 0;
+  int RequirementType = 0;  // a ::RequirementType
+  bool HiddenTag = false;
+  struct Fields : JoinedFields<FieldList<&BattleRequirement::BattleRequirementId, &BattleRequirement::BattleId,
+                                         &BattleRequirement::RequirementType, &BattleRequirement::requireIndex,
+                                         &BattleRequirement::HiddenTag>, LookRequirement::Fields> {};
+};
+
+}  // namespace Tovani::KIV::DB

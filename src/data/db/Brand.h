@@ -1,0 +1,17 @@
+#pragma once
+#include "data/sqlite/Row.h"
+
+namespace Tovani::KIV::DB {
+
+// A house whose clothes the player can wear.
+class Brand : public SQLite::Row<Brand> {
+ public:
+  std::optional<std::string> DisplayName;
+  int BrandId = 0;
+  int Order = 0;
+  int ItemContentType = 0;  // what its products are, to choose brands for a list
+  struct Fields : FieldList<&Brand::DisplayName, &Brand::BrandId, &Brand::Order, &Brand::ItemContentType> {};
+  struct PrimaryKey : FieldList<&Brand::BrandId> {};
+};
+
+}  // namespace Tovani::KIV::DB

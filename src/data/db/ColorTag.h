@@ -1,0 +1,15 @@
+#pragma once
+#include "data/sqlite/Row.h"
+
+namespace Tovani::KIV::DB {
+
+// A colour by which products are found.
+class ColorTag : public SQLite::Row<ColorTag> {
+ public:
+  int ColorTagId = 0;
+  std::optional<std::string> DisplayName;
+  float Red = 0, Green = 0, Blue = 0;  // up to 1
+  struct Fields : FieldList<&ColorTag::ColorTagId, &ColorTag::DisplayName, &ColorTag::Red, &ColorTag::Green, &ColorTag::Blue> {};
+};
+
+}  // namespace Tovani::KIV::DB

@@ -1,0 +1,17 @@
+#pragma once
+#include "data/sqlite/Row.h"
+
+namespace Tovani::KIV::DB {
+
+// The widest grouping of products: fashion, beauty, accessories.
+class MetaCategory : public SQLite::Row<MetaCategory> {
+ public:
+  static constexpr int FashionId = 1, BeautyId = 2, AccessoriesId = 6;
+
+  int MetaCategoryId = 0;
+  std::optional<std::string> DisplayName;
+  std::optional<std::string> SpriteName;
+  struct Fields : FieldList<&MetaCategory::MetaCategoryId, &MetaCategory::DisplayName, &MetaCategory::SpriteName> {};
+};
+
+}  // namespace Tovani::KIV::DB
