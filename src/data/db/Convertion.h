@@ -12,8 +12,8 @@ class Convertion : public SQLite::Row<Convertion> {
   std::optional<std::string> TargetType;
   int TargetAmount = 0;
   std::optional<std::string> USD;
-  struct Fields : FieldList<&Convertion::ConvertionId, &Convertion::SourceType, &Convertion::SourceAmount, &Convertion::TargetType,
-                            &Convertion::TargetAmount, Column<"u_s_d">(&Convertion::USD)> {};
+  struct Fields : FieldList<&Convertion::ConvertionId, &Convertion::SourceType, &Convertion::SourceAmount,
+                            &Convertion::TargetType, &Convertion::TargetAmount, Column<"u_s_d">(&Convertion::USD)> {};
 };
 
 }  // namespace Tovani::KIV::DB

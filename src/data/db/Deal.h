@@ -13,8 +13,8 @@ class Deal : public SQLite::Row<Deal> {
   std::optional<std::string> Price;  // "$4.99"
   std::optional<std::string> Sku;
   int Order = 0;
-  struct Fields : FieldList<&Deal::DealId, &Deal::DealThemeId, &Deal::PreviewProductId, &Deal::ItemCount, &Deal::Price, &Deal::Sku,
-                            &Deal::Order> {};
+  struct Fields : FieldList<&Deal::DealId, &Deal::DealThemeId, &Deal::PreviewProductId, &Deal::ItemCount, &Deal::Price,
+                            &Deal::Sku, &Deal::Order> {};
 };
 
 }  // namespace Tovani::KIV::DB

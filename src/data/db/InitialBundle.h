@@ -10,7 +10,8 @@ class InitialBundle : public SQLite::Row<InitialBundle> {
   std::optional<std::string> Table;  // "product", "category", "brand", "feature"
   int ItemId = 0;
   std::optional<std::string> Tag;  // the kinds of files: "thumbnail,ozu"
-  struct Fields : FieldList<&InitialBundle::InitialBundleId, &InitialBundle::Table, &InitialBundle::ItemId, &InitialBundle::Tag> {};
+  struct Fields : FieldList<&InitialBundle::InitialBundleId, &InitialBundle::Table, &InitialBundle::ItemId,
+                            &InitialBundle::Tag> {};
 
   std::vector<std::string> FilePath;
 };
