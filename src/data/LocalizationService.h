@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -82,9 +83,9 @@ class LocalizationService : public NotifyPropertyBase {
     using is_transparent = void;
   };
 
-  template <auto Name, auto Key>
-  std::string NameOfRow(int id, std::string_view context) const;
-  std::string ReadGlobalNaming(std::string_view tag) const;
+  std::optional<std::string> FindGlobalNaming(std::string_view tag);
+  std::optional<std::string> ReadGlobalNaming(std::string_view tag) const;
+  bool Remember(std::string_view tag, std::string text);  // false when another thread was first
 
   DatabaseConnection databaseConnection_;
   std::shared_ptr<SQLite::ISQLiteConnection> connection_;

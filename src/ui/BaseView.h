@@ -65,4 +65,6 @@ template <class TViewModel>
 class UIView : public View<TViewModel> {
  public:
   ::RectTransform& RectTransform() const { return this->Owner().UiRect(); }
+  static std::shared_ptr<::LocalizationService> LocalizationService() { return BaseViewModel::LocalizationService(); }
+  static std::shared_ptr<const ::GlobalNamingText> GlobalNamingText() { return BaseViewModel::GlobalNamingText(); }
 };

@@ -1,5 +1,7 @@
 #include "ui/BaseViewModel.h"
 
+#include "data/GlobalNamingText.h"
+#include "shell/ServiceManager.h"
 #include "ui/BaseView.h"
 #include "ui/LoadingView.h"
 #include "ui/UIViewController.h"
@@ -28,3 +30,7 @@ void BaseViewModel::CloseLoadingIcon() {
   UIViewController::Instance().CloseAllView<LoadingView>();
   isLoading_ = false;
 }
+
+std::shared_ptr<::UserDataService> BaseViewModel::UserDataService() { return ServiceManager::Instance().UserDataService.Get(); }
+std::shared_ptr<::LocalizationService> BaseViewModel::LocalizationService() { return ServiceManager::Instance().LocalizationService.Get(); }
+std::shared_ptr<const ::GlobalNamingText> BaseViewModel::GlobalNamingText() { return ::GlobalNamingText::InUse(); }

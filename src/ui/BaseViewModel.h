@@ -1,11 +1,15 @@
 #pragma once
 #include <functional>
+#include <memory>
 
 #include "ui/Chain.h"
 #include "ui/NotifyProperty.h"
 
 class BaseView;
+class GlobalNamingText;
+class LocalizationService;
 class Object;
+class UserDataService;
 
 // The state and the logic of a screen, without any widget. It is made and kept by its view.
 class BaseViewModel : public NotifyPropertyBase {
@@ -26,6 +30,11 @@ class BaseViewModel : public NotifyPropertyBase {
   int LoadingTimeTick() const { return loadingTimeTick_; }
 
   void ShowIAPFailPopup();
+
+  // As they stand in the registry now; a service is none until the start of the game has put it in.
+  static std::shared_ptr<::UserDataService> UserDataService();
+  static std::shared_ptr<::LocalizationService> LocalizationService();
+  static std::shared_ptr<const ::GlobalNamingText> GlobalNamingText();  // GlobalNamingText()->Brand()
 
  private:
   int loadingTimeTick_ = 0, loadingTimeOut_ = 0;

@@ -4,6 +4,7 @@
 
 #include "base/Format.h"
 #include "base/Require.h"
+#include "data/GlobalNamingText.h"
 #include "engine/loop/Engine.h"
 #include "shell/SpawnPool.h"
 
@@ -155,4 +156,16 @@ Object& UIViewController::GetLayer(UILayer layer) {
   Ref<Object>& root = roots_[index];
   if (!root) root = Engine::Instance().FindByTag(LayerTags[index]);
   return *root;
+}
+
+std::string UIViewController::GetTimeDisplay(TimeSpan left) const {
+  const auto texts = GlobalNamingText::InUse();
+  if (left.ticks <= 0) return texts->ExpiringSoon();
+  const bool withMinutes = left.Days() == 0, withSeconds = withMinutes && left.Hours() == 0;
+  std::string display;
+  if (left.Days() >= 1) display += Format("{0}{1} ", left.Days(), texts->DayShort());
+  if (left.Hours() >= 1) display += Format("{0}{1} ", left.Hours(), texts->HourShort());
+  if (withMinutes && left.Minutes() >= 1) display += Format("{0}{1} ", left.Minutes(), texts->MinuteShort());
+  if (withSeconds && left.Seconds() >= 1) display += Format("{0}{1}", left.Seconds(), texts->SecondShort());
+  return display;
 }

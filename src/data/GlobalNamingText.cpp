@@ -1,0 +1,14 @@
+#include "data/GlobalNamingText.h"
+
+#include "data/LocalizationService.h"
+#include "shell/ServiceManager.h"
+
+std::shared_ptr<const GlobalNamingText> GlobalNamingText::InUse() {
+  static const GlobalNamingText tags;
+  const auto service = ServiceManager::Instance().LocalizationService.Get();
+  return {service, service ? &service->GlobalNamingText : &tags};
+}
+
+std::string GlobalNamingText::Read(std::string_view tag) const {
+  return localizationService_ ? localizationService_->GetGlobalNamingByTag(tag) : std::string(tag);
+}

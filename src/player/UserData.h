@@ -1,0 +1,17 @@
+#pragma once
+#include <vector>
+
+#include "ui/NotifyProperty.h"
+
+// The player's whole saved state.
+class UserData : public NotifyPropertyBase {
+ public:
+  // Ids of products, each once.
+  std::vector<int> OwenedProducts, RentedProducts, BookmarkedProducts;
+
+  int UserLevel() const { return userLevel_; }
+  void SetUserLevel(int level) { userLevel_ = level, OnPropertyChanged<&UserData::UserLevel>(); }
+
+ private:
+  int userLevel_ = 1;
+};

@@ -1,0 +1,27 @@
+#include "player/UserPreferenceService.h"
+
+#include "base/Log.h"
+#include "core/preferences/PreferencesDB.h"
+#include "shell/ProjectPath.h"
+
+using Tovani::IO::PreferencesDB;
+
+UserPreferenceService::UserPreferenceService() {
+  LogInfo("[UserPreferenceService] ctor: OpenOrCreate start");
+  PreferencesDB::Instance().OpenOrCreate(ProjectPath::SAVE_PATH() + std::string(ProjectPath::USER_PREFS));
+  LogInfo("[UserPreferenceService] ctor: OpenOrCreate done");
+}
+
+void UserPreferenceService::Close() { PreferencesDB::Instance().Close(); }
+
+bool UserPreferenceService::HasKey(std::string_view key) const { return PreferencesDB::Instance().HasKey(key); }
+bool UserPreferenceService::GetBool(std::string_view key) const { return PreferencesDB::Instance().GetBool(key); }
+std::string UserPreferenceService::GetString(std::string_view key) const { return PreferencesDB::Instance().GetString(key, ""); }
+void UserPreferenceService::SetString(std::string_view key, std::string_view value) { PreferencesDB::Instance().SetString(key, value); }
+
+std::vector<int> UserPreferenceService::GetList(std::string_view key) const {
+  return PreferencesDB::Instance().GetArrayList<int>(key, {}).value_or(std::vector<int>());
+}
+void UserPreferenceService::SetList(std::string_view key, const std::vector<int>& list) {
+  PreferencesDB::Instance().SetArrayList<int>(key, list);
+}
