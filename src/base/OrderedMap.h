@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <initializer_list>
 #include <stdexcept>
 #include <unordered_map>
 #include <utility>
@@ -10,6 +11,11 @@ template <class Key, class Value, class Hash = std::hash<Key>, class Equal = std
 class OrderedMap {
  public:
   using Entry = std::pair<Key, Value>;
+
+  OrderedMap() = default;
+  OrderedMap(std::initializer_list<Entry> entries) {
+    for (const auto& [key, value] : entries) Add(key, value);
+  }
 
   // Throws when the key is there already.
   Value& Add(Key key, Value value) {

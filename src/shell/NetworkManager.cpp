@@ -1,12 +1,126 @@
 #include "shell/NetworkManager.h"
 
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Json.h"
+#include "core/preferences/PreferencesDB.h"
 #include "shell/BuildManager.h"
+#include "shell/GameManager.h"
+#include "shell/ProjectPath.h"
+
+namespace {
+
+constexpr std::string_view PostedActions[] = {"actionSubmitContest", "actionSubmitProfilePicture", "actionSubmitBattle"};
+constexpr float SecondsForAnswer = 10;
+
+std::string Locale() { return Tovani::IO::PreferencesDB::Instance().GetString("selected_language", "en"); }
+
+bool HasAnswer(const HttpRequest& request) {
+  return request.State() == HttpState::Finished && request.Reply().IsSuccess() && !request.Reply().Body.empty();
+}
+
+void AnswerAll(std::vector<NetworkManager::Answer>& callers, const HttpRequest& request) {
+  const bool success = HasAnswer(request);
+  for (const auto& callBack : std::exchange(callers, {}))
+    if (callBack) Safely("an answer of the server", [&] { callBack(success ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, success ? request.Reply().Body : ""); });
+}
+
+}  // namespace
+
+void NetworkManager::AddDefaultArgs(HttpRequest& request) const {
+  request.AddHeader("Accept", "application/json; charset=UTF-8");
+  request.AddHeader("Authorization", Token);
+  request.AddHeader("Content-Type", "applcation/json; charset=UTF-8");
+  request.AddHeader("locale", Locale());
+}
+
+// The callers of an earlier request under the same key that brought them nothing yet.
+std::shared_ptr<std::vector<NetworkManager::Answer>> NetworkManager::TakeOver(const std::string& requestKey) {
+  const auto earlier = currentRequest_.find(requestKey);
+  if (earlier == currentRequest_.end() || earlier->second.request->State() == HttpState::Finished) return std::make_shared<std::vector<Answer>>();
+  GameManager::LogWarning("Abort " + requestKey);
+  earlier->second.request->Abort();
+  return earlier->second.callers;
+}
+
+void NetworkManager::GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs, Answer callBack) {
+  const std::string requestKey = Format("{0}_{1}", function, key), url = ProjectPath::CONTEST_SERVER_PATH() + function;
+  const bool isPosted = std::ranges::find(PostedActions, function) != std::end(PostedActions);
+  if (isPosted && !additionArgs.IsEmpty()) return PostRequest(requestKey, url, ToJson(additionArgs), std::move(callBack));
+
+  const auto callers = TakeOver(requestKey);
+  callers->push_back(std::move(callBack));
+  const auto answered = [this, function, callers](const Request& request) {
+    if (NetworkHandler.Accept(function, request)) AnswerAll(*callers, *request);
+  };
+  const Request request = client_.Make(isPosted ? HttpMethod::Post : HttpMethod::Get, url, Weakly(this, answered));
+  AddDefaultArgs(*request);
+  for (const auto& [name, value] : additionArgs) request->AddHeader(name, value);
+  request->ConnectTimeout = request->Timeout = SecondsForAnswer;
+  currentRequest_[requestKey] = {request, callers};
+  request->Send();
+}
+
+void NetworkManager::PostRequest(const std::string& tag, const std::string& url, std::string json, Answer callBack) {
+  if (const Request earlier = currentURequest_[tag]) earlier->Abort();
+  const auto answered = [callBack = std::move(callBack)](const Request& request) {
+    const bool isAnswer = request->State() == HttpState::Finished && request->Reply().Status < 400;
+    if (isAnswer) callBack(NetworkStatus::SUCCESS, request->Reply().Body);
+    else if (request->State() != HttpState::Aborted) LogError(request->Url, request->ErrorText() + Format(" {0}", request->Reply().Status));
+  };
+  const Request request = client_.Make(HttpMethod::Post, url, answered);
+  request->Body = std::move(json);
+  request->AddHeader("Content-Type", "application/json");
+  request->AddHeader("Authorization", Token.empty() ? "1" : Token);
+  request->AddHeader("locale", Locale());
+  request->Timeout = float(GameManager::Instance()->NetworkTimeOut);
+  currentURequest_[tag] = request;
+  request->Send();
+}
+
+void NetworkManager::UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type, Answer callBack) {
+  const Arguments file = {{"file_name", fileName}, {"base64_content", base64String}, {"support_type", support_type}};
+  PostRequest("upload-cs-files", BuildManager::Info().Endpoints.AWS_UPLOAD_CS_FILE_PATH + "upload-cs-files", ToJson(file), std::move(callBack));
+}
+
+// The token
+
+void NetworkManager::GetToken(Answer callBack) {
+  const auto answered = [this, callBack = std::move(callBack)](const Request& request) {
+    if (!NetworkHandler.Accept("Token", request)) return;
+    if (HasAnswer(*request)) TakeToken(request->Reply().Body, callBack);
+    else callBack(NetworkStatus::FAIL, "");
+  };
+  const Request request = client_.Make(HttpMethod::Get, ProjectPath::CONTEST_SERVER_PATH() + "signin", Weakly(this, answered));
+  request->AddHeader("username", BuildManager::Info().TokenUserName);
+  request->AddHeader("password", BuildManager::Info().TokenPassword);
+  request->Send();
+}
+
+void NetworkManager::TakeToken(const std::string& reply, const Answer& callBack) {
+  const JsonText json(reply);
+  if (json.Root().Kind() != JsonKind::Object) return callBack(NetworkStatus::FAIL, "");
+  Token.clear();
+  json.Root()["token"].Read(Token);
+  GameManager::Log("Got Token");
+  callBack(NetworkStatus::SUCCESS, Token);
+}
+
+// The time
 
 void NetworkManager::AskFromTime(std::function<void(NetworkStatus, DateTime)> callBack) {
-  const auto answered = [callBack = std::move(callBack)](const std::shared_ptr<HttpRequest>& request) {
-    const std::string* header = request->Reply().Header("date");
-    const auto date = header && request->State() == HttpState::Finished ? DateTime::Parse(*header) : std::nullopt;
-    callBack(date ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, date.value_or(DateTime::Min()));
+  const auto waiting = std::make_shared<decltype(callBack)>(std::move(callBack));
+  const auto answered = [this, waiting](const Request& request) {
+    const bool isAnswer = NetworkHandler.Accept("AskFromTime", request) && HasAnswer(*request);
+    const std::string* header = isAnswer ? request->Reply().Header("date") : nullptr;
+    const auto date = header ? DateTime::Parse(*header) : std::nullopt;
+    if (header) GameManager::Log("Server Time: " + *header);
+    if (const auto tell = std::exchange(*waiting, nullptr)) tell(date ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, date.value_or(DateTime::Min()));
   };
-  client_.Make(HttpMethod::Get, BuildManager::Info().Endpoints.TIME_URL, answered)->Send();
+  client_.Make(HttpMethod::Get, BuildManager::Info().Endpoints.TIME_URL, Weakly(this, answered))->Send();
+}
+
+void NetworkManager::CheckNetworkConnectionByGetTime(std::function<void(bool)> callBack) {
+  AskFromTime([callBack = std::move(callBack)](NetworkStatus status, DateTime) { callBack(status == NetworkStatus::SUCCESS); });
 }
