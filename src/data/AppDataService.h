@@ -2,13 +2,12 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <mutex>
-#include <random>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "data/DatabaseConnection.h"
+#include "data/ReadOnce.h"
 #include "dressup/FilterElementViewModel.h"
 #include "ui/NotifyProperty.h"
 
@@ -55,26 +54,27 @@ class AppDataService : public NotifyPropertyBase {
 
   int GetProductCount();
 
-  // Pages of products come in an order that is drawn once for each run of the game. A page of a single category or brand has an
-  // order of its own. Without an offset and a count the page has all.
-  List<Product> GetProducts(int offset, int count, const FilterElementList& filters);  // bookmarked ones are left out
+  // A page of products, in an order that is drawn once for each run of the game; those of a single category or brand have an
+  // order of their own. Without an offset and a count the page has all. What the player has bookmarked is left out.
+  List<Product> GetProducts(int offset, int count, const FilterElementList& filters);
   List<Product> GetProducts(const FilterElementList& filters) { return GetProducts(0, 0, filters); }
   List<Product> GetBookmarkedProducts(const FilterElementList& filters);
-  std::string RandomOrder();
+
+  // What stands behind "order by".
+  const std::string& RandomOrder();
+  const std::string& CategoryRandomOrder(int categoryId);
+  const std::string& BrandRandomOrder(int brandId);
   int RanSeedBySession();
-  void SetCategoryRandomOrder(const FilterElementViewModel& filter);
-  void SetBrandRandomOrder(const FilterElementViewModel& filter);
 
   // The SQL condition that stands for the wishes: empty, or beginning with " where ".
-  std::string GetFilterQuery(const FilterElementList& filters);
+  static std::string GetFilterQuery(const FilterElementList& filters);
   static std::string CombineQuery(std::span<const std::string> parts);
 
-  // The products that are new today; the start of the game chooses them.
-  std::vector<int> DailyNewProductIds();
-  List<Product> DailyNewProducts();
+  // The products that are new today, as the start of the game has chosen them.
+  const std::vector<int>& DailyNewProductIds();
+  const List<Product>& DailyNewProducts();
   List<Product> GetCurrentNewDailyProducts(const FilterElementList& filters);
   List<Product> GetNewDailyProducts(int limitCount, bool includedOwned, const FilterElementList& filters);  // never owned ones
-  static int RanSeed();
 
   // A text that is no id finds nothing.
   List<Product> GetProductsByProductId(bool keepOrder, const std::vector<int>& ids);
@@ -132,4 +132,21 @@ class AppDataService : public NotifyPropertyBase {
   Found<Tovani::KIV::DB::Deal> GetDealByProductId(int productId);
   List<Tovani::KIV::DB::DealContent> GetDealContentIdList(int dealId);
   const List<Tovani::KIV::DB::ContestGoal>& GetContestGoal();  // read once, shared by all who ask
+
+ private:
+  List<Product> QueryProducts(const std::string& sql, std::string_view context);
+  List<Product> GetPage(int offset, int count, const FilterElementList& filters, const std::vector<int>& leftOut);
+  List<Product> GetAmong(const std::vector<int>& ids, const FilterElementList& filters, std::string_view context);
+
+  const std::string& OrderFor(const FilterElementList& filters);
+  std::string RandomOrderOf(const List<Product>& products);
+  template <class Draw>
+  std::string RandomOrderOf(int count, Draw&& idAt);
+
+  ReadOnce<int> productCount_, seed_;
+  ReadOnce<std::string> randomOrder_;
+  ReadOnceMap<int, std::string> categoryOrders_, brandOrders_;
+  ReadOnce<std::vector<int>> dailyNewProductIds_;
+  ReadOnce<List<Product>> dailyNewProducts_;
+  ReadOnce<List<Tovani::KIV::DB::ContestGoal>> contestGoals_;
 };

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/Format.h"
 #include "data/DbLogExtensions.h"
+#include "data/LookUp.h"
 #include "data/localization/AllRows.h"
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"
@@ -15,17 +15,9 @@ namespace {
 
 constexpr std::string_view SelectedLanguageKey = "selected_language";  // of the preferences
 
-template <class Row, class Member> Row OwnerOf(Member Row::*);
-
-// The row with this key, as in First<&Rows::Career::CareerId>(connection, 7).
-template <auto Key>
-auto First(SQLite::ISQLiteConnection& connection, int id) {
-  return connection.Table<decltype(OwnerOf(Key))>().template Where<Key>(id).FirstOrDefault();
-}
-
 template <auto Text, class Argument>
 std::optional<std::string> FirstText(SQLite::ISQLiteConnection& connection, std::string_view context, std::string_view sql, const Argument& argument) {
-  const auto rows = DbLogExtensions::QueryLogged<decltype(OwnerOf(Text))>(connection, sql, context, argument);
+  const auto rows = DbLogExtensions::QueryLogged<lookup::Row<Text>>(connection, sql, context, argument);
   if (rows.empty()) return std::nullopt;
   return ((*rows.front()).*Text).value_or("");
 }
@@ -62,21 +54,11 @@ void LocalizationService::Close() {
 }
 
 std::string LocalizationService::GetGlobalNamingByTag(std::string_view tag) {
-  if (const auto known = FindGlobalNaming(tag)) return *known;
-  const auto text = ReadGlobalNaming(tag);
-  if (Remember(tag, text.value_or(std::string(tag))) && !text) GameManager::LogWarning(Format("tag \"{0}\" not found.", tag));
-  return text.value_or(std::string(tag));
-}
-
-std::optional<std::string> LocalizationService::FindGlobalNaming(std::string_view tag) {
-  std::lock_guard lock(mutex_);
-  const auto known = globalNaming_.find(tag);
-  return known == globalNaming_.end() ? std::nullopt : std::optional(known->second);
-}
-
-bool LocalizationService::Remember(std::string_view tag, std::string text) {
-  std::lock_guard lock(mutex_);
-  return globalNaming_.emplace(tag, std::move(text)).second;
+  return globalNaming_.Get(tag, [&] {
+    if (const auto text = ReadGlobalNaming(tag)) return *text;
+    GameManager::LogWarning(Format("tag \"{0}\" not found.", tag));
+    return std::string(tag);
+  });
 }
 
 // A screen without its texts is better than none, whatever has become of the database.
@@ -110,40 +92,40 @@ std::string LocalizationService::GetFeatureTagDisplayName(int featureTagId) cons
                                                    "Select * from feature_tag where feature_tag_id = ?", featureTagId).value_or("");
 }
 
-std::shared_ptr<Rows::Career> LocalizationService::GetCareerById(int id) const { return First<&Rows::Career::CareerId>(*connection_, id); }
+std::shared_ptr<Rows::Career> LocalizationService::GetCareerById(int id) const { return FirstBy<&Rows::Career::CareerId>(*connection_, id); }
 std::shared_ptr<Rows::CareerRequirement> LocalizationService::GetCareerRequirementById(int id) const {
-  return First<&Rows::CareerRequirement::CareerRequirementId>(*connection_, id);
+  return FirstBy<&Rows::CareerRequirement::CareerRequirementId>(*connection_, id);
 }
 std::shared_ptr<Rows::CareerHint> LocalizationService::GetCareerHintById(int id) const {
-  return First<&Rows::CareerHint::CareerHintId>(*connection_, id);
+  return FirstBy<&Rows::CareerHint::CareerHintId>(*connection_, id);
 }
 std::shared_ptr<Rows::Request> LocalizationService::GetRequestById(int id) const {
-  return First<&Rows::Request::RequestId>(*connection_, id);
+  return FirstBy<&Rows::Request::RequestId>(*connection_, id);
 }
 std::shared_ptr<Rows::RequestRequirement> LocalizationService::GetRequestRequirementById(int id) const {
-  return First<&Rows::RequestRequirement::RequestRequirementId>(*connection_, id);
+  return FirstBy<&Rows::RequestRequirement::RequestRequirementId>(*connection_, id);
 }
 std::shared_ptr<Rows::RequestStar> LocalizationService::GetRequestStarById(int id) const {
-  return First<&Rows::RequestStar::RequestStarId>(*connection_, id);
+  return FirstBy<&Rows::RequestStar::RequestStarId>(*connection_, id);
 }
-std::shared_ptr<Rows::Battle> LocalizationService::GetBattleById(int id) const { return First<&Rows::Battle::BattleId>(*connection_, id); }
+std::shared_ptr<Rows::Battle> LocalizationService::GetBattleById(int id) const { return FirstBy<&Rows::Battle::BattleId>(*connection_, id); }
 std::shared_ptr<Rows::BattleRequirement> LocalizationService::GetBattleRequirementById(int id) const {
-  return First<&Rows::BattleRequirement::BattleRequirementId>(*connection_, id);
+  return FirstBy<&Rows::BattleRequirement::BattleRequirementId>(*connection_, id);
 }
 std::shared_ptr<Rows::ContestGoal> LocalizationService::GetContestGoalById(int id) const {
-  return First<&Rows::ContestGoal::ContestGoalId>(*connection_, id);
+  return FirstBy<&Rows::ContestGoal::ContestGoalId>(*connection_, id);
 }
-std::shared_ptr<Rows::Popup> LocalizationService::GetCPopupById(int id) const { return First<&Rows::Popup::PopupId>(*connection_, id); }
+std::shared_ptr<Rows::Popup> LocalizationService::GetCPopupById(int id) const { return FirstBy<&Rows::Popup::PopupId>(*connection_, id); }
 std::shared_ptr<Rows::InboxMsg> LocalizationService::GetInboxMsgById(int id) const {
-  return First<&Rows::InboxMsg::InboxId>(*connection_, id);
+  return FirstBy<&Rows::InboxMsg::InboxId>(*connection_, id);
 }
 std::shared_ptr<Rows::DealTheme> LocalizationService::GetDealTheme(int id) const {
-  return First<&Rows::DealTheme::DealThemeId>(*connection_, id);
+  return FirstBy<&Rows::DealTheme::DealThemeId>(*connection_, id);
 }
-std::shared_ptr<Rows::Deal> LocalizationService::GetDeal(int id) const { return First<&Rows::Deal::DealId>(*connection_, id); }
+std::shared_ptr<Rows::Deal> LocalizationService::GetDeal(int id) const { return FirstBy<&Rows::Deal::DealId>(*connection_, id); }
 std::shared_ptr<Rows::MetaCategory> LocalizationService::GetMetaCategory(int id) const {
-  return First<&Rows::MetaCategory::MetaCategoryId>(*connection_, id);
+  return FirstBy<&Rows::MetaCategory::MetaCategoryId>(*connection_, id);
 }
-std::shared_ptr<Rows::Level> LocalizationService::GetLevelById(int id) const { return First<&Rows::Level::LevelId>(*connection_, id); }
-std::shared_ptr<Rows::IAPPack> LocalizationService::GetIAPPack(int id) const { return First<&Rows::IAPPack::IAPPackId>(*connection_, id); }
+std::shared_ptr<Rows::Level> LocalizationService::GetLevelById(int id) const { return FirstBy<&Rows::Level::LevelId>(*connection_, id); }
+std::shared_ptr<Rows::IAPPack> LocalizationService::GetIAPPack(int id) const { return FirstBy<&Rows::IAPPack::IAPPackId>(*connection_, id); }
 std::vector<std::shared_ptr<Rows::Reward>> LocalizationService::GetReward() const { return connection_->Table<Rows::Reward>().ToList(); }

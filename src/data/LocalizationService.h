@@ -1,13 +1,12 @@
 #pragma once
 #include <memory>
-#include <mutex>
 #include <optional>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "data/DatabaseConnection.h"
 #include "data/GlobalNamingText.h"
+#include "data/ReadOnce.h"
 #include "data/localization/LanguageInfo.h"
 #include "ui/NotifyProperty.h"
 
@@ -79,18 +78,11 @@ class LocalizationService : public NotifyPropertyBase {
   std::vector<std::shared_ptr<Tovani::KIV::Localization::Reward>> GetReward() const;
 
  private:
-  struct TextHash : std::hash<std::string_view> {
-    using is_transparent = void;
-  };
-
-  std::optional<std::string> FindGlobalNaming(std::string_view tag);
   std::optional<std::string> ReadGlobalNaming(std::string_view tag) const;
-  bool Remember(std::string_view tag, std::string text);  // false when another thread was first
 
   DatabaseConnection databaseConnection_;
   std::shared_ptr<SQLite::ISQLiteConnection> connection_;
-  std::mutex mutex_;  // never held while the database works
-  std::unordered_map<std::string, std::string, TextHash, std::equal_to<>> globalNaming_;
+  ReadOnceMap<std::string, std::string> globalNaming_;
 };
 
 namespace Tovani::KIV::Localization { using ::LocalizationService; }

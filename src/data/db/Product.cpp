@@ -1,0 +1,137 @@
+#include "data/db/Product.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Log.h"
+#include "data/AppDataService.h"
+#include "data/LocalizationService.h"
+#include "data/db/Item.h"
+#include "player/UsedProductService.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+
+namespace Tovani::KIV::DB {
+
+namespace {
+
+constexpr int FirstBeautyOutOfRent = 50;
+
+bool Contains(const std::optional<std::string>& text, std::string_view part) { return text && text->find(part) != std::string::npos; }
+bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+std::shared_ptr<UserData> Player() {
+  const auto service = ServiceManager::Instance().UserDataService.Get();
+  return service ? service->UserData : nullptr;
+}
+
+auto& UsedProducts() { return ServiceManager::Instance().UsedProductService; }
+
+}  // namespace
+
+std::shared_ptr<::AppDataService> Product::AppDataService() const {
+  auto service = appDataService_.lock();
+  if (!service) appDataService_ = service = ServiceManager::Instance().AppDataService.Get();
+  Require(service != nullptr, "the game's data is open");
+  return service;
+}
+std::shared_ptr<::UserDataService> Product::UserDataService() const { return ServiceManager::Instance().UserDataService.Get(); }
+
+// What it is
+
+DB::ProductType Product::ProductType() const {
+  if (Contains(AssetTypeString, "faceAnimationType")) return DB::ProductType::FaceAnimation;
+  if (Contains(AssetTypeString, "bodyAnimationType")) return DB::ProductType::BodyAnimation;
+  return Contains(AssetTypeString, "jsonType") ? DB::ProductType::Json : DB::ProductType::Ozu;
+}
+
+::CurrencyType Product::CurrencyType() const {
+  return Contains(CurrencyTypeString, "Gem") ? ::CurrencyType::CURRENCY_GEM : ::CurrencyType::CURRENCY_COIN;
+}
+std::string_view Product::CurrencySpriteName() const { return CurrencyType() == ::CurrencyType::CURRENCY_GEM ? "gems" : "coins"; }
+
+std::string Product::Thumbnail() const {
+  if (const auto item = Item()) return item->Thumbnail();
+  return Format("Images/2x/Animation/icon/{0}.etc2.pvr", AnimationId);
+}
+
+std::string Product::LocaleName() const { return ServiceManager::Instance().LocalizationService->GetProductName(ProductId); }
+
+std::shared_ptr<DB::Item> Product::Item() const {
+  const DB::ProductType type = ProductType();
+  if (type == DB::ProductType::BodyAnimation || type == DB::ProductType::FaceAnimation) return nullptr;
+  return item_.Or([&]() -> std::shared_ptr<DB::Item> {
+    try {
+      return AppDataService()->GetItemByItemId(ItemId);
+    } catch (const std::exception&) {
+      LogError(Format("{0}::Cannot get item from product Id: {1}", type, ProductId));
+      return nullptr;
+    }
+  });
+}
+
+std::shared_ptr<DB::Animation> Product::Animation() const {
+  const auto animation = animation_.Or([this] { return AnimationId > 0 ? AppDataService()->GetAnimation(AnimationId) : nullptr; });
+  if (!animation) LogWarning(Format("Not suppose to get animation while product {0} is {1}", ProductId, AssetTypeString.value_or("")));
+  return animation;
+}
+
+std::shared_ptr<DB::Brand> Product::Brand() const {
+  return brand_.Or([this] { return AppDataService()->GetBrandById(BrandId); });
+}
+
+std::shared_ptr<DB::Deal> Product::Deal() const {
+  if (!IsUsageDealProduct()) return nullptr;
+  return deal_.Or([this] { return ServiceManager::Instance().AppDataService->GetDealByProductId(ProductId); });
+}
+
+const std::vector<std::shared_ptr<DB::FeatureTag>>& Product::FeatureTagList() const {
+  if (!featureTags_) {
+    const std::string ids = SpliteWithComma(FeatureTags.value_or(""));
+    featureTags_ = ids.empty() ? std::vector<std::shared_ptr<DB::FeatureTag>>() : AppDataService()->GetFeatureTagById(ids);
+  }
+  return *featureTags_;
+}
+
+const std::vector<std::shared_ptr<DB::ColorTag>>& Product::ColorTagList() const {
+  if (!colorTags_) {
+    const std::string ids = SpliteWithComma(ColorTags.value_or(""));
+    colorTags_ = ids.empty() ? std::vector<std::shared_ptr<DB::ColorTag>>() : AppDataService()->GetColorTagById(ids);
+  }
+  return *colorTags_;
+}
+
+std::string Product::SpliteWithComma(std::string_view tags) {
+  if (tags.starts_with('<')) tags.remove_prefix(1);
+  if (tags.ends_with('>')) tags.remove_suffix(1);
+  std::string list(tags);
+  std::ranges::replace(list, '<', ',');
+  std::ranges::replace(list, '>', ' ');
+  return list;
+}
+
+// What it is to the player
+
+bool Product::ToggleBookmark() const { return ServiceManager::Instance().UserDataService->ToggleBookmark(ProductId); }
+bool Product::HasBookmark() const { return ServiceManager::Instance().UserDataService->HasBookmarked(ProductId); }
+bool Product::HasUsed() const { return UsedProducts()->HasUsed(ProductId); }
+bool Product::HasClickedResetUnused() const { return HasUsed() && UsedProducts()->HasClickedResetUsed(ProductId); }
+void Product::SetToUnused() const { UsedProducts()->SetToUnusedProduct(ProductId); }
+DateTime Product::UsedDate() const { return UsedProducts()->GetUsedProductDate(ProductId); }
+
+bool Product::IsOwned() const {
+  const auto player = Player();
+  return player && Contains(player->OwenedProducts, ProductId);
+}
+bool Product::IsRented() const {
+  const auto player = Player();
+  return player && Contains(player->RentedProducts, ProductId);
+}
+bool Product::CanRent() const { return !IsOwnedOrRented() && !IsHidden && Beauty < FirstBeautyOutOfRent; }
+bool Product::IsNew() const { return Contains(AppDataService()->DailyNewProductIds(), ProductId); }
+bool Product::IsLockedByLevel() const {
+  const auto player = Player();
+  return player && player->UserLevel() < UnlockLevel;
+}
+
+}  // namespace Tovani::KIV::DB
