@@ -1,0 +1,92 @@
+#include "CsvFile.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/io/WholeFile.h"
+
+namespace {
+
+constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
+
+// Takes a text apart line by line. Quoted fields may hold commas, line breaks and doubled quotes.
+class Lines {
+ public:
+  explicit Lines(std::string_view text) : text_(text) {}
+
+  bool Next(CsvRow& row) {
+    if (at_ >= text_.size()) return false;
+    row = {line_, {}};
+    do row.Cells.push_back(Field());
+    while (Skip(','));
+    Skip('\r');
+    if (Skip('\n') || at_ < text_.size()) ++line_;
+    return true;
+  }
+
+ private:
+  bool Skip(char c) {
+    const bool here = at_ < text_.size() && text_[at_] == c;
+    at_ += here;
+    return here;
+  }
+
+  std::optional<std::string> Field() {
+    while (Skip(' ')) {}
+    if (Skip('"')) return Quoted();
+    const std::size_t end = std::min(text_.find_first_of(",\r\n", at_), text_.size());
+    const std::string_view field = text_.substr(std::exchange(at_, end), end - at_);
+    return field.empty() ? std::nullopt : std::optional<std::string>(field);
+  }
+
+  std::string Quoted() {
+    std::string value;
+    for (; at_ < text_.size(); ++at_) {
+      if (text_[at_] == '"' && !(at_ + 1 < text_.size() && text_[at_ + 1] == '"')) break;
+      at_ += text_[at_] == '"';
+      line_ += text_[at_] == '\n';
+      value += text_[at_];
+    }
+    at_ = std::min(text_.find_first_of(",\r\n", at_), text_.size());
+    return value;
+  }
+
+  std::string_view text_;
+  std::size_t at_ = 0;
+  int line_ = 1;
+};
+
+bool IsBlank(const CsvRow& row) { return row.Cells.size() == 1 && !row.Cells.front(); }
+
+}  // namespace
+
+CsvFile::CsvFile(const std::filesystem::path& path) : name_(path.filename()) {
+  const auto text = ReadWholeFile(path);
+  if (!text) throw std::runtime_error("There is no table " + path.string());
+  Read(*text);
+}
+
+CsvFile CsvFile::FromText(std::string name, std::string_view text) {
+  CsvFile file;
+  file.name_ = std::move(name);
+  file.Read(text);
+  return file;
+}
+
+void CsvFile::Read(std::string_view text) {
+  if (text.starts_with(ByteOrderMark)) text.remove_prefix(ByteOrderMark.size());
+  Lines lines(text);
+  for (CsvRow row; lines.Next(row);) {
+    if (IsBlank(row)) continue;
+    if (!headers_.empty()) rows_.push_back(std::move(row));
+    else for (const auto& cell : row.Cells) headers_.push_back(cell.value_or(""));
+  }
+}
+
+std::optional<std::size_t> CsvFile::Column(std::string_view header) const {
+  const auto found = std::find(headers_.begin(), headers_.end(), header);
+  return found == headers_.end() ? std::nullopt : std::optional(std::size_t(found - headers_.begin()));
+}
+
+CsvError::CsvError(const CsvFile& file, const CsvRow& row, std::string_view column, std::string_view what)
+    : std::runtime_error(Format(column.empty() ? "{0}, line {1}: {3}" : "{0}, line {1}, column {2}: {3}", file.Name(), row.Line, column, what)) {}

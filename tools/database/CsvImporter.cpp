@@ -1,0 +1,98 @@
+#include "CsvImporter.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Log.h"
+#include "base/NameOf.h"
+#include "base/Parse.h"
+#include "shell/ProjectPath.h"
+
+CsvImporter::CsvImporter(const std::string& csvFilename, CsvRules rules) : file_(CsvFilePath(csvFilename)), rules_(std::move(rules)) {}
+
+std::string CsvImporter::CsvFilePath(const std::string& csvFilename) {
+  const std::string path = ProjectPath::CSVPath() + csvFilename;
+  LogInfo("Reading Path " + path);
+  return path;
+}
+
+// Cells
+
+int CsvImporter::ParseInt(std::string_view text, bool asWarning) {
+  if (text.empty()) return 0;
+  std::string digits(text);
+  std::erase(digits, ',');  // thousands
+  if (const auto value = ::ParseInt(digits)) return *value;
+  const std::string message = Format("ParseInt failed: {0}", text);
+  if (!asWarning) throw std::invalid_argument(message);
+  LogWarning(message);
+  return 0;
+}
+
+float CsvImporter::ParseFloat(std::string_view text, bool asWarning) {
+  if (const auto value = ParseDoubleWithCommas(text)) return float(*value);
+  const std::string message = Format("ParseFloat failed: {0}", text);
+  if (!asWarning) throw std::invalid_argument(message);
+  LogWarning(message);
+  return 0;
+}
+
+DateTime CsvImporter::StringToDateTime(std::string_view text) {
+  if (text.empty()) return DateTime::Min();
+  if (const auto date = DateTime::Parse(text)) return *date;
+  throw std::invalid_argument(Format("{0} is no date", text));
+}
+
+bool CsvImporter::IsNull(const std::optional<std::string>& cell) {
+  if (!cell || cell->empty()) return true;
+  for (const char* mistake : {"#N/A", "#REF!"}) {
+    if (cell->find(mistake) == std::string::npos) continue;
+    LogWarning(Format("you may want to check there is {0} in the balancing", mistake));
+    return true;
+  }
+  return false;
+}
+
+template <> int CsvImporter::GetRecordValue(const std::optional<std::string>& cell) {
+  return IsNull(cell) ? 0 : ParseInt(std::string_view(*cell).substr(0, cell->find('.')));
+}
+template <> bool CsvImporter::GetRecordValue(const std::optional<std::string>& cell) { return !IsNull(cell) && ParseInt(*cell) > 0; }
+template <> float CsvImporter::GetRecordValue(const std::optional<std::string>& cell) { return ParseFloat(cell.value_or("")); }
+template <> DateTime CsvImporter::GetRecordValue(const std::optional<std::string>& cell) {
+  return IsNull(cell) ? DateTime::Min() : StringToDateTime(*cell);
+}
+template <> std::string CsvImporter::GetRecordValue(const std::optional<std::string>& cell) { return IsNull(cell) ? "" : *cell; }
+template <> std::optional<std::string> CsvImporter::GetRecordValue(const std::optional<std::string>& cell) { return cell; }
+
+std::optional<std::string> CsvImporter::Text(std::string_view header) const {
+  const auto column = file_.Column(header);
+  return column && *column < row_->Cells.size() ? row_->Cells[*column] : std::nullopt;
+}
+
+std::string CsvImporter::HeaderOf(const std::string& member) const {
+  const auto found = rules_.Headers.find(member);
+  return found == rules_.Headers.end() ? member : found->second;
+}
+
+// Rows
+
+void CsvImporter::ForEachRow(const std::function<void()>& import) {
+  for (const CsvRow& row : file_.Rows()) {
+    row_ = &row;
+    if (!names::EqualIgnoringCase(Text("Import").value_or(""), "Y")) continue;
+    try {
+      import();
+    } catch (const CsvError& error) {
+      Report(error);
+    } catch (const std::exception& error) {
+      Report(CsvError(file_, row, "", error.what()));
+    }
+  }
+}
+
+void CsvImporter::Report(const std::exception& error) const {
+  if (!rules_.Guard) throw std::runtime_error(error.what());
+  const auto& [prefix, column, suffix] = *rules_.Guard;
+  if (!prefix.empty()) LogError(prefix + Text(column).value_or("") + suffix);
+  LogError(error.what());
+}

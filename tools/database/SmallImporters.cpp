@@ -1,0 +1,34 @@
+#include "SmallImporters.h"
+
+#include <charconv>
+
+#include "base/Log.h"
+
+using namespace Tovani::KIV::DB;
+
+void ColorTagImporter::Complete(ColorTag& color) {
+  const std::string code = Text("RGBCode").value_or("null");
+  unsigned rgb = 0;
+  const auto [end, error] = std::from_chars(code.data(), code.data() + code.size(), rgb, 16);
+  if (code.size() != 6 || error != std::errc() || end != code.data() + code.size())
+    Fail("RGBCode", Format(code.size() == 6 || code == "null" ? "RGB Code format error: {0} ->{1}" : "RGB Code format error: not 6 characters ->{1}", code, color.ColorTagId));
+  color.Red = float(rgb >> 16) / 255;
+  color.Green = float(rgb >> 8 & 255) / 255;
+  color.Blue = float(rgb & 255) / 255;
+}
+
+void CategoryImporter::Complete(Category& category) {
+  const auto meta = metaCategories_.find(Text("MetaCategory").value_or(""));
+  category.MetaCategoryId = meta == metaCategories_.end() ? 0 : meta->second;
+}
+
+void GeneralConfigImporter::Import() {
+  const std::string seconds = std::to_string(DateTime::Now().ToLocal().UnixSeconds());
+  auto hash = std::make_shared<GeneralConfig>();
+  hash->Key = "app_db_hash";
+  hash->Value = seconds.substr(seconds.size() - 3);
+  LogInfo("app db hash : " + *hash->Value);
+  Tovani::Data::IDataAccessObjectExtensionMethods::Create(hash);
+  Imported.push_back(std::move(hash));
+  TableImporter::Import();
+}

@@ -1,0 +1,27 @@
+#include <cstdio>
+
+#include "DatabaseManager.h"
+#include "base/Log.h"
+#include "data/LocalizationService.h"
+#include "engine/files/Folders.h"
+
+using Tovani::KIV::Localization::LocalizationService;
+
+// The game's database, and one for each language beside it.
+static void BuildAll(const std::filesystem::path& output) {
+  DatabaseManager databases;
+  databases.CreateAppDb(output / "app.db");
+  for (const auto& language : LocalizationService::SupportLanguages()) databases.CreateLocalizationDb(output / language.Tag / "language.db", language);
+}
+
+int main(int count, char** arguments) {
+  if (count != 3) return std::fputs("build_databases TABLES OUTPUT\n", stderr), 2;
+  SetLogVolume(LogVolume::Warnings);
+  Folders::Instance().ProjectData = arguments[1];
+  try {
+    BuildAll(arguments[2]);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
