@@ -1,0 +1,76 @@
+#include "CodeGenerator.h"
+
+#include <stdexcept>
+
+#include "base/Log.h"
+#include "base/io/WholeFile.h"
+
+namespace Pellida::CodeGenerator {
+
+namespace {
+
+void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
+  for (std::size_t at = 0; !from.empty() && (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
+}
+
+void Apply(std::string& text, const Replacements& replacements) {
+  for (const auto& [from, to] : replacements) ReplaceAll(text, from, to);
+}
+
+// Puts one copy of what stands between the marks for each set in the section's place.
+void Repeat(std::string& text, const CustomElementDefines& section) {
+  const std::size_t start = text.find(section.Start), end = text.rfind(section.End);
+  if (start == std::string::npos || end == std::string::npos || end <= start + section.Start.size()) return;
+  const std::string element = text.substr(start + section.Start.size(), end - start - section.Start.size());
+  std::string copies;
+  for (const Replacements& set : section.CustomElementTemplate) {
+    std::string copy = element;
+    Apply(copy, set);
+    copies += copy;
+  }
+  text.replace(start, end + section.End.size() - start, copies);
+}
+
+// "first_name" becomes "FirstName".
+std::string ToCamelCase(std::string_view name) {
+  std::string result;
+  bool upper = true;
+  for (const char c : name) {
+    if (c != '_') result += upper && c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c;
+    upper = c == '_';
+  }
+  return result;
+}
+
+}  // namespace
+
+std::string CodeGenerator::WriteCustomElements(std::string text, const std::vector<CustomElementDefines>& sections) {
+  for (const CustomElementDefines& section : sections) Repeat(text, section);
+  return text;
+}
+
+void CodeGenerator::GenerateCode(std::string_view templateFileName, const std::filesystem::path& outputPath, const ClassInfo& info) const {
+  const auto path = folder_ / "Project/Scripts/Editor/CodeGeneratorTemplate" / templateFileName;
+  auto text = ReadWholeFile(path);
+  if (!text) throw std::runtime_error("File not exist: " + path.string());
+  ReplaceAll(*text, "#ClassName#", info.ClassName);
+  Apply(*text, info.CustomDefines);
+  CustomElementDefines elements{"#ElementTemplate#", "#/ElementTemplate#", {}};
+  for (const auto& [name, value] : info.ElementTemplate) {
+    Replacements element;
+    element.Set("#ElementName#", name);
+    element.Set("#ElementValue#", value);
+    elements.CustomElementTemplate.push_back(std::move(element));
+  }
+  Repeat(*text, elements);
+  WriteWholeFile(outputPath, WriteCustomElements(std::move(*text), info.CustomElementDefines));
+}
+
+void CodeGenerator::GenerateTaggingClass(const std::filesystem::path& relativeFolder, const std::string& className, const std::vector<std::string>& names) const {
+  std::string constants;
+  for (const std::string& name : names) constants += "\n  static constexpr std::string_view " + ToCamelCase(name) + " = \"" + name + "\";";
+  WriteWholeFile(folder_ / relativeFolder / (className + ".h"),
+                 "///Auto Generated\n///Reference to GenerateTaggingClass\n#pragma once\n#include <string_view>\n\nstruct " + className + " {" + constants + "\n};\n");
+}
+
+}  // namespace Pellida::CodeGenerator
