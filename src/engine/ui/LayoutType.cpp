@@ -74,6 +74,11 @@ bool SetValue(Color& value, const JsonView& json) {
   return !name.empty();
 }
 
+bool SetValue(Curve& value, const JsonView& json) {
+  value = Theme::Instance().ReadCurve(json);
+  return !value.Keys.empty();
+}
+
 bool SetValue(std::shared_ptr<Sprite>& value, const JsonView& json) {
   std::string name;
   if (json.Read(name)) value = Templates::FindSprite(name);
@@ -114,7 +119,7 @@ Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view n
 
 void BuildFields(Component& component, const LayoutType& type) {
   for (const LayoutType::Field& field : type.fields)
-    if (field.kind->make) field.kind->make(field.at(component), component.Owner(), field.name);
+    if (field.kind->make && !field.kind->object(field.at(component))) field.kind->make(field.at(component), component.Owner(), field.name);
 }
 
 }  // namespace layout

@@ -12,6 +12,7 @@
 #include "engine/data/Math.h"
 #include "engine/scene/Object.h"
 
+class Curve;
 class Image;
 class Text;
 struct BoxStyle;
@@ -37,6 +38,7 @@ struct LayoutType {
 
   std::string_view name;
   const ComponentType* component;
+  void (*furnish)(Component& component);  // gives a fresh one, on an object without children, the parts it needs
   std::vector<Field> fields;
   bool (*hasMethod)(std::string_view name);
   bool (*call)(Component& component, std::string_view method, int argument);
@@ -63,6 +65,7 @@ bool SetValue(Vec3& value, const JsonView& json);   // [x, y, z]
 bool SetValue(Vec4& value, const JsonView& json);   // [x, y, z, w] or one number for all
 bool SetValue(Rect& value, const JsonView& json);   // [x, y, width, height]
 bool SetValue(Color& value, const JsonView& json);  // a colour of the theme, or "#RRGGBB" with or without alpha
+bool SetValue(Curve& value, const JsonView& json);  // a curve of the theme, or its keys
 bool SetValue(std::shared_ptr<Sprite>& value, const JsonView& json);   // by its name in the atlas
 bool SetValue(std::optional<BoxStyle>& value, const JsonView& json);   // a box of the theme, or one made from it
 bool SetValue(TextStyle& value, const JsonView& json);                 // the same for labels, without their colour
@@ -76,7 +79,7 @@ bool SetValue(E& value, const JsonView& json) {
 
 Object* FindNamed(const JsonView& json, Object& root);  // the object of that name, the root itself too
 Object& MakeChild(Object& parent, std::string_view name);
-void BuildFields(Component& component, const LayoutType& type);
+void BuildFields(Component& component, const LayoutType& type);  // one child for each field that leads nowhere yet
 Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view name);  // null when that type has no layout of its own
 
 template <class T> struct ListOf { static constexpr bool Is = false; };
@@ -86,6 +89,13 @@ template <class T> struct Target<Ref<T>> { using Type = T; };
 
 template <class T>
 const LayoutType* TypeOfTarget() { return LayoutType::Of(NameOfType<T>()); }
+
+// Widgets may bring their own Furnish(); what else they need of BuildFields they ask for there.
+template <class T>
+void FurnishOne(Component& component) {
+  if constexpr (requires(T& one) { one.Furnish(); }) static_cast<T&>(component).Furnish();
+  else if (const LayoutType* type = TypeOfTarget<T>()) BuildFields(component, *type);
+}
 
 // Once per kind of value, not per field: written out forty times for a view, it makes g++ take many seconds.
 template <class T>
@@ -97,8 +107,7 @@ template <class T>
   else {
     T& component = MakeChild(parent, name).Add<T>();
     reference = &component;
-    if constexpr (requires { component.Furnish(); }) component.Furnish();
-    else if (const LayoutType* type = TypeOfTarget<T>()) BuildFields(component, *type);
+    FurnishOne<T>(component);
   }
 }
 
@@ -190,7 +199,7 @@ bool SetWhole([[maybe_unused]] Component& component, [[maybe_unused]] std::strin
 template <class T>
 struct Registered {
   Registered() {
-    LayoutType type{NameOfType<T>(), &components::TypeOf<T>, {}, &layout::HasMethod<T>, &layout::Call<T>, &layout::SetWhole<T>};
+    LayoutType type{NameOfType<T>(), &components::TypeOf<T>, &layout::FurnishOne<T>, {}, &layout::HasMethod<T>, &layout::Call<T>, &layout::SetWhole<T>};
     if constexpr (requires { typename T::Fields; })
       T::Fields::ForEach([&](auto field) {
         using Field = decltype(field);

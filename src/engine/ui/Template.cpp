@@ -156,7 +156,7 @@ class LayoutReader {
   void ReadField(Component& component, const LayoutType& type, std::string_view key, const JsonView& value, bool amongOthers) {
     if (type.setWhole(component, key, value)) return;
     const LayoutType::Field* field = type.Find(key);
-    if (!field && amongOthers) return;
+    if (amongOthers && (!field || (LayoutType::Of(key) && value.Kind() == JsonKind::Object))) return;
     if (!field) return Fault(component.Owner(), std::string(type.name).append(" has no field ").append(key));
     if (!field->kind->set(field->at(component), value, root_) && !SetEvent(component, *field, value))
       Fault(component.Owner(), std::string(type.name).append(".").append(key).append(" can't be that"));
@@ -211,7 +211,7 @@ Made Make(std::string_view name) {
   if (!type && text.empty()) return result;
   result.pattern = std::make_unique<Object>(std::string(name));
   result.pattern->UiRect();
-  if (type) layout::BuildFields(result.pattern->Attach(*type->component), *type);
+  if (type) type->furnish(result.pattern->Attach(*type->component));
   if (text.empty()) Stack(*result.pattern);
   else ApplyLayout(result, text);
   for (const std::string& fault : result.faults) LogError("layout " + fault);

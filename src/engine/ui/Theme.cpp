@@ -66,6 +66,7 @@ Theme::Theme(std::string_view text) {
     ButtonStyle& button = buttons_[std::string(name)] = {ReadBox(value["box"]), ReadLabel(value["label"])};
     value["height"].Read(button.height);
   }
+  for (const auto& [name, value] : root["curves"].Members()) curves_[std::string(name)] = ReadCurve(value);
 }
 
 void Theme::ReadFonts(JsonView root) {
@@ -95,6 +96,7 @@ const FontSet& Theme::Fonts(std::string_view script) const { return Find(fontSet
 const BoxStyle& Theme::Box(std::string_view name) const { return Find(boxes_, name, "box"); }
 const LabelStyle& Theme::Label(std::string_view name) const { return Find(labels_, name, "label"); }
 const ButtonStyle& Theme::Button(std::string_view name) const { return Find(buttons_, name, "button"); }
+const ::Curve& Theme::Curve(std::string_view name) const { return Find(curves_, name, "curve"); }
 
 Paint Theme::ReadPaint(JsonView json, Paint paint) const {
   std::vector<std::string> names;
@@ -142,4 +144,17 @@ LabelStyle Theme::ReadLabel(JsonView json) const {
   ReadName(json["anchor"], text.anchor);
   ReadName(json["overflow"], text.overflow);
   return label;
+}
+
+::Curve Theme::ReadCurve(JsonView json) const {
+  if (const std::string name = TextOf(json); !name.empty()) return Curve(name);
+  ::Curve curve;
+  for (std::size_t i = 0; i < json.Size(); ++i) {
+    std::vector<float> numbers;
+    json.At(i).Read(numbers);
+    if (numbers.size() != 2 && numbers.size() != 4) throw std::runtime_error("a curve's key has two or four numbers");
+    numbers.resize(4);
+    curve.Keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
+  }
+  return curve;
 }

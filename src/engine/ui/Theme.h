@@ -3,6 +3,7 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "engine/data/Curve.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Styles.h"
 #include "engine/graphics/TextLayout.h"
@@ -34,10 +35,12 @@ class Theme {
   const BoxStyle& Box(std::string_view name) const;
   const LabelStyle& Label(std::string_view name) const;
   const ButtonStyle& Button(std::string_view name) const;
+  const ::Curve& Curve(std::string_view name) const;
 
   // The same as layouts write it: a style's name, or an object that may begin with another style ("like": "card").
   BoxStyle ReadBox(JsonView json) const;
   LabelStyle ReadLabel(JsonView json) const;
+  ::Curve ReadCurve(JsonView json) const;  // keys are [time, value], with the tangents before and after it if it has any
 
  private:
   template <class Value> using ByName = std::unordered_map<std::string, Value>;
@@ -53,4 +56,5 @@ class Theme {
   ByName<BoxStyle> boxes_;
   ByName<LabelStyle> labels_;
   ByName<ButtonStyle> buttons_;
+  ByName<::Curve> curves_;
 };

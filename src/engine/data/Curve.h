@@ -1,0 +1,19 @@
+#pragma once
+#include <vector>
+
+// A value over time through keys, bending as their tangents say. Before the first and after the last key it stands still.
+class Curve {
+ public:
+  struct Key {
+    float time = 0, value = 0;
+    float inTangent = 0, outTangent = 0;  // value per time; both 0: the value rests for a moment at the key
+    friend bool operator==(const Key&, const Key&) = default;
+  };
+
+  std::vector<Key> Keys;  // by time
+
+  static Curve Linear() { return {{{0, 0, 1, 1}, {1, 1, 1, 1}}}; }
+  static Curve EaseInOut() { return {{{0, 0}, {1, 1}}}; }
+
+  float At(float time) const;  // without keys: 0
+};

@@ -1,0 +1,19 @@
+#include "ui/widgets/CameraShutter.h"
+
+#include "engine/loop/Tween.h"
+#include "engine/ui/LayoutType.h"
+
+static const Registered<CameraShutter> registered;
+
+void CameraShutter::DoShut(std::function<void()> closeCallback, std::function<void()> completeCallback) {
+  Tween sequence = Tween::Sequence(this);
+  Move(sequence, 0, ShutterValue, CloseSpeed);
+  if (closeCallback) sequence.Insert(CloseSpeed + HoldTime, std::move(closeCallback));
+  Move(sequence, CloseSpeed + HoldTime, 0, OpenSpeed);
+  sequence.OnComplete(std::move(completeCallback));
+}
+
+void CameraShutter::Move(Tween& sequence, float at, float part, float seconds) {
+  for (const Ref<Image>& half : {ShutterLeft, ShutterRight})
+    sequence.Insert(at, Tween::To(half.Get(), [half] { return half->FillAmount; }, [half](float amount) { half->FillAmount = amount; }, part, seconds));
+}

@@ -1,0 +1,44 @@
+#include "ui/widgets/DynamicButton.h"
+
+#include "data/GlobalNamingText.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/LayoutType.h"
+#include "engine/ui/Template.h"
+#include "shell/GameManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<DynamicButton> registered;
+
+void DynamicButton::Furnish() {
+  Btn = &Owner().Add<Button>();
+  layout::BuildFields(*this, *LayoutType::Of(*this));
+}
+
+void DynamicButton::Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time, bool isMask) {
+  UID = uid;
+  UpdateBadge(0);
+  Icon->SetSprite(Templates::FindSprite(iconPath));
+  Btn->Clicked.Connect(this, [this, onClick = std::move(onClick)] { OnClicked(onClick); });
+  Time = time;
+  TimerContainer->SetActive(time != TimeSpan());
+  Mask->SetEnabled(isMask);
+  if (const auto game = GameManager::Instance()) {
+    game->RemoveOnGameTick(this);
+    game->AddOnGameTick(this, [this] { ShowTime(); });
+  }
+}
+
+void DynamicButton::OnClicked(const std::function<void()>& onClick) {
+  UpdateBadge(0);
+  if (onClick) onClick();
+}
+
+void DynamicButton::ShowTime() {
+  if (Time == TimeSpan()) return;
+  const bool isOver = Time.TotalSeconds() <= 0;
+  TimerText->SetText(isOver ? GlobalNamingText::InUse()->ExpiringSoon() : UIViewController::Instance().GetTimeDisplay(Time));
+}
+
+void DynamicButton::UpdateBadge(int count) {
+  if (Badge) Badge->SetActive(count > 0);
+}

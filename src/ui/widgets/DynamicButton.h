@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "base/DateTime.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+
+// An icon that opens a feature, with a badge for news and the time that is left.
+class DynamicButton : public Component {
+ public:
+  std::string UID;
+  Ref<Image> Icon;
+  Ref<Button> Btn;
+  Ref<Object> TimerContainer;
+  Ref<Text> TimerText;
+  Ref<Object> Badge;  // may be missing
+  TimeSpan Time;
+  Ref<Image> Mask;
+  struct Fields : FieldList<&DynamicButton::UID, &DynamicButton::Icon, &DynamicButton::Btn, &DynamicButton::TimerContainer,
+                            &DynamicButton::TimerText, &DynamicButton::Badge, &DynamicButton::Mask> {};
+
+  // Without a time there is no timer. Every call adds its action to the button.
+  void Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time = {}, bool isMask = true);
+  void UpdateBadge(int count);  // there is one while something waits
+
+  void Furnish();
+
+ private:
+  void OnClicked(const std::function<void()>& onClick);
+  void ShowTime();
+};

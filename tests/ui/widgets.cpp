@@ -1,0 +1,115 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/SpriteAtlas.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/Template.h"
+#include "shell/MainScene.h"
+#include "ui/UIViewController.h"
+#include "ui/widgets/CameraShutter.h"
+#include "ui/widgets/DynamicButton.h"
+#include "ui/widgets/LoadingIconAnimation.h"
+#include "ui/widgets/PopupButton.h"
+#include "ui/widgets/SelectButton.h"
+#include "ui/widgets/SliderWithText.h"
+
+class Widgets : public testing::Test {
+ protected:
+  Widgets() {
+    UIViewController::Clear();
+    BuildMainScene();
+    engine.Step(0);
+  }
+  template <class T>
+  T& Make() {
+    return *Templates::Find(NameOfType<T>())->CopyTo(UIViewController::Instance().GetLayer(UILayer::Top)).template Get<T>();
+  }
+
+  Engine engine;
+};
+
+TEST_F(Widgets, APopupButtonShowsItsIconWhenThereIsOne) {
+  PopupButton& button = Make<PopupButton>();
+  engine.Step(0);
+  EXPECT_FALSE(button.Image->Owner().IsActive());
+  button.Image->SetSprite(std::make_shared<Sprite>());
+  engine.Step(0);
+  EXPECT_TRUE(button.Image->Owner().IsActive());
+}
+
+TEST_F(Widgets, ASelectButtonTogglesBeforeItTells) {
+  SelectButton& button = Make<SelectButton>();
+  button.BackgroundSelectedColor = {1, 0, 0, 1};
+  std::string heard;
+  const auto note = [&](SelectButton& one) { heard += one.IsSelected ? "on " : "off "; };
+  button.Init(3, "Hats", "", note);
+  button.Init(4, "Bags", "", note);  // refused
+  EXPECT_EQ(button.Index, 3);
+  button.Btn->Click();
+  EXPECT_NE(button.Background->Color, button.BackgroundSelectedColor);
+  engine.Step(0);
+  EXPECT_EQ(button.Background->Color, button.BackgroundSelectedColor);
+  button.Btn->Click();
+  button.Set(true);
+  EXPECT_EQ(heard, "on off ");
+}
+
+TEST_F(Widgets, ADynamicButtonSaysHowMuchTimeIsLeft) {
+  DynamicButton& button = Make<DynamicButton>();
+  int clicks = 0;
+  button.Init("wheel", "gem", [&] { ++clicks; });
+  EXPECT_FALSE(button.TimerContainer->ActiveSelf());
+  button.UpdateBadge(2);
+  EXPECT_TRUE(button.Badge->ActiveSelf());
+  button.Btn->Click();
+  EXPECT_FALSE(button.Badge->ActiveSelf());
+  EXPECT_EQ(clicks, 1);
+  button.Init("wheel", "gem", nullptr, TimeSpan::FromSeconds(-5));
+  EXPECT_TRUE(button.TimerContainer->ActiveSelf());
+  EXPECT_EQ(button.TimerText->Value, "ExpiringSoon");
+}
+
+TEST_F(Widgets, ASliderCountsWhileItFills) {
+  SliderWithText& slider = Make<SliderWithText>();
+  slider.SetProgress(3, 10);
+  EXPECT_EQ(slider.ProgressText->Value, "3/10");
+  EXPECT_FLOAT_EQ(slider.Slider->NormalizedValue(), 0.3f);
+  bool finished = false;
+  slider.AutoRun(0, 12, 12, [&] { finished = true; }, 0.3f);
+  engine.Step(0.25f);
+  EXPECT_EQ(slider.ProgressText->Value, "0/12");
+  engine.Step(0.5f);
+  EXPECT_GT(slider.Slider->Value(), 3);
+  EXPECT_FALSE(finished);
+  engine.Step(0.6f);
+  EXPECT_EQ(slider.ProgressText->Value, "12/12");
+  EXPECT_TRUE(finished);
+}
+
+TEST_F(Widgets, TheShutterClosesHoldsAndOpens) {
+  CameraShutter& shutter = Make<CameraShutter>();
+  shutter.CloseSpeed = shutter.HoldTime = shutter.OpenSpeed = 0.25f;
+  shutter.ShutterValue = 0.5f;
+  shutter.ShutterLeft->FillAmount = shutter.ShutterRight->FillAmount = 0;
+  std::string heard;
+  shutter.DoShut([&] { heard += "closed "; }, [&] { heard += "done "; });
+  engine.Step(0.375f);
+  EXPECT_FLOAT_EQ(shutter.ShutterRight->FillAmount, 0.5f);
+  EXPECT_EQ(heard, "");
+  engine.Step(0.25f);
+  EXPECT_EQ(heard, "closed ");
+  EXPECT_LT(shutter.ShutterLeft->FillAmount, 0.5f);
+  engine.Step(0.25f);
+  EXPECT_FLOAT_EQ(shutter.ShutterLeft->FillAmount, 0);
+  EXPECT_EQ(heard, "closed done ");
+}
+
+TEST_F(Widgets, TheLoadingRingFillsOneWayAndEmptiesTheOther) {
+  LoadingIconAnimation& ring = Make<LoadingIconAnimation>();
+  ring.animationDuration = 1;
+  engine.Step(0.5f);
+  EXPECT_FLOAT_EQ(ring.loadingIcon->FillAmount, 0.5f);
+  EXPECT_TRUE(ring.loadingIcon->FillClockwise);
+  engine.Step(1.25f);
+  EXPECT_LT(ring.loadingIcon->FillAmount, 0.5f);
+  EXPECT_FALSE(ring.loadingIcon->FillClockwise);
+}
