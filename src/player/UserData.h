@@ -1,6 +1,8 @@
 #pragma once
+#include <string>
 #include <vector>
 
+#include "base/OrderedMap.h"
 #include "ui/NotifyProperty.h"
 
 // The player's whole saved state.
@@ -8,6 +10,8 @@ class UserData : public NotifyPropertyBase {
  public:
   // Ids of products, each once.
   std::vector<int> OwenedProducts, RentedProducts, BookmarkedProducts;
+
+  OrderedMap<std::string, std::string> Settings;  // "true" and "false"
 
   int UserLevel() const { return userLevel_; }
   void SetUserLevel(int level) { userLevel_ = level, OnPropertyChanged<&UserData::UserLevel>(); }

@@ -14,6 +14,12 @@ bool UserDataService::ToggleBookmark(int productId) {
   return true;
 }
 
+bool UserDataService::GetSetting(const std::string& key) {
+  if (!UserData) return false;
+  if (!UserData->Settings.Contains(key)) UserData->Settings.Add(key, key == "SOUND_EFFECT" ? "true" : "false");
+  return *UserData->Settings.Find(key) == "true";
+}
+
 bool UserDataService::HasUsed(int productId) const {
   const DateTime date = GetUsedProductDate(productId);
   return date != Unused() && date != DateTime::Min();

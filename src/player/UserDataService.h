@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <string>
 
 #include "base/DateTime.h"
 #include "player/UserData.h"
@@ -12,6 +13,8 @@ class UserDataService : public NotifyPropertyBase {
 
   bool HasBookmarked(int productId) const;
   bool ToggleBookmark(int productId);  // true when it is bookmarked now
+
+  bool GetSetting(const std::string& key);  // one that the player never touched is off, save for the sounds
 
   // A product worn in a submitted look is used until the player resets it.
   std::map<int, DateTime> UsedProductDic;

@@ -4,7 +4,7 @@
 
 #include "base/Format.h"
 #include "base/Json.h"
-#include "core/preferences/PreferencesDB.h"
+#include "data/LocalizationService.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
 #include "shell/ProjectPath.h"
@@ -13,8 +13,6 @@ namespace {
 
 constexpr std::string_view PostedActions[] = {"actionSubmitContest", "actionSubmitProfilePicture", "actionSubmitBattle"};
 constexpr float SecondsForAnswer = 10;
-
-std::string Locale() { return Tovani::IO::PreferencesDB::Instance().GetString("selected_language", "en"); }
 
 bool HasAnswer(const HttpRequest& request) {
   return request.State() == HttpState::Finished && request.Reply().IsSuccess() && !request.Reply().Body.empty();
@@ -32,7 +30,7 @@ void NetworkManager::AddDefaultArgs(HttpRequest& request) const {
   request.AddHeader("Accept", "application/json; charset=UTF-8");
   request.AddHeader("Authorization", Token);
   request.AddHeader("Content-Type", "applcation/json; charset=UTF-8");
-  request.AddHeader("locale", Locale());
+  request.AddHeader("locale", LocalizationService::SelectedLanguage().Tag);
 }
 
 // The callers of an earlier request under the same key that brought them nothing yet.
@@ -73,7 +71,7 @@ void NetworkManager::PostRequest(const std::string& tag, const std::string& url,
   request->Body = std::move(json);
   request->AddHeader("Content-Type", "application/json");
   request->AddHeader("Authorization", Token.empty() ? "1" : Token);
-  request->AddHeader("locale", Locale());
+  request->AddHeader("locale", LocalizationService::SelectedLanguage().Tag);
   request->Timeout = float(GameManager::Instance()->NetworkTimeOut);
   currentURequest_[tag] = request;
   request->Send();

@@ -10,6 +10,7 @@
 #include "engine/data/Texture.h"
 #include "engine/files/Content.h"
 #include "engine/loop/TaskPool.h"
+#include "shell/FirebaseCrashlyticsService.h"
 #include "shell/ProjectPath.h"
 
 namespace {
@@ -158,6 +159,7 @@ void ResourcesManager::TakeReply(HttpRequest& request, const std::string& name, 
 
   if (request.Reply().Status == 304 && std::filesystem::exists(*WrittenPath(name))) return;
   if (!request.Reply().Body.empty()) return Keep(name, request.TakeBody(), std::move(callBack));
+  FirebaseCrashlyticsService::Log("No data cameback for URL:" + request.Url);
   LogInfo("no data");
   Answer(std::move(callBack), true, name);
 }
@@ -169,6 +171,7 @@ void ResourcesManager::Keep(const std::string& name, std::string data, OnContent
     try {
       Write(name, content->Data());
     } catch (const std::exception& error) {
+      FirebaseCrashlyticsService::LogException(error);
       LogWarning(Format("Use data directly\n{0}", FullText(error)));
     }
     Answer(std::move(callBack), true, name, content);

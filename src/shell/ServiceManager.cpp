@@ -2,6 +2,16 @@
 
 #include <mutex>
 
+#include "player/UsedProductService.h"
+#include "player/UserPreferenceService.h"
+#include "shell/AppsFlyerService.h"
+#include "shell/BuildManager.h"
+#include "shell/FirebaseCrashlyticsService.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/FirebaseStorageService.h"
+#include "shell/MobileNotificationService.h"
+#include "shell/StatisticsService.h"
+
 namespace {
 
 std::recursive_mutex mutex;  // services ask for the registry while it is made
@@ -28,4 +38,17 @@ void ServiceManager::Clear() {
 }
 
 // The order matters: some services act on the system as soon as they are made.
-void ServiceManager::Create() {}
+void ServiceManager::Create() {
+  FirebaseRemoteConfigService = std::make_shared<::FirebaseRemoteConfigService>();
+  FirebaseStorageService = std::make_shared<::FirebaseStorageService>();
+  FirebaseCrashlyticsService = std::make_shared<::FirebaseCrashlyticsService>();
+  LogInfo("[ServiceManager] creating UserPreferenceService");
+  UserPreferenceService = std::make_shared<::UserPreferenceService>();
+  LogInfo("[ServiceManager] created UserPreferenceService");
+  StatisticsService = std::make_shared<::StatisticsService>();
+  StatisticsService->Init();
+  MobileNotificationService = std::make_shared<::MobileNotificationService>();
+  AppsFlyerService = std::make_shared<::AppsFlyerService>();
+  AppsFlyerService->Init(BuildManager::Info().AppsFlyerId, "");
+  UsedProductService = std::make_shared<::UsedProductService>();
+}

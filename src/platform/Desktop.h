@@ -1,0 +1,5 @@
+#pragma once
+#include "platform/TimedNotifications.h"
+
+// Shows a notification on the desktop that the game runs on. Throws when there is none.
+TimedNotifications::Dismiss ShowOnDesktop(const TimedNotifications::Notice& notice);

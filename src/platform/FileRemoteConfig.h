@@ -1,0 +1,14 @@
+#pragma once
+#include <filesystem>
+
+#include "platform/RemoteConfig.h"
+
+// Reads the settings from a JSON file, anew at every fetch.
+class FileRemoteConfig : public RemoteConfig {
+ public:
+  explicit FileRemoteConfig(std::filesystem::path file) : file_(std::move(file)) {}
+  void Fetch(std::function<void(Fetched)> onFetched) override;
+
+ private:
+  const std::filesystem::path file_;
+};

@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "base/Fields.h"
+#include "platform/Analytics.h"
+#include "platform/Attribution.h"
+#include "platform/CloudFiles.h"
+#include "platform/CrashReports.h"
+#include "platform/Notifications.h"
+#include "platform/RemoteConfig.h"
+
+// Which outside services a build uses, by their names in Platform.cpp.
+struct PlatformSettings {
+  std::string RemoteConfig = "file", CloudFiles = "folder", Analytics = "log", Attribution = "log", CrashReports = "log", Notifications = "desktop";
+  struct Fields : FieldList<&PlatformSettings::RemoteConfig, &PlatformSettings::CloudFiles, &PlatformSettings::Analytics,
+                            &PlatformSettings::Attribution, &PlatformSettings::CrashReports, &PlatformSettings::Notifications> {};
+};
+
+// The outside services of this run. They outlive every restart of the game.
+class Platform {
+ public:
+  static Platform& Instance();
+  static void Use(const PlatformSettings& settings);  // before anything asks for a service; throws for an unknown name
+
+  std::shared_ptr<::RemoteConfig> RemoteConfig;
+  std::shared_ptr<::CloudFiles> CloudFiles;
+  std::shared_ptr<::Analytics> Analytics;
+  std::shared_ptr<::Attribution> Attribution;
+  std::shared_ptr<::CrashReports> CrashReports;
+  std::shared_ptr<::Notifications> Notifications;
+
+ private:
+  explicit Platform(const PlatformSettings& settings);
+};
+
+std::string InstallationId();  // of this copy of the game; made up at the first question

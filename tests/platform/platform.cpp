@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+
+#include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "engine/loop/Engine.h"
+#include "engine/loop/TaskPool.h"
+#include "platform/FileRemoteConfig.h"
+#include "platform/FolderCloudFiles.h"
+#include "platform/LocalReports.h"
+#include "platform/Platform.h"
+#include "platform/TimedNotifications.h"
+#include "tests/TemporaryFolder.h"
+
+namespace {
+
+struct PlatformTest : testing::Test {
+  void RunTasks() {
+    TaskPool::Shared().Drain();
+    engine.Step(0);
+  }
+  TemporaryFolder folder;
+  Engine engine;
+};
+
+}  // namespace
+
+TEST_F(PlatformTest, ReadsRemoteSettingsFromAFile) {
+  FileRemoteConfig config(folder / "config.json");
+  RemoteConfig::Fetched fetched;
+  const auto fetch = [&] {
+    config.Fetch([&](const RemoteConfig::Fetched& answer) { fetched = answer; });
+    RunTasks();
+  };
+  fetch();
+  EXPECT_NE(fetched.error, "");
+  WriteWholeFile(folder / "config.json", "[1, 2]");
+  fetch();
+  EXPECT_NE(fetched.error, "");
+  WriteWholeFile(folder / "config.json", R"({"text": "a \"b\"", "number": 1.5, "switch": true, "object": {"2": 80, "1.5": 40}})");
+  fetch();
+  EXPECT_EQ(fetched.error, "");
+  EXPECT_EQ(ToJson(fetched.values), R"({"text":"a \"b\"","number":"1.5","switch":"true","object":"{\"2\":80,\"1.5\":40}"})");
+}
+
+TEST_F(PlatformTest, PublishesWholeFilesOfAFolder) {
+  WriteWholeFile(folder / "secret", "a secret");
+  WriteWholeFile(folder / "cloud/appdb/1/app.db", "content");
+  FolderCloudFiles files(folder / "cloud");
+  const auto download = [&](const std::string& name) {
+    std::string answer;
+    files.Download(name, folder / "save" / "app.db", [&](auto received, auto total) { answer += std::to_string(received) + "/" + std::to_string(total); },
+                   [&](const std::string& error) { answer += error.empty() ? " done" : " failed"; });
+    RunTasks();
+    return answer;
+  };
+  EXPECT_EQ(download("appdb/1/app.db"), "7/7 done");
+  EXPECT_EQ(download("appdb/2/app.db"), " failed");
+  EXPECT_EQ(download("../secret"), " failed");
+  EXPECT_EQ(ReadWholeFile(folder / "save/app.db"), "content");
+}
+
+TEST_F(PlatformTest, NotesReportsInReadableFiles) {
+  LocalAnalytics(folder / "logs/analytics.log").LogEvent("networkFail", {{"StatusCode", "500"}});
+  LocalCrashReports(folder / "logs/analytics.log").SetCustomKey("level", "3");
+  const std::string log = ReadWholeFile(folder / "logs/analytics.log").value_or("");
+  EXPECT_EQ(log.find(" networkFail {\"StatusCode\":\"500\"}\n"), 19u);
+  EXPECT_NE(log.find(" level = 3\n"), std::string::npos);
+  LocalLog(folder / "logs").Write("a folder takes nothing, and nobody minds");
+}
+
+TEST_F(PlatformTest, ShowsNotificationsWhenTheyAreDue) {
+  std::mutex mutex;
+  std::condition_variable changed;
+  std::string log;
+  const auto note = [&](const std::string& text) {
+    std::lock_guard lock(mutex);
+    log += text;
+    changed.notify_all();
+  };
+  const auto logged = [&](const std::string& text) {
+    std::unique_lock lock(mutex);
+    return changed.wait_for(lock, std::chrono::seconds(20), [&] { return log == text; });
+  };
+  TimedNotifications notifications([&](const TimedNotifications::Notice& notice) {
+    note(notice.title);
+    return [&, title = notice.title] { note("-" + title); };
+  });
+  notifications.Schedule("never", "", DateTime::Now().AddSeconds(0.2));
+  notifications.CancelPending();
+  notifications.Schedule("second", "", DateTime::Now().AddSeconds(0.3));
+  notifications.Schedule("later", "", DateTime::Now().AddHours(1));
+  notifications.Schedule("first", "", DateTime::Now().AddSeconds(0.1));
+  EXPECT_TRUE(logged("firstsecond")) << log;
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  notifications.DismissShown();
+  EXPECT_TRUE(logged("firstsecond-first-second")) << log;
+}
+
+TEST_F(PlatformTest, ServicesAreChosenByName) {
+  EXPECT_THROW(Platform::Use({.Analytics = "a service that nobody knows"}), std::invalid_argument);
+  Platform::Use({.Notifications = "log"});
+  EXPECT_TRUE(Platform::Instance().Notifications);
+}

@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "base/Json.h"
+#include "engine/files/Folders.h"
+#include "engine/loop/Engine.h"
+#include "engine/loop/TaskPool.h"
+#include "platform/FileRemoteConfig.h"
+#include "platform/Platform.h"
+#include "player/UserDataService.h"
+#include "shell/AppsFlyerService.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/MainScene.h"
+#include "shell/MobileNotificationService.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "shell/TimeManager.h"
+#include "tests/TemporaryFolder.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+// Notes what would leave the device.
+struct Listener : Analytics, Attribution, Notifications {
+  std::string log;
+  void SetUserId(const std::string& id) override { log += "player " + id + "; "; }
+  void Start(const std::string& key, const std::string&) override { log += "key " + key + "; "; }
+  void LogEvent(const std::string& name, const EventParameters& parameters) override { log += name + ToJson(parameters) + "; "; }
+  void Schedule(std::string title, std::string body, DateTime when) override {
+    log += title + ": " + body + " in " + ToText(int(std::lround((when - DateTime::Now()).TotalMinutes()))) + " minutes; ";
+  }
+  void CancelPending() override { log += "none; "; }
+  void DismissShown() override {}
+};
+
+class Services : public testing::Test {
+ protected:
+  Services() {
+    Folders::Instance().PersistentData = folder;
+    Platform::Instance().Analytics = analytics;
+    Platform::Instance().Attribution = attribution;
+    Platform::Instance().Notifications = notifications;
+    UIViewController::Clear();
+    ServiceManager::Clear();
+    BuildMainScene();
+  }
+  ServiceManager& services() { return ServiceManager::Instance(); }
+
+  std::shared_ptr<Listener> analytics = std::make_shared<Listener>(), attribution = std::make_shared<Listener>(),
+                            notifications = std::make_shared<Listener>();
+  TemporaryFolder folder;
+  Engine engine;
+};
+
+}  // namespace
+
+TEST_F(Services, AreMadeOnceAndAnewAfterARestart) {
+  const auto first = services().StatisticsService.Get();
+  EXPECT_EQ(services().StatisticsService.Get(), first);
+  EXPECT_FALSE(services().UserDataService);
+  ServiceManager::Clear();
+  EXPECT_NE(services().StatisticsService.Get(), first);
+}
+
+TEST_F(Services, EveryRemoteSettingHasALocalValue) {
+  const auto config = services().FirebaseRemoteConfigService.Get();
+  using Tag = FirebaseRemoteConfigService::Tag;
+  EXPECT_EQ(config->GetConfigStringValueByTag(Tag::INITIAL_COINS), "");
+  std::string answers;
+  const auto fetch = [&] {
+    config->Init([&](auto status) { answers += ToText(status) + " "; });
+    TaskPool::Shared().Drain();
+    engine.Step(0);
+  };
+  fetch();
+  for (int tag = 0; tag <= int(Tag::Iap_Ads_Watch_Max); ++tag)
+    EXPECT_NE(config->GetConfigStringValueByTag(Tag(tag)), "") << FirebaseRemoteConfigService::GetMapperValueByTag(Tag(tag));
+  EXPECT_EQ(config->GetConfigValueByTag(Tag::MAX_TICKET).LongValue(), 20);
+  EXPECT_TRUE(config->GetConfigValueByTag(Tag::SHOW_DEAL_ITEMS).BooleanValue());
+
+  const auto kept = std::exchange(Platform::Instance().RemoteConfig, std::make_shared<FileRemoteConfig>(folder / "missing.json"));
+  fetch();
+  Platform::Instance().RemoteConfig = kept;
+  EXPECT_EQ(answers, "Success Failure ");
+  EXPECT_EQ(config->GetConfigValueByTag(Tag::MAX_TICKET).LongValue(), 20);
+}
+
+TEST_F(Services, EventsSayWhoThePlayerIs) {
+  const auto statistics = services().StatisticsService.Get();
+  statistics->LogEvent("a");
+  int coins = 5;
+  statistics->SetUserParameters("7", [&] { return EventParameters{{"coinAmount", ToText(coins)}, {"Amount", "the player's"}}; });
+  coins = 6;
+  statistics->LogEvent("b", {{"x", ""}});
+  EXPECT_EQ(analytics->log, R"(a{}; player 7; b{"coinAmount":"6","Amount":"the player's","x":""}; )");
+  EXPECT_NE(attribution->log.find(R"(b{"coinAmount":"6")"), std::string::npos);
+
+  analytics->log.clear();
+  statistics->LogItemAcquired({.ProductName = "Hat", .ItemId = "3", .Amount = 2}, {{"Amount", "4"}, {"productName", "?"}});
+  EXPECT_EQ(statistics->EventName(), "ItemAcquired");
+  EXPECT_EQ(*statistics->EventParameter().Find("Amount") + *statistics->EventParameter().Find("productName"), "4Hat");
+  statistics->LogIapSuccessEvent({.Price = 2.5f, .ItemId = "gems"});
+  EXPECT_TRUE(analytics->log.ends_with("IAP_SUCCESS{}; "));
+  EXPECT_EQ(*statistics->EventParameter().Find("price"), "2.5");
+}
+
+TEST_F(Services, RevenueHasNoIdleZeros) {
+  struct Case { double revenue; const char* text; };
+  for (const auto& [revenue, text] : {Case{2, "2"}, {10, "10"}, {0, "0"}, {2.99, "2.99"}, {1.234567, "1.23457"}}) {
+    const auto service = services().AppsFlyerService.Get();
+    attribution->log.clear();
+    service->LogTransaction("USD", revenue, "gems");
+    EXPECT_EQ(attribution->log, Format(R"(af_purchase{"af_currency":"USD","af_revenue":"{0}","af_quantity":"1","af_content_id":"gems"}; )", text));
+  }
+}
+
+// Whatever the time zone, and though the game's clock runs otherwise than the device's.
+TEST_F(Services, RemindsOfContestsTenMinutesLater) {
+  using enum ContestReminder::Kind;
+  const auto player = std::make_shared<UserDataService>();
+  player->UserData = std::make_shared<UserData>();
+  player->UserData->Settings = {{"NOTIFICATION_VOTE_CHALLENGE", "true"}};
+  services().UserDataService = player;
+  for (const char* zone : {"UTC0", "WEST11", "EAST-13"}) {
+    setenv("TZ", zone, 1);
+    tzset();
+    TimeManager::Instance()->AddCurrentTimeTemp(5);
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    services().MobileNotificationService->Reminders = [&] {
+      return std::vector<ContestReminder>{{Voting, "Over", now.AddHours(-1)}, {Voting, "Gala", now.AddHours(1)}, {Result, "Gala", now.AddHours(1)}};
+    };
+    notifications->log.clear();
+    services().MobileNotificationService->ReScheduleAllNotification();
+    EXPECT_EQ(notifications->log, "none; Quenvillard: NotificationVoting in 71 minutes; ") << zone;
+  }
+  unsetenv("TZ");
+  tzset();
+}
