@@ -8,6 +8,7 @@ using Tovani::IO::PreferencesDB;
 
 UserPreferenceService::UserPreferenceService() {
   LogInfo("[UserPreferenceService] ctor: OpenOrCreate start");
+  ProjectPath::CreateFolders({ProjectPath::SAVE_PATH()});
   PreferencesDB::Instance().OpenOrCreate(ProjectPath::SAVE_PATH() + std::string(ProjectPath::USER_PREFS));
   LogInfo("[UserPreferenceService] ctor: OpenOrCreate done");
 }
