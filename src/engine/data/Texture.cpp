@@ -41,14 +41,14 @@ std::shared_ptr<Texture> Texture::Of(Picture picture, std::string name) {
 
 bool Texture::LoadRaw(std::span<const std::uint8_t> data) {
   const std::size_t needed = BytesFor(format_, width_, height_);
-  if (!live_ || data.size() < needed) return false;
+  if (!IsLive() || data.size() < needed) return false;
   data_.assign(data.begin(), data.begin() + std::ptrdiff_t(needed));
   ++version_;
   return true;
 }
 
 bool Texture::LoadEncoded(std::span<const std::uint8_t> data) {
-  auto picture = live_ ? DecodePicture(data) : std::nullopt;
+  auto picture = IsLive() ? DecodePicture(data) : std::nullopt;
   if (!picture) return false;
   SetPicture(std::move(*picture));
   return true;
@@ -60,11 +60,6 @@ void Texture::SetPicture(Picture picture) {
   format_ = TextureFormat::RGBA32;
   data_ = std::move(picture.pixels);
   ++version_;
-}
-
-void Texture::Destroy() {
-  live_ = false;
-  Bytes().swap(data_);
 }
 
 std::shared_ptr<Sprite> Sprite::Of(std::shared_ptr<::Texture> texture) {

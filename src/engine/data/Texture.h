@@ -6,6 +6,7 @@
 
 #include "engine/data/Math.h"
 #include "engine/data/Picture.h"
+#include "engine/data/Resource.h"
 
 enum class TextureFormat {
   Unknown = 0,
@@ -27,7 +28,7 @@ enum class TextureWrap { Repeat, Clamp };
 enum class TextureFilter { Point, Bilinear, Trilinear };
 
 // A picture that the renderer draws. It keeps its bytes in memory, so it can be read, copied and uploaded at any time.
-class Texture {
+class Texture : public Resource {
  public:
   static std::shared_ptr<Texture> Create(int width, int height, TextureFormat format = TextureFormat::RGBA32);
   static std::shared_ptr<Texture> Of(Picture picture, std::string name = {});
@@ -45,25 +46,19 @@ class Texture {
   const Bytes& Data() const { return data_; }
   int Version() const { return version_; }  // grows with every change of the pixels: the renderer uploads anew
 
-  // Frees the memory early. Whoever still holds the texture sees that it isn't live, and nothing is drawn for it.
-  void Destroy();
-  bool IsLive() const { return live_; }
-
-  std::string Name;
   TextureWrap Wrap = TextureWrap::Repeat;
   TextureFilter Filter = TextureFilter::Bilinear;
 
  private:
+  void Free() override { Bytes().swap(data_); }
+
   int width_ = 0, height_ = 0, version_ = 0;
   TextureFormat format_ = TextureFormat::RGBA32;
-  bool live_ = true;
   Bytes data_;
 };
 
 // The bytes that one level of that size takes.
 std::size_t BytesFor(TextureFormat format, int width, int height);
-
-inline bool IsLive(const std::shared_ptr<Texture>& texture) { return texture && texture->IsLive(); }
 
 // A part of a texture as a widget shows it. The border, in pixels, keeps its size when the sprite is stretched.
 struct Sprite {
