@@ -6,11 +6,11 @@
 
 using Tovani::IO::PreferencesDB;
 
+// Without the file the game can still be played.
 UserPreferenceService::UserPreferenceService() {
-  LogInfo("[UserPreferenceService] ctor: OpenOrCreate start");
-  ProjectPath::CreateFolders({ProjectPath::SAVE_PATH()});
-  PreferencesDB::Instance().OpenOrCreate(ProjectPath::SAVE_PATH() + std::string(ProjectPath::USER_PREFS));
-  LogInfo("[UserPreferenceService] ctor: OpenOrCreate done");
+  const std::string folder = ProjectPath::SAVE_PATH();
+  ProjectPath::CreateFolders({folder});
+  Safely("Opening the preferences", [&] { PreferencesDB::Instance().OpenOrCreate(folder + std::string(ProjectPath::USER_PREFS)); });
 }
 
 void UserPreferenceService::Close() { PreferencesDB::Instance().Close(); }

@@ -6,10 +6,10 @@
 #include "data/sqlite/ISQLiteConnection.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
-#include "shell/ServiceManager.h"
+#include "tests/NewRegistry.h"
 
-// An empty catalogue in memory and a player of level 12, both in the registry.
-struct CatalogueFixture : testing::Test {
+// An empty catalogue in memory and a player of level 12.
+struct CatalogueFixture : testing::Test, NewRegistry {
   using Product = Tovani::KIV::DB::Product;
 
   std::shared_ptr<AppDataService> service = std::make_shared<AppDataService>(":memory:");
@@ -23,7 +23,6 @@ struct CatalogueFixture : testing::Test {
     ServiceManager::Instance().UsedProductService = std::make_shared<UsedProductService>();
     service->Connection->CreateTable<Product>();
   }
-  ~CatalogueFixture() { ServiceManager::Clear(); }
 
   template <class Row, class Change>
   void Add(Change change) {

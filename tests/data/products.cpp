@@ -96,7 +96,17 @@ TEST_F(Products, NewOnesAreNeverOwned) {
   player.OwenedProducts = {1, 2};
   EXPECT_THAT(Ids(service->GetNewDailyProducts(12, true, Filters({{FilterTag::NotSpecificItem, 3}}))), UnorderedElementsAre(4, 5, 6));
   EXPECT_EQ(service->GetNewDailyProducts(2, false, {}).size(), 2u);
-  EXPECT_THAT(service->GetCurrentNewDailyProducts({}), IsEmpty());
+}
+
+TEST_F(Products, TodaysNewOnesAreReadOnce) {
+  for (int id = 1; id <= 6; ++id) AddProduct(id);
+  auto& preferences = ServiceManager::Instance().UserPreferenceService;
+  preferences->SetList("DailyNew", {4, 2, 99});
+  EXPECT_THAT(Ids(service->GetCurrentNewDailyProducts(Filters({{FilterTag::NotSpecificItem, 4}}))), ElementsAre(2));
+  preferences->SetList("DailyNew", {5});
+  EXPECT_THAT(Ids(service->DailyNewProducts()), UnorderedElementsAre(2, 4));
+  EXPECT_TRUE(service->GetProdcutByProdcutId(4)->IsNew());
+  EXPECT_FALSE(service->GetProdcutByProdcutId(5)->IsNew());
 }
 
 TEST_F(Products, AnswerTheMainThreadAndWorkersAtOnce) {

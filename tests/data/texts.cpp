@@ -8,8 +8,7 @@
 #include "data/localization/AllRows.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "shell/GameManager.h"
-#include "shell/ServiceManager.h"
-#include "tests/TemporaryFolder.h"
+#include "tests/NewRegistry.h"
 #include "ui/UIViewController.h"
 
 using namespace Tovani::KIV::Localization;
@@ -18,8 +17,7 @@ using testing::ElementsAre;
 namespace {
 
 // A language with a few texts, open as the game's own.
-struct Texts : testing::Test {
-  TemporaryFolder folder;
+struct Texts : testing::Test, NewRegistry {
   SQLite::SQLiteConnection tables{(folder / "language.db").string()};
   std::shared_ptr<LocalizationService> service;
 
@@ -33,7 +31,6 @@ struct Texts : testing::Test {
     service = std::make_shared<LocalizationService>((folder / "language.db").string());
     ServiceManager::Instance().LocalizationService = service;
   }
-  ~Texts() { ServiceManager::Instance().LocalizationService = nullptr; }
 
   template <class... Rows> void CreateTables() { (tables.CreateTable<Rows>(), ...); }
   void Add(const char* tag, std::optional<std::string> text) {
@@ -110,7 +107,11 @@ TEST(Languages, UnknownOnesAreEnglish) {
   for (const char* tag : {"zh-tw", "", "fr"}) EXPECT_EQ(LocalizationService::GetLanguageInfoByTag(tag).Tag, "en") << tag;
   EXPECT_EQ(LocalizationService::GetLanguageInfo(SystemLanguage::ChineseSimplified).Tag, "CN");
   EXPECT_EQ(LocalizationService::GetLanguageInfo(SystemLanguage::Unknown).Tag, "en");
+
+  const NewRegistry registry;
   EXPECT_EQ(LocalizationService::SelectedLanguage().Tag, "en");
+  ServiceManager::Instance().UserPreferenceService->SetString("selected_language", "CN");
+  EXPECT_EQ(LocalizationService::SelectedLanguage().Tag, "CN");
 }
 
 // Filling a product's name is strict about members, unlike the other texts.
