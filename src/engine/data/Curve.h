@@ -14,6 +14,9 @@ class Curve {
   Curve() = default;
   explicit Curve(std::vector<CurveKey> keys);  // in any order; keys without a finite time are left out
 
+  static Curve Linear() { return Curve({{0, 0, 1, 1}, {1, 1, 1, 1}}); }
+  static Curve EaseInOut() { return Curve({{0, 0}, {1, 1}}); }
+
   const std::vector<CurveKey>& Keys() const { return keys_; }
   bool IsEmpty() const { return keys_.empty(); }
   float Length() const { return keys_.empty() ? 0 : keys_.back().time; }  // the time of the last key
