@@ -7,26 +7,26 @@
 namespace {
 
 TEST(Curves, AreSmoothBetweenTheirKeysAndStillOutside) {
-  const Curve eased({{2, 10}, {0, 0}});  // sorted by time
+  const Curve eased{{{0, 0}, {2, 10}}};
   EXPECT_EQ(eased.At(-1), 0);
   EXPECT_EQ(eased.At(1), 5);
   EXPECT_LT(eased.At(0.5f), 2) << "no slope at the keys: it eases in";
   EXPECT_EQ(eased.At(9), 10);
   EXPECT_EQ(Curve().At(1), 0);
 
-  Curve line({{0, 0}, {1, 1}, {3, 7}});
+  Curve line{{{0, 0}, {1, 1}, {3, 7}}};
   line.SmoothTangents(0);
   line.SmoothTangents(1);
-  EXPECT_EQ(line.Keys()[0].outTangent, 1);
-  EXPECT_EQ(line.Keys()[1].inTangent, 2) << "the mean of 1 and 3";
+  EXPECT_EQ(line.Keys[0].outTangent, 1);
+  EXPECT_EQ(line.Keys[1].inTangent, 2) << "the mean of 1 and 3";
 }
 
 TEST(Clips, KnowTheirPropertiesAndTheirLength) {
   AnimationClip clip;
-  EXPECT_TRUE(clip.SetCurve("Bip01/Spine", "localRotation.w", Curve({{0, 1}, {2.5f, 1}})));
-  EXPECT_TRUE(clip.SetCurve("Bip01/Spine", "localScale.z", Curve({{0, 1}, {1, 1}})));
+  EXPECT_TRUE(clip.SetCurve("Bip01/Spine", "localRotation.w", Curve{{{0, 1}, {2.5f, 1}}}));
+  EXPECT_TRUE(clip.SetCurve("Bip01/Spine", "localScale.z", Curve{{{0, 1}, {1, 1}}}));
   for (const char* unknown : {"localPosition.w", "uOffset", "localScale.", "localScale.xy"})
-    EXPECT_FALSE(clip.SetCurve("Bip01", unknown, Curve({{9, 1}}))) << unknown;
+    EXPECT_FALSE(clip.SetCurve("Bip01", unknown, Curve{{{9, 1}}})) << unknown;
   ASSERT_EQ(clip.Tracks().size(), 1u);
   EXPECT_EQ(clip.Length(), 2.5f);
 }

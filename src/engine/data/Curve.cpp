@@ -5,6 +5,8 @@
 
 #include "base/Require.h"
 
+#include "base/Require.h"
+
 namespace {
 
 float SlopeBetween(const CurveKey& a, const CurveKey& b) { return b.time > a.time ? (b.value - a.value) / (b.time - a.time) : 0; }
@@ -14,6 +16,10 @@ float Between(const CurveKey& a, const CurveKey& b, float time) {
   const float span = b.time - a.time, t = (time - a.time) / span, t2 = t * t, t3 = t2 * t;
   return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * span * a.outTangent + (3 * t2 - 2 * t3) * b.value +
          (t3 - t2) * span * b.inTangent;
+}
+
+float SlopeBetween(const Curve::Key& a, const Curve::Key& b) {
+  return b.time > a.time ? (b.value - a.value) / (b.time - a.time) : 0;
 }
 
 }  // namespace
@@ -41,4 +47,12 @@ float Curve::At(float time) const {
   if (next == keys_.begin()) return next->value;
   if (next == keys_.end()) return keys_.back().value;
   return Between(next[-1], *next, time);
+}
+
+void Curve::SmoothTangents(std::size_t key) {
+  Require(key < Keys.size(), "the curve has such a key");
+  const bool isFirst = key == 0, isLast = key + 1 == Keys.size();
+  const float before = isFirst ? 0 : SlopeBetween(Keys[key - 1], Keys[key]);
+  const float after = isLast ? 0 : SlopeBetween(Keys[key], Keys[key + 1]);
+  Keys[key].inTangent = Keys[key].outTangent = isFirst || isLast ? before + after : (before + after) / 2;
 }

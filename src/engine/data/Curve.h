@@ -25,8 +25,9 @@ class Curve {
   // Lets the curve pass through a key without a corner: both its slopes become the mean of those to its neighbours.
   void SmoothTangents(std::size_t key);
 
-  float At(float time) const;  // 0 without keys
+  float At(float time) const;  // without keys: 0
+  float Length() const { return Keys.empty() ? 0 : Keys.back().time; }  // the time of the last key
 
- private:
-  std::vector<CurveKey> keys_;  // by time
+  // Takes the corner out of a key: both its tangents become the mean of the slopes to its neighbours.
+  void SmoothTangents(std::size_t key);
 };
