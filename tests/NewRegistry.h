@@ -11,7 +11,6 @@ struct NewRegistry {
   NewRegistry() {
     Folders::Instance().PersistentData = folder;
     ServiceManager::Clear();
-    ServiceManager::Instance().UserPreferenceService = std::make_shared<UserPreferenceService>();
   }
   ~NewRegistry() {
     ServiceManager::Instance().UserPreferenceService->Close();

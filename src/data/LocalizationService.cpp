@@ -6,14 +6,13 @@
 #include "data/LookUp.h"
 #include "data/localization/AllRows.h"
 #include "player/UserPreferenceService.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 
 namespace Rows = Tovani::KIV::Localization;
 
 namespace {
-
-constexpr std::string_view SelectedLanguageKey = "selected_language";  // of the preferences
 
 template <auto Text, class Argument>
 std::optional<std::string> FirstText(SQLite::ISQLiteConnection& connection, std::string_view context, std::string_view sql, const Argument& argument) {
@@ -42,8 +41,9 @@ const LocalizationService::LanguageInfo& LocalizationService::GetLanguageInfoByT
 }
 
 const LocalizationService::LanguageInfo& LocalizationService::SelectedLanguage() {
-  const auto preferences = ServiceManager::Instance().UserPreferenceService.Get();
-  return GetLanguageInfoByTag(preferences ? preferences->GetString(SelectedLanguageKey) : "");
+  using Setting = FirebaseRemoteConfigService::Tag;
+  const auto key = FirebaseRemoteConfigService::GetMapperValueByTag(Setting::SELECTED_LANGUAGE);
+  return GetLanguageInfoByTag(ServiceManager::Instance().UserPreferenceService->GetString(key));
 }
 
 LocalizationService::LocalizationService(const std::string& path) : connection_(databaseConnection_.Open(path)) {}

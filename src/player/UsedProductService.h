@@ -13,6 +13,10 @@ class UsedProductService : public NotifyPropertyBase {
   void SetToUnusedProduct(int productId);
   std::vector<int> GetUsedProductIdList() const;  // reset ones too
 
+  // Until the product is as good as new; below zero from then on.
+  TimeSpan GetRefreshRemainTime(int productId) const;
+  float GetRefreshRemainTimePercent(int productId) const;  // of the whole time; 1 right after the use
+
   bool HasClickedResetUsed(int productId) const { return clickedReset_.contains(productId); }
   void AddToResetUsedClickedProductIdList(int productId) { clickedReset_.insert(productId); }
 

@@ -4,7 +4,6 @@
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
 #include "data/sqlite/ISQLiteConnection.h"
-#include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "tests/NewRegistry.h"
 
@@ -20,7 +19,6 @@ struct CatalogueFixture : testing::Test, NewRegistry {
     player.SetUserLevel(12);
     ServiceManager::Instance().AppDataService = service;
     ServiceManager::Instance().UserDataService = userData;
-    ServiceManager::Instance().UsedProductService = std::make_shared<UsedProductService>();
     service->Connection->CreateTable<Product>();
   }
 

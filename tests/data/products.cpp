@@ -8,6 +8,11 @@
 #include "data/db/ColorTag.h"
 #include "data/db/FeatureTag.h"
 #include "data/db/Item.h"
+#include "engine/loop/Engine.h"
+#include "engine/loop/TaskPool.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/MainScene.h"
+#include "shell/TimeManager.h"
 #include "tests/data/CatalogueFixture.h"
 
 using namespace Tovani::KIV::DB;
@@ -151,6 +156,28 @@ TEST_F(Products, SayWhatTheyAre) {
   EXPECT_TRUE(product.IsLockedByLevel());
   userData->UserData = nullptr;
   EXPECT_FALSE(product.IsOwned() || product.IsLockedByLevel());
+}
+
+TEST_F(Products, UsedOnesAreFreshAfterSomeDays) {
+  Engine engine;
+  BuildMainScene();
+  ServiceManager::Instance().FirebaseRemoteConfigService->Init([](auto) {});  // three days
+  TaskPool::Shared().Drain();
+  engine.Step(0);
+  TimeManager::Instance()->PrimaryTimeProvider = PrimaryTimeProvider::LOCAL_TIME_ONLY;
+  TimeManager::Instance()->Init(nullptr);
+
+  Product product;
+  product.ProductId = 5;
+  EXPECT_FALSE(product.HasUsed());
+  EXPECT_EQ(product.RefreshRemainTime(), TimeSpan());
+  userData->UsedProductDic[5] = DateTime::Now().AddHours(-36);
+  EXPECT_TRUE(product.HasUsed());
+  EXPECT_NEAR(product.RefreshRemainTime().TotalHours(), 36, 0.1);
+  EXPECT_NEAR(product.RefreshRemainTimePercent(), 0.5, 0.01);
+  product.SetToUnused();
+  EXPECT_FALSE(product.HasUsed());
+  EXPECT_EQ(product.RefreshRemainTimePercent(), 0);
 }
 
 TEST_F(Products, FindWhatBelongsToThem) {

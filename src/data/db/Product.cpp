@@ -118,6 +118,8 @@ bool Product::HasUsed() const { return UsedProducts()->HasUsed(ProductId); }
 bool Product::HasClickedResetUnused() const { return HasUsed() && UsedProducts()->HasClickedResetUsed(ProductId); }
 void Product::SetToUnused() const { UsedProducts()->SetToUnusedProduct(ProductId); }
 DateTime Product::UsedDate() const { return UsedProducts()->GetUsedProductDate(ProductId); }
+TimeSpan Product::RefreshRemainTime() const { return UsedProducts()->GetRefreshRemainTime(ProductId); }
+float Product::RefreshRemainTimePercent() const { return UsedProducts()->GetRefreshRemainTimePercent(ProductId); }
 
 bool Product::IsOwned() const {
   const auto player = Player();
