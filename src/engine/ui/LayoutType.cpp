@@ -76,7 +76,7 @@ bool SetValue(Color& value, const JsonView& json) {
 
 bool SetValue(Curve& value, const JsonView& json) {
   value = Theme::Instance().ReadCurve(json);
-  return !value.IsEmpty();
+  return !value.Keys.empty();
 }
 
 bool SetValue(std::shared_ptr<Sprite>& value, const JsonView& json) {

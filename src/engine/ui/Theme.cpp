@@ -154,7 +154,7 @@ LabelStyle Theme::ReadLabel(JsonView json) const {
     json.At(i).Read(numbers);
     if (numbers.size() != 2 && numbers.size() != 4) throw std::runtime_error("a curve's key has two or four numbers");
     numbers.resize(4);
-    curve.Add({numbers[0], numbers[1], numbers[2], numbers[3]});
+    curve.Keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
   }
   return curve;
 }
