@@ -3,6 +3,7 @@
 #include "engine/data/AnimationClip.h"
 #include "engine/data/Material.h"
 #include "engine/data/Mesh.h"
+#include "engine/data/Skinning.h"
 
 namespace {
 
@@ -72,6 +73,20 @@ TEST(Materials, HoldWhatTheirShaderKnows) {
   silk->Destroy();
   EXPECT_EQ(garment.GetTexture("_MainTex"), nullptr);
   EXPECT_EQ(Shader::Find("no such shader"), nullptr);
+}
+
+TEST(Skinning, MovesVerticesWithTheirBones) {
+  Mesh sleeve;
+  sleeve.SetVertices({{0, 0}, {1, 0}, {2, 0}, {3, 0}});
+  sleeve.SetNormals({{0, 1}, {0, 1}, {0, 1}, {0, 1}});
+  sleeve.SetBoneWeights({{{0}, {1}}, {{0, 1}, {0.5f, 0.5f}}, {{1}, {1}}, {{7}, {1}}});
+  const Matrix4 still, turned = Matrix4::Of({0, 4}, Quaternion::FromAxis({0, 0, 1}, 90), {1, 1, 1});
+  const auto posed = Posed(sleeve, std::array{still, turned});
+  EXPECT_EQ(posed->Vertices()[0], Vec3(0, 0));
+  EXPECT_NEAR(posed->Vertices()[1].y, 2.5f, 1e-5) << "half way between (1, 0) and (0, 5)";
+  EXPECT_NEAR(posed->Vertices()[2].y, 6, 1e-5);
+  EXPECT_NEAR(posed->Normals()[2].x, -1, 1e-5);
+  EXPECT_EQ(posed->Vertices()[3], Vec3(3, 0)) << "a bone that isn't there";
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "engine/data/Curve.h"
 #include "engine/data/Resource.h"
 
-enum class ClipWrap { Once, Loop, PingPong, ClampForever };  // the last one holds the final pose and goes on running
+enum class ClipWrap { Once, Loop, ClampForever };  // the last one holds the final pose and goes on running
 
 // How one object below the player's moves. What has no curve stays as it is.
 struct ClipTrack {
@@ -17,7 +17,7 @@ struct ClipTrack {
   std::array<Curve, 4> rotation;  // x, y, z, w
 };
 
-// At its time it calls the method of that name on the player's object.
+// At its time the components of the player's object hear of it.
 struct ClipEvent {
   float time = 0;
   std::string method;
