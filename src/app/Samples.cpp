@@ -1,6 +1,32 @@
 #include "Gallery.h"
+#include "ui/widgets/DynamicButton.h"
+#include "ui/widgets/PopupButton.h"
+#include "ui/widgets/SelectButton.h"
+#include "ui/widgets/SimpleInfoBubble.h"
+#include "ui/widgets/SliderWithText.h"
+#include "ui/widgets/StarController.h"
+
+namespace {
+
+// A sample for one kind of screen or widget.
+template <class T>
+std::pair<const std::string_view, std::function<void(Object&)>> Of(void (*fill)(T& one)) {
+  return {NameOfType<T>(), [fill](Object& piece) { fill(*piece.Get<T>()); }};
+}
+
+}  // namespace
 
 const std::map<std::string_view, std::function<void(Object&)>>& Samples() {
-  static const std::map<std::string_view, std::function<void(Object&)>> samples = {};
+  static const std::map<std::string_view, std::function<void(Object&)>> samples = {
+      Of<DynamicButton>([](auto& button) {
+        button.Init("wheel", "gift_box", nullptr, TimeSpan::FromHours(2.1));
+        button.UpdateBadge(1);
+      }),
+      Of<PopupButton>([](auto& button) { button.Text->SetText("Watch and double"); }),
+      Of<SelectButton>([](auto& button) { button.Init(0, "Velvet", "", nullptr); }),
+      Of<SimpleInfoBubble>([](auto& bubble) { bubble.Setup("Play more levels to unlock this reward", 1); }),
+      Of<SliderWithText>([](auto& slider) { slider.SetProgress(3, 10); }),
+      Of<StarController>([](auto& stars) { stars.OnShow(3.5f); }),
+  };
   return samples;
 }

@@ -40,7 +40,7 @@ class TemplatesTest : public testing::Test {
   void Give(std::string layout) {
     Templates::SetSource([layout](std::string_view name) { return name == "ScoreView" ? layout : ""; });
   }
-  void TearDown() override { Templates::SetSource([](std::string_view) { return std::string(); }); }
+  void TearDown() override { Templates::SetSource(nullptr); }
 
   Engine engine;
 };
@@ -78,7 +78,7 @@ TEST_F(TemplatesTest, EveryMistakeInALayoutIsNamed) {
   EXPECT_EQ(faults.size(), 7u);
   std::string all;
   for (const auto& fault : faults) all += fault + "\n";
-  for (const char* part : {"no field Stepps", "ScoreView.Steps can't be", "no field Valu", "no such style", "no component Txt", "no anchor middle", "Star.OnFull can't be"})
+  for (const char* part : {"no field Stepps", "ScoreView.Steps: it can't be", "Text.Valu: there is no such", "no such style", "no component Txt", "no anchor middle", "Star.OnFull: it can't be"})
     EXPECT_NE(all.find(part), std::string::npos) << part << " in\n" << all;
 }
 

@@ -8,7 +8,10 @@
 #include "engine/ui/Theme.h"
 
 void Button::Click() {
-  if (IsInteractable()) Clicked.Emit();
+  if (!IsInteractable()) return;
+  const LayoutEvent event = OnClick;  // a listener may end this button
+  Clicked.Emit();
+  event.Invoke();
 }
 
 void Button::SetLabel(std::string text) {

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "base/Signal.h"
+#include "engine/ui/Event.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 
@@ -11,7 +12,8 @@ struct ButtonStyle;
 class Button : public Selectable, public ClickHandler {
  public:
   Ref<Text> Label;  // may be missing
-  struct Fields : JoinedFields<Selectable::Fields, FieldList<&Button::Label>> {};
+  LayoutEvent OnClick;  // what the layout has wired; the code's own listeners come first
+  struct Fields : JoinedFields<Selectable::Fields, FieldList<&Button::Label, &Button::OnClick>> {};
 
   Signal<> Clicked;
   void RemoveAllListeners() { Clicked.DisconnectAll(); }

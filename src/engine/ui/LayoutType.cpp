@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <map>
+#include <stdexcept>
 
 #include "base/Require.h"
+#include "engine/ui/Event.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Template.h"
@@ -23,6 +25,12 @@ bool ReadNumbers(float* const (&numbers)[Count], const JsonView& json) {
   for (std::size_t i = 0; i < Count; ++i)
     if (!json.At(i).Read(*numbers[i])) return false;
   return true;
+}
+
+bool SetEvent(Component& component, const LayoutType::Field& field, const JsonView& json) {
+  std::string call;
+  return field.kind == layout::KindOf<LayoutEvent>() && json.Read(call) &&
+         static_cast<LayoutEvent*>(field.at(component))->Wire(call, component.Owner());
 }
 
 }  // namespace
@@ -115,6 +123,15 @@ Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view n
   Object& copy = Templates::Find(type)->CopyTo(parent);
   copy.SetName(std::string(name));
   return &copy;
+}
+
+void SetField(Component& component, const LayoutType& type, std::string_view name, const JsonView& value) {
+  if (type.setWhole(component, name, value)) return;
+  const LayoutType::Field* field = type.Find(name);
+  if (!field) throw std::runtime_error("there is no such field");
+  Object* top = &component.Owner();
+  while (top->Parent()) top = top->Parent();
+  if (!field->kind->set(field->at(component), value, *top) && !SetEvent(component, *field, value)) throw std::runtime_error("it can't be that");
 }
 
 void BuildFields(Component& component, const LayoutType& type) {

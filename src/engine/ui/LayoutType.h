@@ -42,7 +42,7 @@ struct LayoutType {
   std::vector<Field> fields;
   bool (*hasMethod)(std::string_view name);
   bool (*call)(Component& component, std::string_view method, int argument);
-  // "Style" and "Caption": what a widget sets of itself and its parts in one go. False: it has no such thing.
+  // "Style", "Caption" and what a widget reads by itself: it may concern several of its parts. False: it has no such thing.
   bool (*setWhole)(Component& component, std::string_view what, const JsonView& value);
 
   const Field* Find(std::string_view field) const;
@@ -79,6 +79,8 @@ bool SetValue(E& value, const JsonView& json) {
 
 Object* FindNamed(const JsonView& json, Object& root);  // the object of that name, the root itself too
 Object& MakeChild(Object& parent, std::string_view name);
+// Throws std::runtime_error when there is no such field, or it can't be that.
+void SetField(Component& component, const LayoutType& type, std::string_view field, const JsonView& value);
 void BuildFields(Component& component, const LayoutType& type);  // one child for each field that leads nowhere yet
 Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view name);  // null when that type has no layout of its own
 
@@ -189,6 +191,8 @@ bool SetWhole([[maybe_unused]] Component& component, [[maybe_unused]] std::strin
   } else if constexpr (requires(T& widget) { widget.SetStyle(std::string_view(text)); }) {
     if (what == "Style" && value.Read(text)) return static_cast<T&>(component).SetStyle(std::string_view(text)), true;
   }
+  if constexpr (requires(T& widget) { widget.SetFromLayout(what, value); })
+    if (static_cast<T&>(component).SetFromLayout(what, value)) return true;
   if constexpr (requires(T& widget) { widget.SetLabel(text); })
     if (what == "Caption" && value.Read(text)) return static_cast<T&>(component).SetLabel(text), true;
   return false;

@@ -6,7 +6,6 @@
 #include "base/io/WholeFile.h"
 #include "engine/data/SpriteAtlas.h"
 #include "engine/files/Content.h"
-#include "engine/ui/Event.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/LinearLayoutGroup.h"
 #include "engine/ui/RectTransform.h"
@@ -20,9 +19,10 @@ struct Made {
 };
 
 std::map<std::string, Made, std::less<>> made;
-Templates::Source source = [](std::string_view name) {
+std::string ReadLayout(std::string_view name) {
   return ReadWholeFile(ContentFile("layouts") / std::string(name).append(".json")).value_or("");
-};
+}
+Templates::Source source = &ReadLayout;
 std::shared_ptr<const SpriteAtlas> sprites;
 
 struct Anchor {
@@ -48,10 +48,12 @@ class LayoutReader {
 
   void Read(const JsonView& json) {
     Place(root_, json);
-    ReadChildren(root_, json["children"]);  // first the objects, so that fields can name each of them
+    ReadChildren(root_, json["children"]);  // first the objects and their components, so that fields can name each of them
+    AddComponents(root_, json);
+    for (const auto& [object, node] : nodes_) AddComponents(*object, node);
     ReadComponents(root_, json);
     for (const auto& component : root_.GetAll<Component>())
-      if (const LayoutType* type = LayoutType::Of(*component)) ReadFields(*component, *type, json, true);
+      if (const LayoutType* type = LayoutType::Of(*component)) ReadOwnFields(*component, *type, json);
     for (const auto& [object, node] : nodes_) ReadComponents(*object, node);
     CheckFields(json);
   }
@@ -125,16 +127,20 @@ class LayoutReader {
   }
 
   // "Image": {...} sets the object's image, which is added when there is none.
+  void AddComponents(Object& object, const JsonView& node) {
+    for (const auto& [key, value] : node.Members())
+      if (const LayoutType* type = ComponentIn(key, value)) ComponentOf(object, *type);
+      else if (!IsPlacing(key) && &object != &root_) Fault(object, std::string("there is no component ").append(key));
+  }
+
   void ReadComponents(Object& object, const JsonView& node) {
-    for (const auto& [key, value] : node.Members()) {
-      if (IsPlacing(key)) continue;
-      const LayoutType* type = LayoutType::Of(key);
-      if (!type) {
-        if (&object != &root_) Fault(object, std::string("there is no component ").append(key));
-        continue;
-      }
-      ReadFields(ComponentOf(object, *type), *type, value, false);
-    }
+    for (const auto& [key, value] : node.Members())
+      if (const LayoutType* type = ComponentIn(key, value)) ReadFields(ComponentOf(object, *type), *type, value);
+  }
+
+  // Screens have fields that are named after their kind: "Image": "Portrait" is one of these.
+  static const LayoutType* ComponentIn(std::string_view key, const JsonView& value) {
+    return !IsPlacing(key) && value.Kind() == JsonKind::Object ? LayoutType::Of(key) : nullptr;
   }
 
   static Component& ComponentOf(Object& object, const LayoutType& type) {
@@ -143,35 +149,28 @@ class LayoutReader {
     return object.Attach(*type.component);
   }
 
-  void ReadFields(Component& component, const LayoutType& type, const JsonView& json, bool amongOthers) {
-    for (const auto& [key, value] : json.Members()) {
-      try {
-        ReadField(component, type, key, value, amongOthers);
-      } catch (const std::exception& error) {  // the theme doesn't know such a style
-        Fault(component.Owner(), std::string(type.name).append(".").append(key).append(": ").append(error.what()));
-      }
+  void ReadFields(Component& component, const LayoutType& type, const JsonView& json) {
+    for (const auto& [key, value] : json.Members()) ReadField(component, type, key, value);
+  }
+
+  // At the top they stand among everything else.
+  void ReadOwnFields(Component& component, const LayoutType& type, const JsonView& json) {
+    for (const auto& [key, value] : json.Members())
+      if (type.Find(key) && !ComponentIn(key, value)) ReadField(component, type, key, value);
+  }
+
+  void ReadField(Component& component, const LayoutType& type, std::string_view key, const JsonView& value) {
+    try {
+      layout::SetField(component, type, key, value);
+    } catch (const std::exception& error) {
+      Fault(component.Owner(), std::string(type.name).append(".").append(key).append(": ").append(error.what()));
     }
-  }
-
-  void ReadField(Component& component, const LayoutType& type, std::string_view key, const JsonView& value, bool amongOthers) {
-    if (type.setWhole(component, key, value)) return;
-    const LayoutType::Field* field = type.Find(key);
-    if (amongOthers && (!field || (LayoutType::Of(key) && value.Kind() == JsonKind::Object))) return;
-    if (!field) return Fault(component.Owner(), std::string(type.name).append(" has no field ").append(key));
-    if (!field->kind->set(field->at(component), value, root_) && !SetEvent(component, *field, value))
-      Fault(component.Owner(), std::string(type.name).append(".").append(key).append(" can't be that"));
-  }
-
-  static bool SetEvent(Component& component, const LayoutType::Field& field, const JsonView& json) {
-    std::string call;
-    return field.kind == layout::KindOf<LayoutEvent>() && json.Read(call) &&
-           static_cast<LayoutEvent*>(field.at(component))->Wire(call, component.Owner());
   }
 
   // At the top, what is neither placing nor a component must be a field of one of the root's components.
   void CheckFields(const JsonView& json) {
     for (const auto& [key, value] : json.Members()) {
-      bool known = IsPlacing(key) || LayoutType::Of(key);
+      bool known = IsPlacing(key) || ComponentIn(key, value);
       for (const auto& component : root_.GetAll<Component>())
         if (const LayoutType* type = LayoutType::Of(*component)) known = known || type->Find(key);
       if (!known) Fault(root_, std::string("there is no field ").append(key));
@@ -228,7 +227,7 @@ const Made& MadeFor(std::string_view name) {
 }  // namespace
 
 void Templates::SetSource(Source wanted) {
-  source = std::move(wanted);
+  source = wanted ? std::move(wanted) : &ReadLayout;
   Forget();
 }
 

@@ -20,7 +20,7 @@ struct Sprite;
 // A child that has the name of a field is that field's widget, wherever it stands in the file.
 class Templates {
  public:
-  // The layout's text for a template's name, or none: from content/layouts, unless a test gives its own.
+  // The layout's text for a template's name, or none: from content/layouts, unless a test gives its own (and none afterwards).
   using Source = std::function<std::string(std::string_view name)>;
   static void SetSource(Source source);
   static void SetSprites(std::shared_ptr<const SpriteAtlas> atlas);  // that layouts name

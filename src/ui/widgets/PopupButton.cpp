@@ -9,6 +9,7 @@ void PopupButton::Furnish() {
   Button = &Owner().Add<::Button>();
   Button->Furnish();
   Text = Button->Label;
+  Text->Owner().SetName("Text");
   layout::BuildFields(*this, *LayoutType::Of(*this));
 }
 

@@ -1,0 +1,30 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/audio/AudioSource.h"
+#include "shell/SceneManager.h"
+#include "shell/SoundTag.h"
+
+// Plays short sounds by their tags, and the music behind the game, while the player wants to hear any.
+class SoundManager : public SceneManager<SoundManager> {
+ public:
+  static Ref<SoundManager> Instance();  // a silent one before the scene's own has woken
+
+  bool CanPlaySound = false;  // until the player's setting is known; videos switch it off while they play
+  using Clips = std::map<std::string, std::shared_ptr<AudioClip>, std::less<>>;
+  const Clips& ClipDic() const { return clips_; }
+
+  void Play(std::string_view tag, bool forcePlay = false);  // not over another one, unless it is forced
+  void PlayBackgroundMusic();                               // or stops it, as the setting says
+
+  void OnCreated() override;
+
+ private:
+  std::shared_ptr<AudioClip> Clip(std::string_view tag) const;
+
+  Clips clips_;
+  Ref<AudioSource> source_, bgMusicSource_;
+};
