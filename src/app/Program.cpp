@@ -7,6 +7,7 @@
 #include "base/io/WholeFile.h"
 #include "engine/data/SpriteAtlas.h"
 #include "engine/files/Content.h"
+#include "engine/files/Folders.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
@@ -14,15 +15,24 @@
 #include "engine/ui/Screen.h"
 #include "engine/ui/Template.h"
 #include "engine/ui/Ui.h"
+#include "platform/Platform.h"
+#include "shell/BuildManager.h"
 #include "shell/MainScene.h"
 
 namespace {
 
 constexpr float FrameSeconds = 1 / 60.f;
 
+// The addresses, keys and outside services of this build.
+void ReadSettings() {
+  BuildManager::SetInfo(BuildInfo::Load(ContentFile("build.json"), Folders::Instance().PersistentData / "server/server.json"));
+  Platform::Use(BuildManager::Info().OutsideServices);
+}
+
 }  // namespace
 
 Program::Program(const Options& options) : options_(options) {
+  ReadSettings();
   Screen::SetSize({float(options.width), float(options.height)});
   Templates::SetSprites(SpriteAtlas::Load(ContentFile("icons/main.json")));
   engine_ = std::make_unique<Engine>();

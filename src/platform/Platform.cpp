@@ -40,7 +40,7 @@ TimedNotifications::Dismiss ShowOnDesktopOrInLog(const TimedNotifications::Notic
 constexpr Choice<RemoteConfig> RemoteConfigs[] = {
     {"file", []() -> std::shared_ptr<RemoteConfig> { return std::make_shared<FileRemoteConfig>(ContentFile("remote_config.json")); }}};
 constexpr Choice<CloudFiles> CloudFilePlaces[] = {
-    {"folder", []() -> std::shared_ptr<CloudFiles> { return std::make_shared<FolderCloudFiles>(Own("server/cloud")); }}};
+    {"folder", []() -> std::shared_ptr<CloudFiles> { return std::make_shared<FolderCloudFiles>(Folders::Instance().ProjectData / "downloads"); }}};
 constexpr Choice<Analytics> AnalyticsKinds[] = {
     {"log", []() -> std::shared_ptr<Analytics> { return std::make_shared<LocalAnalytics>(Own("services/analytics.log")); }}};
 constexpr Choice<Attribution> Attributions[] = {

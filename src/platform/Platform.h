@@ -2,20 +2,13 @@
 #include <memory>
 #include <string>
 
-#include "base/Fields.h"
 #include "platform/Analytics.h"
 #include "platform/Attribution.h"
 #include "platform/CloudFiles.h"
 #include "platform/CrashReports.h"
 #include "platform/Notifications.h"
+#include "platform/PlatformSettings.h"
 #include "platform/RemoteConfig.h"
-
-// Which outside services a build uses, by their names in Platform.cpp.
-struct PlatformSettings {
-  std::string RemoteConfig = "file", CloudFiles = "folder", Analytics = "log", Attribution = "log", CrashReports = "log", Notifications = "desktop";
-  struct Fields : FieldList<&PlatformSettings::RemoteConfig, &PlatformSettings::CloudFiles, &PlatformSettings::Analytics,
-                            &PlatformSettings::Attribution, &PlatformSettings::CrashReports, &PlatformSettings::Notifications> {};
-};
 
 // The outside services of this run. They outlive every restart of the game.
 class Platform {

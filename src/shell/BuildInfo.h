@@ -1,10 +1,11 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 #include <string>
 
 #include "base/Fields.h"
-#include "base/Json.h"
 #include "base/SharedPlace.h"
+#include "platform/PlatformSettings.h"
 #include "shell/TransactionLog.h"
 
 // Where content comes from, and which game server is called.
@@ -39,15 +40,17 @@ class BuildInfo {
   ::EmailInfo EmailInfo;
   ::LoadLocation LoadLocation = ::LoadLocation::ACP, ContestServerLocation = ::LoadLocation::ACP;
   ::Endpoints Endpoints;
+  PlatformSettings OutsideServices;
   struct Fields : FieldList<&BuildInfo::ApplicationVersion, &BuildInfo::ApplicationName, &BuildInfo::DisplayName, &BuildInfo::PackageName,
                             &BuildInfo::BundleVersionCode, &BuildInfo::PolljoyAppId, &BuildInfo::AppsFlyerId, &BuildInfo::IronSourceKey,
                             &BuildInfo::TokenUserName, &BuildInfo::TokenPassword, &BuildInfo::EmailInfo, &BuildInfo::LoadLocation,
-                            &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints> {};
+                            &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints, &BuildInfo::OutsideServices> {};
 
   std::string ApplicationFullName() const { return ApplicationName + "-" + ApplicationVersion; }
 
-  // What the text gives replaces what was there.
-  bool Read(std::string_view json) { return JsonText(json).Root().Read(*this); }
+  // From the game's settings file. Its addresses may begin with "{server}", for the server that runs on this machine:
+  // that one leaves its address, and what to sign in with, in a file of its own.
+  static BuildInfo Load(const std::filesystem::path& settings, const std::filesystem::path& localServer);
 
   using TransactionLog = ::TransactionLog;
   inline static SharedPlace<TransactionLog> DebugLog, TimeLog, PurchaseLog, OldPurchaseLog, ProfileLog, DbLog;

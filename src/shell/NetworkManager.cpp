@@ -63,9 +63,9 @@ void NetworkManager::GetResponse(const std::string& function, const std::string&
 void NetworkManager::PostRequest(const std::string& tag, const std::string& url, std::string json, Answer callBack) {
   if (const Request earlier = currentURequest_[tag]) earlier->Abort();
   const auto answered = [callBack = std::move(callBack)](const Request& request) {
-    const bool isAnswer = request->State() == HttpState::Finished && request->Reply().Status < 400;
-    if (isAnswer) callBack(NetworkStatus::SUCCESS, request->Reply().Body);
-    else if (request->State() != HttpState::Aborted) LogError(request->Url, request->ErrorText() + Format(" {0}", request->Reply().Status));
+    const int status = request->Reply().Status;  // 0 when no answer came
+    if (status > 0 && status < 400) callBack(NetworkStatus::SUCCESS, request->Reply().Body);
+    else if (request->State() != HttpState::Aborted) LogError(request->Url, status > 0 ? Format("status {0}", status) : request->ErrorText());
   };
   const Request request = client_.Make(HttpMethod::Post, url, answered);
   request->Body = std::move(json);

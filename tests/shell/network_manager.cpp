@@ -3,7 +3,7 @@
 #include "base/Json.h"
 #include "engine/files/Folders.h"
 #include "engine/loop/Engine.h"
-#include "server/Listener.h"
+#include "server/GameServer.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
@@ -171,4 +171,17 @@ TEST_F(Network, CallersHearNothingFromABrokenNetwork) {
     RunAWhile();
     EXPECT_EQ(heard, "") << int(fault);
   }
+}
+
+TEST_F(Network, SignsInAtTheGameServer) {
+  GameServer game({.Folder = folder / "server", .UserName = "ann", .Password = "secret"});
+  BuildInfo build;
+  build.TokenUserName = "ann";
+  build.TokenPassword = "secret";
+  build.Endpoints.ACP_CONTEST_SERVER_PATH = game.Url() + "game/";
+  BuildManager::SetInfo(build);
+  network().GetToken([&](NetworkStatus status, const std::string&) { heard = ToText(status); });
+  ASSERT_EQ(Heard(), "SUCCESS");
+  network().GetResponse("actionUpdateUserName", "", {{"user_name", "Ann"}, {"user_device_id", "abcdef"}}, Note("name"));
+  EXPECT_EQ(Heard(), R"(name SUCCESS {"success": "1"}; )");
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/TaskPool.h"
@@ -8,6 +10,7 @@
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "shell/AppsFlyerService.h"
+#include "shell/BuildInfo.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
@@ -135,4 +138,17 @@ TEST_F(Services, RemindsOfContestsTenMinutesLater) {
   }
   unsetenv("TZ");
   tzset();
+}
+
+TEST_F(Services, TheBuildFindsTheServerOfThisMachine) {
+  WriteWholeFile(folder / "server.json", R"({"url": "http://127.0.0.1:4711/", "username": "ann", "password": "secret"})");
+  const BuildInfo build = BuildInfo::Load(ContentFile("build.json"), folder / "server.json");
+  EXPECT_EQ(build.Endpoints.TIME_URL, "http://127.0.0.1:4711/game/time");
+  EXPECT_EQ(build.TokenUserName + build.TokenPassword, "annsecret");
+  EXPECT_EQ(build.LoadLocation, LoadLocation::ACP);
+  EXPECT_EQ(build.EmailInfo.GreetingName, "Support Team");
+
+  WriteWholeFile(folder / "build.json", R"({"TokenUserName": "bob", "TokenPassword": "own", "Endpoints": {"TIME_URL": "https://time.example/"}})");
+  const BuildInfo other = BuildInfo::Load(folder / "build.json", folder / "server.json");
+  EXPECT_EQ(other.TokenUserName + other.TokenPassword + other.Endpoints.TIME_URL, "bobownhttps://time.example/");
 }
