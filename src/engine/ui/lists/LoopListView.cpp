@@ -1,6 +1,8 @@
 #include "engine/ui/lists/LoopListView.h"
 
+#include "base/Require.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Template.h"
 #include "engine/ui/lists/ListSnap.h"
 
 float ListItem::ItemSizeWithPadding() const {
@@ -48,6 +50,13 @@ void LoopListView::MoveTo(int index, float offset) {
 LoopListView::ItemTemplate* LoopListView::FindTemplate(std::string_view name) {
   for (ItemTemplate& pattern : Templates) if (pattern.Name == name && pattern.Object) return &pattern;
   return nullptr;
+}
+
+void LoopListView::AddTemplate(std::string_view type, std::string name) {
+  const Object* pattern = ::Templates::Find(type);
+  Require(pattern != nullptr, "the element of a list has a template");
+  added_.push_back(pattern->Copy());
+  Templates.push_back({added_.back().get(), std::move(name)});
 }
 
 Ref<ListItem> LoopListView::Take(std::string_view templateName) {

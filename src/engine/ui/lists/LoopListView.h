@@ -34,6 +34,7 @@ class LoopListView : public Component {
 
   Ref<ListItem> Take(std::string_view templateName);  // for the request; none when there is no such template
   ItemTemplate* FindTemplate(std::string_view name);
+  void AddTemplate(std::string_view type, std::string name);  // the one that all elements of that class are copied from
   void TemplateChanged(std::string_view name) { core_.ForgetTemplate(name); }  // seen after the next call above
 
   int ItemCount() const { return core_.Count(); }
@@ -63,6 +64,7 @@ class LoopListView : public Component {
   void FindNearest();
 
   ListCore core_;
+  std::vector<std::unique_ptr<::Object>> added_;  // templates
   Request request_;
   bool isConnected_ = false;
   int nearest_ = -1;

@@ -1,0 +1,54 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/ui/lists/ListItem.h"
+#include "ui/BaseView.h"
+
+// The state behind one entry of a list. The list's owner keeps it; rows come and go over it.
+class UICollectionViewModel : public BaseViewModel {
+ public:
+  bool HasPendingSizeChange = true;
+  Ref<BaseViewModel> ParentViewModel;  // of the screen that shows the list, if it wants to be reached
+
+  int ItemIndex() const { return itemIndex_; }
+  void SetItemIndex(int index) { itemIndex_ = index; }
+
+  template <class T>
+  T* GetParentViewModel() const { return ParentViewModel ? &dynamic_cast<T&>(*ParentViewModel) : nullptr; }
+
+ private:
+  int itemIndex_ = -1;
+};
+
+// The entries of a list, shared by the screen's view model and by what shows them. After a change in place the list is told.
+template <class TViewModel>
+using ElementList = std::shared_ptr<std::vector<std::shared_ptr<TViewModel>>>;
+
+class LoopListViewItem2 : public UIView<BaseViewModel>, public ListItem {};
+
+// One row or cell of a list. It shows one entry after the other, so its widgets are bound in SetItemData:
+//
+//   void HintElementView::SetItemData(HintElementViewModel* data, int index) {
+//     UICollectionView::SetItemData(data, index);  // drops what the entry before has bound
+//     RegisterBind(ViewModel().Bind<&HintElementViewModel::Title>(this, Title), RunOnce);
+//   }
+template <class TViewModel>
+class UICollectionView : public LoopListViewItem2 {
+ public:
+  using ElementModel = TViewModel;
+
+  int VMIndex = -1;
+  TViewModel& ViewModel() const { return dynamic_cast<TViewModel&>(*Ref<BaseViewModel>(ViewModelBase())); }
+
+  virtual void SetItemData(TViewModel* data, int index) {
+    UnregisterBind();
+    if (BaseViewModel* before = ViewModelBase(); before && before->View.Get() == this) before->View = nullptr;
+    VMIndex = mItemIndex = index;
+    SetViewModel(data);
+    if (data) data->SetItemIndex(index);
+  }
+
+  using LoopListViewItem2::Close;
+  void Close() override { Close(nullptr, false); }
+};

@@ -1,0 +1,241 @@
+#include <gtest/gtest.h>
+
+#include "base/Format.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/Canvas.h"
+#include "shell/MainScene.h"
+#include "ui/BindingManager.h"
+#include "ui/UIViewController.h"
+#include "ui/lists/ElementGridAdapter.h"
+#include "ui/lists/FeedListAdapter.h"
+#include "ui/lists/GridListViewHandler.h"
+#include "ui/lists/ListViewHandler.h"
+#include "ui/lists/LoopingSpinnerListAdapter.h"
+#include "ui/lists/PageListAdapter.h"
+#include "ui/lists/TreeListViewHandler.h"
+
+namespace {
+
+struct NoteModel : TreeElementViewModel {
+  explicit NoteModel(int number) : Caption(Format("note {0}", number)) {}
+  std::string Caption;
+  void SetCaption(std::string caption) { Caption = std::move(caption), OnPropertyChanged<&NoteModel::Caption>(); }
+};
+
+struct NoteView : TreeElementView<NoteModel> {
+  Ref<::Text> Caption;
+  struct Fields : JoinedFields<BaseView::Fields, FieldList<&NoteView::Caption>> {};
+  void SetItemData(NoteModel* data, int index) override {
+    TreeElementView::SetItemData(data, index);
+    RegisterBind(ViewModel().Bind<&NoteModel::Caption>(this, Caption), RunOnce);
+  }
+};
+struct ChapterView : TreeHeaderElementView<TreeHeaderViewModel> {};
+
+struct NoteList : ElementListAdapter<NoteView> {};
+struct NoteGrid : ElementGridAdapter<NoteView> {};
+struct NoteSpinner : LoopingSpinnerListAdapter<NoteView> {};
+struct NotePages : PageListAdapter<NoteView> {};
+struct NoteFeed : FeedListAdapter<NoteView> {};
+
+template <class... Types> struct All : Registered<Types>... {};
+const All<NoteView, ChapterView, NoteList, NoteGrid, NoteSpinner, NotePages, NoteFeed> registered;
+
+ElementList<NoteModel> Notes(int count) {
+  auto notes = std::make_shared<std::vector<std::shared_ptr<NoteModel>>>();
+  for (int i = 0; i < count; ++i) notes->push_back(std::make_shared<NoteModel>(i));
+  return notes;
+}
+
+class Lists : public testing::Test {
+ protected:
+  Lists() {
+    UIViewController::Clear();
+    BuildMainScene();
+    engine.Step(0);
+  }
+  // 350 wide and 500 high; elements are 100 by 100.
+  template <class List>
+  List& Make() {
+    Object& canvas = engine.Scene().AddChild("canvas");
+    canvas.Add<Canvas>();
+    Object& area = canvas.AddChild("list");
+    area.UiRect().SizeDelta = {350, 500};
+    List& list = area.Add<List>();
+    list.Furnish();
+    if constexpr (std::derived_from<List, ListAdapter>) list.ItemPrefab->UiRect().SizeDelta = {100, 100};
+    return list;
+  }
+  static LoopListView& WithTemplate(LoopListView& list, std::string_view type, const std::string& name) {
+    list.AddTemplate(type, name);
+    list.FindTemplate(name)->Object->UiRect().SizeDelta = {100, 100};
+    return list;
+  }
+  // What the rows in view say, from the top down.
+  static std::string Read(Object& list) {
+    std::vector<std::pair<float, std::string>> captions;
+    for (const auto& text : list.GetAllInChildren<::Text>(false)) captions.emplace_back(-text->Owner().Position().y, text->Value);
+    std::stable_sort(captions.begin(), captions.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    std::string all;
+    for (const auto& [place, caption] : captions) all += caption.substr(caption.find(' ') + 1) + " ";
+    return all;
+  }
+
+  Engine engine;
+};
+
+}  // namespace
+
+TEST_F(Lists, ARowShowsItsOwnEntryHoweverOftenItWasUsed) {
+  LoopListView& list = WithTemplate(Make<LoopListView>(), "NoteView", "Note");
+  const auto notes = Notes(10000);
+  ListViewHandler<NoteView> handler;
+  handler.InitListView(list, "Note", notes);
+  for (int i = 0; i < 200; ++i) handler.JumpTo(i * 7919 % 9990);
+  handler.JumpTo(40);
+  EXPECT_EQ(Read(list.Owner()).substr(0, 15), "40 41 42 43 44 ");
+  (*notes)[2]->SetCaption("note wrong");
+  (*notes)[41]->SetCaption("note new");
+  EXPECT_EQ(Read(list.Owner()).substr(0, 16), "40 new 42 43 44 ");
+  EXPECT_LT(list.Owner().GetAllInChildren<NoteView>().size(), 30u);
+}
+
+TEST_F(Lists, AListAsksForMoreUntilNothingNewComes) {
+  LoopListView& list = WithTemplate(Make<LoopListView>(), "NoteView", "Note");
+  ListViewHandler<NoteView> handler;
+  int fetches = 0;
+  handler.InitListView(list, "Note", Notes(8), [&](auto completed) { ++fetches, completed(Notes(12)); });
+  list.OnDraging();
+  EXPECT_EQ(fetches, 0) << "The end is still far.";
+  handler.JumpTo(7);
+  list.OnDraging();
+  EXPECT_EQ(list.ItemCount(), 12);
+  for (int i = 0; i < 5; ++i) handler.JumpTo(11), list.OnDraging();
+  EXPECT_EQ(fetches, 2);
+}
+
+TEST_F(Lists, AGridPutsAsManyCellsInARowAsFit) {
+  LoopListView& list = Make<LoopListView>();
+  list.AddTemplate("ElementGroup", "Row");
+  Object& row = *list.FindTemplate("Row")->Object;
+  Object& cell = Templates::Find("NoteView")->CopyTo(row);
+  row.UiRect().SizeDelta = cell.UiRect().SizeDelta = {100, 100};
+  row.Get<ElementGroup>()->mItemList = {cell.Get<LoopListViewItem2>()};
+  GridListViewHandler<NoteView> handler;
+  handler.InitListView(list, "Row", Notes(5));
+  EXPECT_EQ(handler.GetMaxRowCount(), 2);
+  const auto& cells = list.ShownAt(0)->mCachedRectTransform->Owner().Get<ElementGroup>()->mItemList;
+  ASSERT_EQ(cells.size(), 3u);
+  EXPECT_FLOAT_EQ(cells[1]->RectTransform().AnchoredPosition.x, 125);
+  EXPECT_EQ(Read(list.Owner()), "0 1 2 3 4 ");
+}
+
+TEST_F(Lists, ATreeCountsOnlyWhatIsOpen) {
+  const auto tree = std::make_shared<TreeListDataHandler>();
+  TreeListDataHandler::HeaderList headers;
+  for (const int children : {2, 0, 3}) {
+    headers.push_back(std::make_shared<TreeHeaderViewModel>());
+    for (int i = 0; i < children; ++i) headers.back()->AddChild(std::make_shared<NoteModel>(i));
+  }
+  EXPECT_EQ(tree->GetTotalItemAndChildCount(), 0);
+  EXPECT_EQ(tree->QueryTreeItemByTotalIndex(0), nullptr);
+  tree->Init(headers, true);
+  EXPECT_EQ(tree->GetTotalItemAndChildCount(), 8);
+  EXPECT_EQ(tree->QueryTreeItemByTotalIndex(5)->mTreeItemIndex, 2);
+  EXPECT_EQ(tree->QueryTreeItemByTotalIndex(5)->GetChildIndex(5), 0);
+  tree->ToggleItemExpand(0);
+  EXPECT_EQ(tree->GetTotalItemAndChildCount(), 6);
+  EXPECT_FALSE(tree->QueryTreeItemByTotalIndex(2)->IsChild(2));
+}
+
+TEST_F(Lists, TheHeadOfASectionStaysAtTheTopUntilTheNextOnePushesIt) {
+  LoopListView& list = WithTemplate(WithTemplate(Make<LoopListView>(), "ChapterView", "Chapter"), "NoteView", "Note");
+  const auto tree = std::make_shared<TreeListDataHandler>();
+  TreeListDataHandler::HeaderList headers;
+  for (const char* name : {"part one", "part two"}) {
+    headers.push_back(std::make_shared<TreeHeaderViewModel>());
+    headers.back()->DisplayName = name;
+    for (int i = 0; i < 9; ++i) headers.back()->AddChild(std::make_shared<NoteModel>(i));
+  }
+  tree->Init(headers, true);
+  TreeListViewHandler<ChapterView, NoteView> handler;
+  handler.InitListView(list, tree, "Chapter", "Note");
+  Object& head = Templates::Find("ChapterView")->CopyTo(list.Owner());
+  head.UiRect().SizeDelta = {350, 60};
+  handler.AddStickeyHeadHandler(*head.Get<ChapterView>());
+  EXPECT_FALSE(head.ActiveSelf());
+  const auto scrollTo = [&](int row, float below) { list.MoveTo(row, -below); };
+  scrollTo(3, 10);
+  EXPECT_TRUE(head.ActiveSelf());
+  EXPECT_EQ(head.Get<ChapterView>()->Title->Value, "part one");
+  EXPECT_FLOAT_EQ(head.LocalPosition().y, 0);
+  scrollTo(9, 70);  // 30 are left of the last row
+  EXPECT_FLOAT_EQ(head.LocalPosition().y, 30);
+  scrollTo(12, 10);
+  EXPECT_EQ(head.Get<ChapterView>()->Title->Value, "part two");
+
+  ChapterView& shown = *head.Get<ChapterView>();
+  shown.OnExpandClicked(shown.ViewModel());
+  EXPECT_EQ(list.ItemCount(), 11);
+}
+
+TEST_F(Lists, AdaptersShowWhatIsSetOnceTheyHaveStarted) {
+  NoteList& list = Make<NoteList>();
+  int inits = 0;
+  for (int i = 0; i < 2; ++i) list.InitAdapter([&] { ++inits, list.SetItems(*Notes(10000)); });
+  EXPECT_EQ(inits, 0);
+  engine.Step(0.1f);
+  EXPECT_EQ(inits, 1);
+  EXPECT_EQ(Read(list.Owner()).substr(0, 10), "0 1 2 3 4 ");
+  list.ScrollTo(9000);
+  EXPECT_EQ(Read(list.Owner()).substr(0, 10), "9000 9001 ");
+}
+
+TEST_F(Lists, AGridFetchesItsNextPageAhead) {
+  NoteGrid& grid = Make<NoteGrid>();
+  grid.preFetchedItemsCount = 10;
+  grid.totalCapacity = 45;
+  int fetches = 0;
+  engine.Step(0.1f);
+  grid.SetItems(*Notes(15));
+  grid.FetchMore = [&] { ++fetches; return *Notes(15); };
+  for (int i = 0; i < 5; ++i) engine.Step(0.1f);
+  EXPECT_EQ(grid.Data.Count(), 30) << "15 are in view, and 10 should wait below.";
+  grid.ScrollTo(29);
+  for (int i = 0; i < 20; ++i) grid.ScrollTo(grid.Data.Count() - 1), engine.Step(0.1f);
+  EXPECT_EQ(grid.Data.Count(), 45);
+  EXPECT_EQ(fetches, 2);
+}
+
+TEST_F(Lists, AFeedEndsWithAnEmptyAnswer) {
+  NoteFeed& feed = Make<NoteFeed>();
+  feed.preFetchedItemsCount = 5;
+  int fetches = 0;
+  std::function<void(const NoteFeed::Items&)> answer;
+  feed.InitAdapter([&] { feed.SetItems(*Notes(3)); }, [&](auto completed) { ++fetches, answer = completed; });
+  for (int i = 0; i < 3; ++i) engine.Step(0.1f);
+  EXPECT_EQ(fetches, 1) << "One at a time.";
+  answer(*Notes(2));
+  engine.Step(0.1f);
+  answer({});
+  for (int i = 0; i < 3; ++i) engine.Step(0.1f);
+  EXPECT_EQ(fetches, 2);
+  EXPECT_EQ(feed.Data.Count(), 5);
+}
+
+TEST_F(Lists, ASpinnerAndACarouselTellWhatTheyShow) {
+  NoteSpinner& spinner = Make<NoteSpinner>();
+  NotePages& pages = Make<NotePages>();
+  pages.ItemPrefab->UiRect().SizeDelta = {350, 500};
+  int page = -1;
+  pages.OnPageChanged = [&](int shown) { page = shown; };
+  engine.Step(0.1f);
+  spinner.ChangeItemsCountWithChecks(2);
+  EXPECT_EQ(spinner.ItemsCount(), 4);
+  pages.SetItems(*Notes(4));
+  EXPECT_EQ(page, 0);
+  pages.ScrollToPage(2, 0.5f);
+  for (int i = 0; i < 10; ++i) engine.Step(0.1f);
+  EXPECT_EQ(page, 2);
+  EXPECT_TRUE(pages.IsPage(2));
+}
