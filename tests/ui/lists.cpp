@@ -3,14 +3,18 @@
 #include "base/Format.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/LinearLayoutGroup.h"
 #include "shell/MainScene.h"
 #include "ui/BindingManager.h"
 #include "ui/UIViewController.h"
 #include "ui/lists/ElementGridAdapter.h"
+#include "ui/lists/ExpandableListAdapter.h"
 #include "ui/lists/FeedListAdapter.h"
 #include "ui/lists/GridListViewHandler.h"
+#include "ui/lists/GroupedGridAdapter.h"
 #include "ui/lists/ListViewHandler.h"
 #include "ui/lists/LoopingSpinnerListAdapter.h"
+#include "ui/lists/PackedGridAdapter.h"
 #include "ui/lists/PageListAdapter.h"
 #include "ui/lists/TreeListViewHandler.h"
 
@@ -38,8 +42,59 @@ struct NoteSpinner : LoopingSpinnerListAdapter<NoteView> {};
 struct NotePages : PageListAdapter<NoteView> {};
 struct NoteFeed : FeedListAdapter<NoteView> {};
 
+// A log line that opens to 300.
+struct LineModel : UICollectionViewModel {
+  float ExpandedSize = -1, ExpandedAmount = 0;
+  bool HasPendingExpandedSizeChange() const { return ExpandedSize < 0; }
+  void SetHasPendingExpandedSizeChange(bool pending) { if (pending) ExpandedSize = -1; }
+};
+struct LineView : UICollectionView<LineModel> {
+  Ref<Button> ExpandBtn;
+  struct Fields : JoinedFields<BaseView::Fields, FieldList<&LineView::ExpandBtn>> {};
+  void SetItemData(LineModel* data, int index) override {
+    UICollectionView::SetItemData(data, index);
+    Owner().GetOrAdd<LayoutElement>().PreferredHeight = 300;
+  }
+};
+struct LineList : ExpandableListAdapter<LineView> {};
+
+struct ShelfModel;
+struct ThingModel : UICollectionViewModel {
+  int Id = 1;
+  CellType Type = CellType::VALID;
+  Ref<ShelfModel> parentCategory;
+};
+struct ThingView : UICollectionView<ThingModel> {};
+struct ShelfModel : BaseViewModel {
+  std::vector<std::shared_ptr<ThingModel>> Items;
+  std::string Title;
+};
+struct ShelfView : UIView<ShelfModel> {
+  using ElementModel = ShelfModel;
+  Ref<Object> Panel;
+  struct Fields : JoinedFields<BaseView::Fields, FieldList<&ShelfView::Panel>> {};
+  void SetItemData(ShelfModel* data) { Panel->SetName(data->Title); }
+};
+struct ShelfGrid : GroupedGridAdapter<ThingView, ShelfView> {};
+
+struct ChipModel : UICollectionViewModel {
+  float Width = 0;
+  bool hasPendingFlexibleWidthChange = false;
+};
+struct ChipView : UICollectionView<ChipModel> {
+  Ref<HorizontalLayoutGroup> layout;
+  struct Fields : JoinedFields<BaseView::Fields, FieldList<&ChipView::layout>> {};
+  using UICollectionView::SetItemData;
+  void SetItemData(ChipModel* data, std::function<void()> onFinish) {
+    layout->Padding = {data->Width, 50, 0, 0};
+    onFinish();
+  }
+};
+struct ChipGrid : PackedGridAdapter<ChipView> {};
+
 template <class... Types> struct All : Registered<Types>... {};
-const All<NoteView, ChapterView, NoteList, NoteGrid, NoteSpinner, NotePages, NoteFeed> registered;
+const All<NoteView, ChapterView, NoteList, NoteGrid, NoteSpinner, NotePages, NoteFeed, LineView, LineList, ThingView,
+          ShelfView, ShelfGrid, ChipView, ChipGrid> registered;
 
 ElementList<NoteModel> Notes(int count) {
   auto notes = std::make_shared<std::vector<std::shared_ptr<NoteModel>>>();
@@ -238,4 +293,51 @@ TEST_F(Lists, ASpinnerAndACarouselTellWhatTheyShow) {
   for (int i = 0; i < 10; ++i) engine.Step(0.1f);
   EXPECT_EQ(page, 2);
   EXPECT_TRUE(pages.IsPage(2));
+}
+
+TEST_F(Lists, ATappedLineOpensAndTheOneBeforeIsDoneAtOnce) {
+  LineList& list = Make<LineList>();
+  engine.Step(0.1f);
+  const LineList::Items lines = {std::make_shared<LineModel>(), std::make_shared<LineModel>()};
+  list.SetItems(lines);
+  const auto tap = [&](int line) { list.VisibleItem(line)->Root->Get<LineView>()->ExpandBtn->Clicked.Emit(); };
+  tap(0);
+  engine.Step(0.1f);
+  EXPECT_GT(list.SizeOf(0), 100);
+  EXPECT_LT(list.SizeOf(0), 300);
+  tap(1);
+  EXPECT_FLOAT_EQ(list.SizeOf(0), 300);
+  tap(0);
+  for (int i = 0; i < 3; ++i) engine.Step(0.1f);
+  EXPECT_FLOAT_EQ(list.SizeOf(0), 100);
+  EXPECT_FLOAT_EQ(list.SizeOf(1), 300);
+}
+
+TEST_F(Lists, SectionsOfAGridBeginWithTheirTitle) {
+  ShelfGrid& grid = Make<ShelfGrid>();
+  engine.Step(0.1f);
+  std::vector<std::shared_ptr<ShelfModel>> shelves;
+  for (const int things : {5, 2}) {
+    auto& shelf = shelves.emplace_back(std::make_shared<ShelfModel>());
+    shelf->Title = Format("{0} things", things);
+    for (int i = 0; i < things; ++i) shelf->Items.push_back(std::make_shared<ThingModel>());
+  }
+  grid.ResetData(shelves);
+  EXPECT_EQ(grid.Data.size(), 15u);
+  std::string titles;
+  for (const auto& row : grid.Owner().GetAllInChildren<ShelfView>(false))
+    titles += row->Panel->ActiveSelf() ? row->Panel->Name() + "|" : "-|";
+  EXPECT_EQ(titles, "5 things|-|-|2 things|-|");
+}
+
+TEST_F(Lists, ChipsAreAsWideAsTheirText) {
+  ChipGrid& grid = Make<ChipGrid>();
+  engine.Step(0.1f);
+  ChipGrid::Items chips;
+  for (const float width : {80.f, 130.f}) chips.push_back(std::make_shared<ChipModel>()), chips.back()->Width = width;
+  grid.SetItems(chips);
+  engine.Step(0.1f);
+  std::vector<float> widths;
+  for (const auto& chip : grid.VisibleViews()) widths.push_back(chip->RectTransform().Width());
+  EXPECT_EQ(widths, (std::vector<float>{100, 150}));
 }
