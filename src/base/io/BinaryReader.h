@@ -6,7 +6,8 @@
 
 #include "base/io/Stream.h"
 
-// Reads values as they are stored: little-endian numbers, texts behind their length. Throws EndOfStream when they end early.
+// Reads values as they are stored: little-endian numbers, vectors as one number after another, texts behind their length.
+// Throws EndOfStream when they end early.
 class BinaryReader {
  public:
   explicit BinaryReader(Stream& stream) : stream_(&stream) {}
@@ -14,7 +15,7 @@ class BinaryReader {
 
   Stream& BaseStream() const { return *stream_; }
 
-  template <class T> requires std::is_arithmetic_v<T>
+  template <class T> requires std::is_trivially_copyable_v<T>
   T Read() {
     std::uint8_t bytes[sizeof(T)];
     ReadExactly(bytes);

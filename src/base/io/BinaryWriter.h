@@ -11,7 +11,7 @@ class BinaryWriter {
 
   Stream& BaseStream() const { return stream_; }
 
-  template <class T> requires std::is_arithmetic_v<T>
+  template <class T> requires std::is_trivially_copyable_v<T>
   BinaryWriter& Write(std::type_identity_t<T> value) {
     return WriteBytes({reinterpret_cast<const std::uint8_t*>(&value), sizeof(T)});
   }
