@@ -1,5 +1,7 @@
 #pragma once
 #include <memory>
+#include <optional>
+#include <vector>
 
 // Something related, looked up at the first question and then kept. As long as there is none, each question looks again.
 template <class T>
@@ -13,4 +15,18 @@ class Remembered {
 
  private:
   mutable std::shared_ptr<T> value_;
+};
+
+// Several of them, kept also when there are none.
+template <class T>
+class RememberedList {
+ public:
+  template <class Find>
+  const std::vector<std::shared_ptr<T>>& Or(Find&& find) const {
+    if (!list_) list_ = find();
+    return *list_;
+  }
+
+ private:
+  mutable std::optional<std::vector<std::shared_ptr<T>>> list_;
 };

@@ -6,6 +6,15 @@
 #include "base/DateTime.h"
 #include "player/UserData.h"
 
+struct BattleInfo;
+struct CareerInfo;
+struct ContestEntityInfo;
+struct DealThemeObject;
+struct IAPObject;
+struct RequestInfo;
+enum class IAPType;
+namespace Tovani::KIV::DB { struct ContestGoalInfo; }
+
 // Changes the player's record, on behalf of every feature.
 class UserDataService : public NotifyPropertyBase {
  public:
@@ -22,4 +31,23 @@ class UserDataService : public NotifyPropertyBase {
   DateTime GetUsedProductDate(int productId) const;
   void SetToUnusedProduct(int productId);
   static DateTime Unused() { return DateTime::Of(9999, 12, 31, 23, 59, 59); }  // stands for the date of a reset product
+
+  // The player's records of contests, careers, purchases and so on, by what they are about. Updating puts a record in the
+  // place of the one before.
+  std::map<int, std::shared_ptr<ContestEntityInfo>> ContestEntityInfoDic;
+  std::map<int, std::shared_ptr<Tovani::KIV::DB::ContestGoalInfo>> ContestGoalInfoDic;
+  std::map<int, std::shared_ptr<CareerInfo>> CareerInfoDic;
+  std::map<int, std::shared_ptr<RequestInfo>> RequestInfoDic;
+  std::map<int, std::shared_ptr<BattleInfo>> BattleInfoDic;
+  std::map<int, std::shared_ptr<DealThemeObject>> DealThemeObjectDic;
+  std::map<std::string, std::shared_ptr<IAPObject>> IAPObjectDic;  // "DEAL_12"
+  void UpdateContestEntityInfo(const std::shared_ptr<ContestEntityInfo>& info);
+  void UpdateContestGoalInfo(const std::shared_ptr<Tovani::KIV::DB::ContestGoalInfo>& info);
+  void UpdateCareerInfo(const std::shared_ptr<CareerInfo>& info);
+  void UpdateRequestInfo(const std::shared_ptr<RequestInfo>& info);
+  void UpdateBattleInfo(const std::shared_ptr<BattleInfo>& info);
+  static std::string GetIAPUniqueString(IAPType type, std::string_view id);
+
+  int SubmittedChallengeCount() const;
+  bool IsUnlockedCareerHint(int careerId, int hintId) const;
 };

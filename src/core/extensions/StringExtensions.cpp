@@ -1,5 +1,7 @@
 #include "core/extensions/StringExtensions.h"
 
+#include <algorithm>
+
 #include "base/NameOf.h"
 
 namespace StringExtensions {
@@ -18,6 +20,17 @@ bool ToBool(std::string_view text) {
 std::string InvertCase(std::string text) {
   for (char& c : text)
     if ((c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z')) c = char(c ^ 0x20);
+  return text;
+}
+
+std::string ToLower(std::string_view text) {
+  std::string lower(text);
+  std::ranges::transform(lower, lower.begin(), names::ToLower);
+  return lower;
+}
+
+std::string ReplaceAll(std::string text, std::string_view part, std::string_view by) {
+  for (std::size_t at = 0; (at = text.find(part, at)) != std::string::npos; at += by.size()) text.replace(at, part.size(), by);
   return text;
 }
 

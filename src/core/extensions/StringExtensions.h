@@ -15,6 +15,8 @@ bool ToBool(std::string_view text);  // "true", "1" or "t", whatever the case
 
 inline bool IsNullOrEmpty(std::string_view text) { return text.empty(); }
 std::string InvertCase(std::string text);
+std::string ToLower(std::string_view text);
+std::string ReplaceAll(std::string text, std::string_view part, std::string_view by);
 
 }  // namespace StringExtensions
 

@@ -1,5 +1,8 @@
 #pragma once
+#include "data/Remembered.h"
 #include "data/db/LookRequirement.h"
+
+namespace Tovani::KIV::Localization { class BattleRequirement; }
 
 namespace Tovani::KIV::DB {
 
@@ -13,6 +16,12 @@ class BattleRequirement : public SQLite::Row<BattleRequirement>, public LookRequ
   struct Fields : JoinedFields<FieldList<&BattleRequirement::BattleRequirementId, &BattleRequirement::BattleId,
                                          &BattleRequirement::RequirementType, &BattleRequirement::requireIndex,
                                          &BattleRequirement::HiddenTag>, LookRequirement::Fields> {};
+
+  std::shared_ptr<Localization::BattleRequirement> ReqLang() const;
+  std::string Description() const;
+
+ private:
+  Remembered<Localization::BattleRequirement> lang_;
 };
 
 }  // namespace Tovani::KIV::DB

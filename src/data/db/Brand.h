@@ -12,6 +12,13 @@ class Brand : public SQLite::Row<Brand> {
   int ItemContentType = 0;  // what its products are, to choose brands for a list
   struct Fields : FieldList<&Brand::DisplayName, &Brand::BrandId, &Brand::Order, &Brand::ItemContentType> {};
   struct PrimaryKey : FieldList<&Brand::BrandId> {};
+
+  // Paths below the content root, and without the folder of the pictures.
+  std::string ImagePath() const;
+  std::string BrandImagePath() const;
+  std::string SmallImagePath() const;
+  std::string BrandSmallImagePath() const;
+  std::string LocaleDisplayName() const;
 };
 
 }  // namespace Tovani::KIV::DB

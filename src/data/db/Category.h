@@ -38,6 +38,12 @@ class Category : public SQLite::Row<Category> {
   struct Indexed : FieldList<&Category::ParentCategoryId> {};
 
   void SetInt(std::string_view member, std::int32_t value) override;
+
+  // A path below the content root, and without the folder of the pictures.
+  std::string ImagePath() const;
+  std::string CategoryImagePath() const;
+  std::string LocaleDisplayName() const;
+  CategoryUITabGroupEnum UITabGroupEnum() const;  // NONE for a number that isn't one
 };
 
 }  // namespace Tovani::KIV::DB

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/sqlite/Row.h"
+#include "engine/data/Math.h"
 
 namespace Tovani::KIV::DB {
 
@@ -10,6 +11,9 @@ class ColorTag : public SQLite::Row<ColorTag> {
   std::optional<std::string> DisplayName;
   float Red = 0, Green = 0, Blue = 0;  // up to 1
   struct Fields : FieldList<&ColorTag::ColorTagId, &ColorTag::DisplayName, &ColorTag::Red, &ColorTag::Green, &ColorTag::Blue> {};
+
+  ::Color Color() const { return {Red, Green, Blue, 1}; }
+  std::string LocaleDisplayName() const;
 };
 
 }  // namespace Tovani::KIV::DB

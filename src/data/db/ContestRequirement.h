@@ -38,6 +38,8 @@ class ContestRequirement : public SQLite::Row<ContestRequirement> {
   int FullfillCount = 0;
   int DressupFullfillCount = 0;
   bool IsMetRequirement = false;
+  struct JsonFields : JoinedFields<FieldList<&ContestRequirement::FullfillCount, &ContestRequirement::DressupFullfillCount,
+                                             &ContestRequirement::IsMetRequirement>, Fields> {};
 };
 
 }  // namespace Tovani::KIV::DB

@@ -9,6 +9,11 @@ class FeatureTag : public SQLite::Row<FeatureTag> {
   int FeatureTagId = 0;
   std::optional<std::string> DisplayName;
   struct Fields : FieldList<&FeatureTag::FeatureTagId, &FeatureTag::DisplayName> {};
+
+  // A path below the content root, and without the folder of the pictures.
+  std::string Thumbnail() const;
+  std::string FeatureTagThumbnail() const;
+  std::string LocaleDisplayName() const;
 };
 
 }  // namespace Tovani::KIV::DB

@@ -1,5 +1,7 @@
 #pragma once
 #include "data/sqlite/Row.h"
+#include "rewards/CurrencyType.h"
+#include "rewards/RewardType.h"
 
 namespace Tovani::KIV::DB {
 
@@ -16,6 +18,12 @@ class IAP : public SQLite::Row<IAP> {
   std::optional<std::string> Highlight;
   struct Fields : FieldList<&IAP::IAPId, &IAP::Type, &IAP::Cost, &IAP::Gain, &IAP::Currency, &IAP::Description, &IAP::Sku,
                             &IAP::Highlight> {};
+
+  ::CurrencyType CurrencyType() const;  // gems or coins
+  ::RewardType RewardType() const;
+  std::string_view CurrencyIcon() const;  // sprites
+  std::string_view CurrencyDetailIcon() const;
+  std::string ImagePath() const;  // below the content root
 };
 
 }  // namespace Tovani::KIV::DB

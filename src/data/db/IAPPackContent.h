@@ -1,5 +1,6 @@
 #pragma once
 #include "data/sqlite/Row.h"
+#include "rewards/RewardData.h"
 
 namespace Tovani::KIV::DB {
 
@@ -17,6 +18,11 @@ class IAPPackContent : public SQLite::Row<IAPPackContent> {
   struct Fields : FieldList<&IAPPackContent::IAPPackContentId, &IAPPackContent::IAPPackId, &IAPPackContent::Layer,
                             &IAPPackContent::Order, &IAPPackContent::RewardTypeId, &IAPPackContent::RewardContentId,
                             &IAPPackContent::RewardAmount, &IAPPackContent::Sku> {};
+
+  ::RewardType RewardTypeEnum() const { return ::RewardType(RewardTypeId); }
+  ::RewardData RewardData() const { return ::RewardData::CreateData(RewardTypeEnum(), RewardAmount, RewardContentId); }
+  static std::string_view ImageRelativePath() { return "Images/2x/IAPPack/"; }
+  std::string Image() const;  // below the content root, one for each layer
 };
 
 }  // namespace Tovani::KIV::DB

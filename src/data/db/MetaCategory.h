@@ -1,5 +1,8 @@
 #pragma once
+#include "data/Remembered.h"
 #include "data/sqlite/Row.h"
+
+namespace Tovani::KIV::Localization { class MetaCategory; }
 
 namespace Tovani::KIV::DB {
 
@@ -12,6 +15,13 @@ class MetaCategory : public SQLite::Row<MetaCategory> {
   std::optional<std::string> DisplayName;
   std::optional<std::string> SpriteName;
   struct Fields : FieldList<&MetaCategory::MetaCategoryId, &MetaCategory::DisplayName, &MetaCategory::SpriteName> {};
+
+  std::shared_ptr<Localization::MetaCategory> MetaLang() const;
+  std::string LocaleDisplayName() const;
+  std::string ImagePath() const;  // below the content root
+
+ private:
+  Remembered<Localization::MetaCategory> lang_;
 };
 
 }  // namespace Tovani::KIV::DB

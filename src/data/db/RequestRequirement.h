@@ -1,5 +1,8 @@
 #pragma once
+#include "data/Remembered.h"
 #include "data/db/LookRequirement.h"
+
+namespace Tovani::KIV::Localization { class RequestRequirement; }
 
 namespace Tovani::KIV::DB {
 
@@ -13,6 +16,12 @@ class RequestRequirement : public SQLite::Row<RequestRequirement>, public LookRe
   struct Fields : JoinedFields<FieldList<&RequestRequirement::RequestRequirementId, &RequestRequirement::RequestId,
                                          &RequestRequirement::RequirementType, &RequestRequirement::requireIndex,
                                          &RequestRequirement::HiddenTag>, LookRequirement::Fields> {};
+
+  std::shared_ptr<Localization::RequestRequirement> ReqLang() const;
+  std::string Description() const;
+
+ private:
+  Remembered<Localization::RequestRequirement> lang_;
 };
 
 }  // namespace Tovani::KIV::DB

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/sqlite/Row.h"
+#include "rewards/RewardType.h"
 
 namespace Tovani::KIV::DB {
 
@@ -12,6 +13,8 @@ class RequestReward : public SQLite::Row<RequestReward> {
   int Value = 0;
   struct Fields : FieldList<&RequestReward::RequestRewardId, &RequestReward::RequestStarId, &RequestReward::RewardTypeId,
                             &RequestReward::Value> {};
+
+  ::RewardType RewardTypeEnum() const { return ::RewardType(RewardTypeId); }
 };
 
 }  // namespace Tovani::KIV::DB

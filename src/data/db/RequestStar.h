@@ -1,5 +1,8 @@
 #pragma once
+#include "data/Remembered.h"
 #include "data/sqlite/Row.h"
+
+namespace Tovani::KIV::Localization { class RequestStar; }
 
 namespace Tovani::KIV::DB {
 
@@ -10,6 +13,12 @@ class RequestStar : public SQLite::Row<RequestStar> {
   float Star = 0;
   int Min = 0, Max = 0;
   struct Fields : FieldList<&RequestStar::RequestStarId, &RequestStar::Star, &RequestStar::Min, &RequestStar::Max> {};
+
+  std::shared_ptr<Localization::RequestStar> ReqLang() const;
+  std::string Description() const;
+
+ private:
+  Remembered<Localization::RequestStar> lang_;
 };
 
 }  // namespace Tovani::KIV::DB

@@ -1,0 +1,12 @@
+#pragma once
+#include "rewards/RewardType.h"
+
+// Something that the player gets or gives: so many of a kind. What the content's id means depends on the type.
+struct RewardData {
+  ::RewardType RewardType = ::RewardType::None;
+  int Amount = 0;
+  int ContentId = 0;
+
+  static RewardData CreateData(::RewardType type, int amount, int contentId) { return {type, amount, contentId}; }
+  friend bool operator==(const RewardData&, const RewardData&) = default;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include <string_view>
+
+#include "rewards/CurrencyType.h"
+
+// Currencies by the names that tables give them, and the sprites that stand for them.
+class CurrencyTool {
+ public:
+  static CurrencyType GetCurrencyType(std::string_view name);  // "Gems", "cash"
+  static std::string_view GetCurrencyIcon(CurrencyType type);  // empty when it has none
+  static std::string_view GetCurrencyIconDetail(CurrencyType type);
+};
