@@ -13,9 +13,11 @@ std::size_t BytesFor(TextureFormat format, int width, int height) {
     case TextureFormat::PVRTC_4BPP: return std::max<std::size_t>(w, 8) * std::max<std::size_t>(h, 8) / 2;
     case TextureFormat::BC1:
     case TextureFormat::ETC1_RGB:
+    case TextureFormat::EAC_R:
     case TextureFormat::ETC2_RGB:
     case TextureFormat::ETC2_RGBA1: return blocks * 8;
     case TextureFormat::BC3:
+    case TextureFormat::EAC_RG:
     case TextureFormat::ETC2_RGBA8: return blocks * 16;
     case TextureFormat::Unknown: break;
   }

@@ -19,6 +19,8 @@ enum class TextureFormat {
   PVRTC_2BPP = 31,
   PVRTC_4BPP = 33,
   ETC1_RGB = 34,
+  EAC_R = 41,
+  EAC_RG = 43,
   ETC2_RGB = 45,
   ETC2_RGBA1 = 46,
   ETC2_RGBA8 = 47,
