@@ -3,6 +3,7 @@
 #include "base/io/LimitedStream.h"
 #include "formats/kru/AnimationBlock.h"
 #include "formats/kru/HierarchyBlock.h"
+#include "formats/kru/MaterialBlock.h"
 #include "formats/kru/MeshBlock.h"
 #include "formats/kru/MorphChannelBlock.h"
 #include "formats/kru/MorphChannelReferenceBlock.h"
@@ -60,6 +61,7 @@ std::shared_ptr<BlockResource> NewBlock(const BlockHeader& header) {
     case TYPE_MESH: return std::make_shared<MeshBlock>();
     case TYPE_HIERARCHY: return std::make_shared<HierarchyBlock>();
     case TYPE_ANIMATION: return std::make_shared<AnimationBlock>();
+    case TYPE_MATERIAL: return std::make_shared<MaterialBlock>();
     case TYPE_SKIN_BINDING: return std::make_shared<SkinBindingBlock>();
     case TYPE_VISUAL_OBJECT: return std::make_shared<VisualObjectBlock>();
     case TYPE_TRANSFORM_OBJECT: return std::make_shared<TransformObjectBlock>();
@@ -97,6 +99,7 @@ void Kru::ProcessBlock(const std::shared_ptr<BlockResource>& block) {
       break;
     case TYPE_HIERARCHY: rootHierarchy = As<HierarchyBlock>(block); break;
     case TYPE_ANIMATION: AnimBlock = As<AnimationBlock>(block); break;
+    case TYPE_MATERIAL: matBlockMap.Add(id, As<MaterialBlock>(block)); break;
     case TYPE_SKIN_BINDING:
       skinBindID = block->m_blockID;
       skinbindBlockMap.Add(id, As<SkinBindingBlock>(block));
@@ -127,6 +130,7 @@ std::shared_ptr<MorphChannelBlock> Kru::CreateMorphChannelBlock(std::string name
 std::shared_ptr<MorphChannelReferenceBlock> Kru::CreateMorphChannelReferenceBlock(std::string name) {
   return Create<MorphChannelReferenceBlock>(std::move(name));
 }
+std::shared_ptr<MaterialBlock> Kru::CreateMaterialBlock(std::string name) { return Create<MaterialBlock>(std::move(name)); }
 std::shared_ptr<AnimationBlock> Kru::CreateAnimationBlock(std::string name) { return Create<AnimationBlock>(std::move(name)); }
 
 std::shared_ptr<HierarchyBlock> Kru::CreateHierarchyBlock(const BlockResource& rootResource) {

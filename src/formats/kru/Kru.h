@@ -7,6 +7,7 @@ namespace Tovani::Kru {
 
 class AnimationBlock;
 class HierarchyBlock;
+class MaterialBlock;
 class MeshBlock;
 class MorphChannelBlock;
 class MorphChannelReferenceBlock;
@@ -41,6 +42,7 @@ class Kru {
   bool SmoothAnimationTangents = false;
   BlockMap<BlockResource> blockMap;
   BlockMap<MeshBlock> meshBlockMap;
+  BlockMap<MaterialBlock> matBlockMap;
   BlockMap<VisualObjectBlock> voBlockMap;
   BlockMap<TransformObjectBlock> toBlockMap;
   BlockMap<SkinBindingBlock> skinbindBlockMap;
@@ -64,6 +66,7 @@ class Kru {
   std::shared_ptr<SkinBindingBlock> CreateSkinBindingBlock(std::string name);
   std::shared_ptr<MorphChannelBlock> CreateMorphChannelBlock(std::string name);
   std::shared_ptr<MorphChannelReferenceBlock> CreateMorphChannelReferenceBlock(std::string name);
+  std::shared_ptr<MaterialBlock> CreateMaterialBlock(std::string name);
   std::shared_ptr<AnimationBlock> CreateAnimationBlock(std::string name);
   std::shared_ptr<HierarchyBlock> CreateHierarchyBlock(const BlockResource& rootResource);
   void CreateKRU(BinaryWriter& writer);
