@@ -89,4 +89,20 @@ TEST(Skinning, MovesVerticesWithTheirBones) {
   EXPECT_EQ(posed->Vertices()[3], Vec3(3, 0)) << "a bone that isn't there";
 }
 
+TEST(Textures, KeepThePlainFormatsThatTheyHave) {
+  Picture pixel(1, 1);
+  pixel.pixels = {255, 130, 8, 64};
+  const Bytes opaque{255, 130, 8, 255};
+  for (const auto& [format, read] : {std::pair(TextureFormat::RGB24, opaque), {TextureFormat::RGB565, opaque},
+                                     {TextureFormat::ARGB32, pixel.pixels}, {TextureFormat::RGBA32, pixel.pixels}}) {
+    const auto texture = Texture::Create(4, 4, format);
+    texture->SetPicture(pixel);
+    EXPECT_EQ(texture->Format(), format);
+    EXPECT_EQ(texture->ToPicture().pixels, read) << int(format);
+  }
+  const auto compressed = Texture::Create(4, 4, TextureFormat::ETC2_RGB);
+  compressed->SetPicture(pixel);
+  EXPECT_EQ(compressed->Format(), TextureFormat::RGBA32);
+}
+
 }  // namespace

@@ -39,8 +39,10 @@ class Texture : public Resource {
   bool LoadRaw(std::span<const std::uint8_t> data);
   // PNG or JPEG; the texture takes the picture's size. False, and the texture stays as it was, when it can't be read.
   bool LoadEncoded(std::span<const std::uint8_t> data);
+  // Takes the picture's size. The format stays, apart from compressed ones, which can't be written.
   void SetPicture(Picture picture);
   Picture ToPicture() const;  // decoded
+  std::shared_ptr<Texture> Copy() const { return std::make_shared<Texture>(*this); }
 
   int Width() const { return width_; }
   int Height() const { return height_; }

@@ -23,11 +23,14 @@ RenderTarget::RenderTarget(int width, int height) : width_(width), height_(heigh
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   color_ = Attach(GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height);
   depth_ = Attach(GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT, width, height);
-  if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-    throw std::runtime_error("the driver has no room for a picture of " + std::to_string(width) + " x " + std::to_string(height));
+  if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) return;
+  Release();
+  throw std::runtime_error("the driver has no room for a picture of " + std::to_string(width) + " x " + std::to_string(height));
 }
 
-RenderTarget::~RenderTarget() {
+RenderTarget::~RenderTarget() { Release(); }
+
+void RenderTarget::Release() {
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before_));
   glDeleteFramebuffers(1, &frame_);
   glDeleteRenderbuffers(1, &color_);

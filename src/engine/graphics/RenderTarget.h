@@ -11,6 +11,8 @@ class RenderTarget {
   Picture Read() const;
 
  private:
+  void Release();
+
   int width_, height_, before_ = 0;
   unsigned frame_ = 0, color_ = 0, depth_ = 0;
 };

@@ -187,8 +187,26 @@ struct Renderer::Parts {
   }
 };
 
-Renderer::Renderer() : parts_(new Parts) {}
-Renderer::~Renderer() = default;
+namespace {
+
+struct Offscreen {
+  GlContext context;
+  Renderer renderer;
+};
+
+Renderer* current = nullptr;
+Offscreen* offscreen = nullptr;  // lasts until the end: drivers don't take it well to be closed while a program exits
+
+}  // namespace
+
+Renderer::Renderer() : parts_(new Parts), before_(std::exchange(current, this)) {}
+Renderer::~Renderer() { current = before_; }
+
+Renderer& Renderer::Current() {
+  if (!current) offscreen = new Offscreen;
+  if (offscreen && current == &offscreen->renderer) offscreen->context.Use();
+  return *current;
+}
 
 int Renderer::DrawCalls() const { return parts_->drawCalls; }
 
@@ -212,11 +230,5 @@ Picture Renderer::ToPicture(const Painter& painter, int width, int height, Vec2 
 }
 
 Picture Render(const Painter& painter, int width, int height, Vec2 canvas, const Color& background) {
-  struct Offscreen {
-    GlContext context;
-    Renderer renderer;
-  };
-  static auto& offscreen = *new Offscreen;  // lasts until the end: drivers don't take it well to be closed while a program exits
-  offscreen.context.Use();
-  return offscreen.renderer.ToPicture(painter, width, height, canvas, background);
+  return Renderer::Current().ToPicture(painter, width, height, canvas, background);
 }

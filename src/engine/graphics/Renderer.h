@@ -18,6 +18,7 @@ class Renderer {
  public:
   Renderer();
   ~Renderer();
+  static Renderer& Current();  // the window's, or one that needs no window
 
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
@@ -31,8 +32,9 @@ class Renderer {
  private:
   struct Parts;
   std::unique_ptr<Parts> parts_;
+  Renderer* before_;
 };
 
-// The same without a window, for tests, the gallery and headless runs.
+// The same with the current renderer: for photos, tests, the gallery and headless runs.
 Picture Render(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen,
                const Color& background = {0, 0, 0, 0});

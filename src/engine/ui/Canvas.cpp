@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Painter.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/CanvasGroup.h"
@@ -83,6 +84,10 @@ Affine PlaceAbove(const Object& object) { return object.Parent() ? Affine::Of(ob
 }  // namespace
 
 bool Canvas::IsRoot() const { return !Owner().Parent() || !Owner().Parent()->GetInParents<Canvas>(); }
+
+Ref<Camera> Canvas::SeenBy() const {
+  return RenderMode != ::RenderMode::ScreenSpaceOverlay && WorldCamera ? WorldCamera->Get<Camera>() : nullptr;
+}
 
 float Canvas::ScaleFactor() const {
   const Vec2 screen = Screen::Size();

@@ -4,6 +4,7 @@
 #include "engine/data/Math.h"
 #include "engine/scene/Component.h"
 
+class Camera;
 class Object;
 class Painter;
 class RectTransform;
@@ -24,6 +25,7 @@ class Canvas : public Component {
                             &Canvas::ReferenceSize> {};
 
   bool IsRoot() const;
+  Ref<Camera> SeenBy() const;  // the camera that it hangs on; none lies on the screen itself
   float ScaleFactor() const;  // pixels for each unit
   void Fit();                 // to the screen; by itself when it is made and when the screen changes
 

@@ -1,7 +1,9 @@
 #include "engine/ui/Ui.h"
 
 #include <algorithm>
+#include <ranges>
 
+#include "engine/graphics/Camera.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -16,51 +18,64 @@ std::vector<int> PathOf(const Object& object) {
   return path;
 }
 
+// Compared by the first three: overlays lie in front, then come sorting order and place in the tree.
+template <class Layer>
 struct Placed {
   bool isOverlay;
-  int order;
+  float order;
   std::vector<int> path;
-  const Canvas* canvas;
+  Layer layer;
   friend bool operator<(const Placed& a, const Placed& b) {
     return std::tie(a.isOverlay, a.order, a.path) < std::tie(b.isOverlay, b.order, b.path);
   }
 };
 
-std::vector<const Canvas*> Sorted(std::vector<Placed> placed) {
+template <class Layer>
+std::vector<Layer> Sorted(std::vector<Placed<Layer>> placed) {
   std::sort(placed.begin(), placed.end());
-  std::vector<const Canvas*> sorted;
-  for (const Placed& one : placed) sorted.push_back(one.canvas);
+  std::vector<Layer> sorted;
+  for (const auto& one : placed) sorted.push_back(one.layer);
   return sorted;
+}
+
+template <class Layer>
+Placed<Layer> PlaceOf(const Canvas& canvas) {
+  return {canvas.RenderMode == RenderMode::ScreenSpaceOverlay, float(canvas.SortingOrder), PathOf(canvas.Owner()), &canvas};
 }
 
 }  // namespace
 
 Ui::Ui(Engine& engine) : screen_(Screen::Size()), onLayout_(engine.LayoutPhase.Connect([this] { LayOut(); })) {}
 
-std::vector<const Canvas*> Ui::Canvases() const {
-  std::vector<Placed> roots;
+std::vector<const Canvas*> Ui::CanvasesOf(const Camera* camera) const {
+  std::vector<Placed<const Canvas*>> roots;
   for (const Canvas* canvas : canvases_)
-    if (canvas->IsRoot())
-      roots.push_back({canvas->RenderMode == RenderMode::ScreenSpaceOverlay, canvas->SortingOrder, PathOf(canvas->Owner()), canvas});
+    if (canvas->IsRoot() && canvas->SeenBy().Get() == camera) roots.push_back(PlaceOf<const Canvas*>(*canvas));
   return Sorted(std::move(roots));
 }
 
+std::vector<Ui::Layer> Ui::Layers() const {
+  std::vector<Placed<Layer>> layers;
+  for (const Canvas* canvas : CanvasesOf(nullptr)) layers.push_back(PlaceOf<Layer>(*canvas));
+  for (const Camera* camera : cameras_) layers.push_back({false, camera->Depth, PathOf(camera->Owner()), camera});
+  return Sorted(std::move(layers));
+}
+
 std::vector<const Canvas*> Ui::SheetsOf(const Canvas& root) const {
-  std::vector<Placed> sheets{{false, 0, PathOf(root.Owner()), &root}};
+  std::vector<Placed<const Canvas*>> sheets{{false, 0, PathOf(root.Owner()), &root}};
   for (const Canvas* canvas : canvases_)
     if (canvas != &root && canvas->OverrideSorting && canvas->Owner().IsBelow(root.Owner()))
-      sheets.push_back({false, canvas->SortingOrder, PathOf(canvas->Owner()), canvas});
+      sheets.push_back({false, float(canvas->SortingOrder), PathOf(canvas->Owner()), canvas});
   return Sorted(std::move(sheets));
 }
 
 void Ui::Draw(Painter& painter) const {
-  for (const Canvas* canvas : Canvases()) canvas->Draw(painter);
+  for (const Layer& layer : Layers()) std::visit([&](const auto* one) { one->Draw(painter); }, layer);
 }
 
 Ref<Graphic> Ui::GraphicAt(Vec2 screen) const {
-  const auto canvases = Canvases();
-  for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas)
-    if (auto found = (*canvas)->GraphicAt(screen)) return found;
+  for (const Layer& layer : Layers() | std::views::reverse)
+    if (auto found = std::visit([&](const auto* one) { return one->GraphicAt(screen); }, layer)) return found;
   return {};
 }
 
