@@ -4,6 +4,8 @@
 
 #include "engine/data/PixelDecoder.h"
 #include "engine/data/Texture.h"
+#include "formats/imaging/EtcEncoder.h"
+#include "formats/imaging/PVRTCEncoder.h"
 
 namespace {
 
@@ -26,9 +28,26 @@ void Decode(benchmark::State& state, TextureFormat format) {
   CountPixels(state);
 }
 
+// Skin, cloth and folds change softly; a little grain keeps the encoders busy.
+Bytes SoftPixels() {
+  Bytes pixels = RandomBytes(Side * Side * 4);
+  for (std::size_t i = 0; i < pixels.size(); ++i) pixels[i] = std::uint8_t(i / 4 % Side / 8 + i / 4 / Side / 16 + i % 4 * 16 + pixels[i] % 8);
+  return pixels;
+}
+
+void Encode(benchmark::State& state, Bytes encode(std::span<const std::uint8_t>, int, int)) {
+  const Bytes pixels = SoftPixels();
+  for (auto _ : state) benchmark::DoNotOptimize(encode(pixels, Side, Side));
+  CountPixels(state);
+}
+
 }  // namespace
 
 BENCHMARK_CAPTURE(Decode, Etc2, TextureFormat::ETC2_RGB);
 BENCHMARK_CAPTURE(Decode, Etc2WithHoles, TextureFormat::ETC2_RGBA1);
 BENCHMARK_CAPTURE(Decode, Etc2WithAlpha, TextureFormat::ETC2_RGBA8);
 BENCHMARK_CAPTURE(Decode, EacRedGreen, TextureFormat::EAC_RG);
+BENCHMARK_CAPTURE(Decode, Pvrtc, TextureFormat::PVRTC_RGBA4);
+BENCHMARK_CAPTURE(Decode, Bc3, TextureFormat::BC3);
+BENCHMARK_CAPTURE(Encode, Etc2WithAlpha, EtcEncoder::EncodeRgba);
+BENCHMARK_CAPTURE(Encode, Pvrtc, PVRTCEncoder::EncodeToPVRTC);

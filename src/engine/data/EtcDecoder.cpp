@@ -164,6 +164,12 @@ PixelBlock DecodeRgba(const std::uint8_t* block) {
   return pixels;
 }
 
+PixelBlock DecodeAlpha(const std::uint8_t* block) {
+  PixelBlock pixels{};
+  PaintAlpha(Word(block), pixels);
+  return pixels;
+}
+
 PixelBlock DecodeRed(const std::uint8_t* block) {
   PixelBlock pixels;
   pixels.fill(Pixel(0, 0, 0));

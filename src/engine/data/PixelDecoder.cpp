@@ -1,11 +1,13 @@
 #include "engine/data/PixelDecoder.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstring>
 #include <stdexcept>
 
 #include "engine/data/BcDecoder.h"
 #include "engine/data/EtcDecoder.h"
+#include "engine/data/PvrtcDecoder.h"
 #include "engine/data/Texture.h"
 
 namespace {
@@ -35,11 +37,21 @@ std::uint32_t DecodeRgb565(const std::uint8_t* data) {
   return Pixel(red << 3 | red >> 2, green << 2 | green >> 4, blue << 3 | blue >> 2);
 }
 
+Picture DecodePvrtc(std::span<const std::uint8_t> data, int width, int height, bool hasAlpha) {
+  if (!std::has_single_bit(unsigned(width)) || !std::has_single_bit(unsigned(height)))
+    throw std::runtime_error("the sides of this kind of texture are powers of two");
+  Picture picture = PvrtcGrid::Of(data, std::max(2, width / 4), std::max(2, height / 4)).Decode(width, height);
+  for (std::size_t i = 3; !hasAlpha && i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
+  return picture;
+}
+
 }  // namespace
 
 Picture DecodePixels(TextureFormat format, int width, int height, std::span<const std::uint8_t> data) {
   const std::size_t needed = width > 0 && height > 0 ? BytesFor(format, width, height) : 0;
   if (needed == 0 || data.size() < needed) throw std::runtime_error("a texture's data doesn't fit its size and format");
+  if (format == TextureFormat::PVRTC_RGB4 || format == TextureFormat::PVRTC_RGBA4)
+    return DecodePvrtc(data.first(needed), width, height, format == TextureFormat::PVRTC_RGBA4);
   Picture picture(width, height);
   const std::uint8_t* from = data.data();
   switch (format) {

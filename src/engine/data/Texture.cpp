@@ -1,38 +1,8 @@
 #include "engine/data/Texture.h"
 
+#include "base/Log.h"
 #include "base/Require.h"
 #include "engine/data/PixelDecoder.h"
-
-namespace {
-
-template <class Write>
-Bytes EachPixel(const Picture& picture, std::size_t size, const Write& write) {
-  Bytes data(picture.pixels.size() / 4 * size);
-  std::uint8_t* to = data.data();
-  for (std::size_t i = 0; i < picture.pixels.size(); i += 4, to += size) write(&picture.pixels[i], to);
-  return data;
-}
-
-void WriteRgb565(const std::uint8_t* pixel, std::uint8_t* to) {
-  const int value = (pixel[0] >> 3) << 11 | (pixel[1] >> 2) << 5 | pixel[2] >> 3;
-  to[0] = std::uint8_t(value);
-  to[1] = std::uint8_t(value >> 8);
-}
-
-Bytes Encoded(Picture&& picture, TextureFormat format) {
-  switch (format) {
-    case TextureFormat::RGB24: return EachPixel(picture, 3, [](auto* pixel, auto* to) { std::copy_n(pixel, 3, to); });
-    case TextureFormat::ARGB32: return EachPixel(picture, 4, [](auto* pixel, auto* to) { std::rotate_copy(pixel, pixel + 3, pixel + 4, to); });
-    case TextureFormat::RGB565: return EachPixel(picture, 2, WriteRgb565);
-    default: return std::move(picture.pixels);
-  }
-}
-
-bool IsPlain(TextureFormat format) {
-  return format == TextureFormat::RGB24 || format == TextureFormat::ARGB32 || format == TextureFormat::RGB565;
-}
-
-}  // namespace
 
 std::size_t BytesFor(TextureFormat format, int width, int height) {
   const std::size_t w = std::size_t(width), h = std::size_t(height), blocks = ((w + 3) / 4) * ((h + 3) / 4);
@@ -41,8 +11,10 @@ std::size_t BytesFor(TextureFormat format, int width, int height) {
     case TextureFormat::RGB565: return w * h * 2;
     case TextureFormat::RGBA32:
     case TextureFormat::ARGB32: return w * h * 4;
-    case TextureFormat::PVRTC_2BPP: return std::max<std::size_t>(w, 16) * std::max<std::size_t>(h, 8) / 4;
-    case TextureFormat::PVRTC_4BPP: return std::max<std::size_t>(w, 8) * std::max<std::size_t>(h, 8) / 2;
+    case TextureFormat::PVRTC_RGB2:
+    case TextureFormat::PVRTC_RGBA2: return std::max<std::size_t>(w, 16) * std::max<std::size_t>(h, 8) / 4;
+    case TextureFormat::PVRTC_RGB4:
+    case TextureFormat::PVRTC_RGBA4: return std::max<std::size_t>(w, 8) * std::max<std::size_t>(h, 8) / 2;
     case TextureFormat::BC1:
     case TextureFormat::ETC1_RGB:
     case TextureFormat::EAC_R:
@@ -106,4 +78,10 @@ std::shared_ptr<Sprite> Sprite::Of(std::shared_ptr<::Texture> texture) {
   sprite->Area = {0, 0, float(texture->Width()), float(texture->Height())};
   sprite->Texture = std::move(texture);
   return sprite;
+}
+
+Picture Texture::ToPicture() const {
+  Picture picture(width_, height_);
+  if (IsLive()) Safely("no pixels of the texture " + Name, [&] { picture = DecodePixels(format_, width_, height_, data_); });
+  return picture;
 }

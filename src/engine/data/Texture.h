@@ -16,8 +16,10 @@ enum class TextureFormat {
   RGB565 = 7,
   BC1 = 10,
   BC3 = 12,
-  PVRTC_2BPP = 31,
-  PVRTC_4BPP = 33,
+  PVRTC_RGB2 = 30,
+  PVRTC_RGBA2 = 31,
+  PVRTC_RGB4 = 32,
+  PVRTC_RGBA4 = 33,
   ETC1_RGB = 34,
   EAC_R = 41,
   EAC_RG = 43,
@@ -41,8 +43,7 @@ class Texture : public Resource {
   bool LoadEncoded(std::span<const std::uint8_t> data);
   // Takes the picture's size. The format stays, apart from compressed ones, which can't be written.
   void SetPicture(Picture picture);
-  Picture ToPicture() const;  // decoded
-  std::shared_ptr<Texture> Copy() const { return std::make_shared<Texture>(*this); }
+  Picture ToPicture() const;  // decoded; clear when there is nothing to decode
 
   int Width() const { return width_; }
   int Height() const { return height_; }

@@ -1,0 +1,43 @@
+#pragma once
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <span>
+
+// The channels of a colour, or of a sum of colours: red, green, blue, alpha.
+struct Vector4Int {
+  int x = 0, y = 0, z = 0, w = 0;
+  friend constexpr bool operator==(const Vector4Int&, const Vector4Int&) = default;
+  friend constexpr Vector4Int operator*(Vector4Int a, int by) { return {a.x * by, a.y * by, a.z * by, a.w * by}; }
+  friend constexpr Vector4Int operator+(Vector4Int a, Vector4Int b) { return {a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w}; }
+  friend constexpr Vector4Int operator-(Vector4Int a, Vector4Int b) { return {a.x - b.x, a.y - b.y, a.z - b.z, a.w - b.w}; }
+  friend constexpr int operator%(Vector4Int a, Vector4Int b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }  // dot product
+};
+
+// Four by four pixels of a PVRTC texture: two colours, and for each pixel how far it lies between them.
+struct PvrtcPacket {
+  std::uint32_t ModulationData = 0;  // two bits for each pixel, row by row
+  bool UsePunchthroughAlpha = false, ColorAIsOpaque = false, ColorBIsOpaque = false;
+  std::uint32_t ColorA = 0, ColorB = 0;  // packed into 14 and 15 bits
+
+  static PvrtcPacket InitFromBytes(std::span<const std::uint8_t, 8> data);
+  std::array<std::uint8_t, 8> GetAsByteArray() const;
+
+  // A is rounded down and B up, so that what lies between two colours still does afterwards.
+  void SetColorA(const Vector4Int& color);
+  void SetColorB(const Vector4Int& color);
+  Vector4Int GetColorRgbaA() const;
+  Vector4Int GetColorRgbaB() const;
+
+  // Where the packet of a column and a row is stored: neighbours lie close together.
+  static std::uint32_t GetMortonNumber(int x, int y, int columns, int rows);
+
+  // Out of 8: colour A, colour B, alpha A, alpha B. The last four rows are for packets with punched-through alpha.
+  static constexpr int WEIGHTS[8][4] = {{8, 0, 8, 0}, {5, 3, 5, 3}, {3, 5, 3, 5}, {0, 8, 0, 8},
+                                        {8, 0, 8, 0}, {4, 4, 4, 4}, {4, 4, 0, 0}, {0, 8, 0, 8}};
+  // Out of 16, for each pixel: how much the packets at its lower left, lower right, upper left and upper right count.
+  static constexpr int BILINEAR_FACTORS[16][4] = {{4, 4, 4, 4}, {2, 6, 2, 6},  {8, 0, 8, 0},  {6, 2, 6, 2},
+                                                  {2, 2, 6, 6}, {1, 3, 3, 9},  {4, 0, 12, 0}, {3, 1, 9, 3},
+                                                  {8, 8, 0, 0}, {4, 12, 0, 0}, {16, 0, 0, 0}, {12, 4, 0, 0},
+                                                  {6, 6, 2, 2}, {3, 9, 1, 3},  {12, 0, 4, 0}, {9, 3, 3, 1}};
+};
