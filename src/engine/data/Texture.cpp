@@ -4,6 +4,37 @@
 #include "base/Require.h"
 #include "engine/data/PixelDecoder.h"
 
+namespace {
+
+template <class Write>
+Bytes EachPixel(const Picture& picture, std::size_t size, const Write& write) {
+  Bytes data(picture.pixels.size() / 4 * size);
+  std::uint8_t* to = data.data();
+  for (std::size_t i = 0; i < picture.pixels.size(); i += 4, to += size) write(&picture.pixels[i], to);
+  return data;
+}
+
+void WriteRgb565(const std::uint8_t* pixel, std::uint8_t* to) {
+  const int value = (pixel[0] >> 3) << 11 | (pixel[1] >> 2) << 5 | pixel[2] >> 3;
+  to[0] = std::uint8_t(value);
+  to[1] = std::uint8_t(value >> 8);
+}
+
+Bytes Encoded(Picture&& picture, TextureFormat format) {
+  switch (format) {
+    case TextureFormat::RGB24: return EachPixel(picture, 3, [](auto* pixel, auto* to) { std::copy_n(pixel, 3, to); });
+    case TextureFormat::ARGB32: return EachPixel(picture, 4, [](auto* pixel, auto* to) { std::rotate_copy(pixel, pixel + 3, pixel + 4, to); });
+    case TextureFormat::RGB565: return EachPixel(picture, 2, WriteRgb565);
+    default: return std::move(picture.pixels);
+  }
+}
+
+bool IsPlain(TextureFormat format) {
+  return format == TextureFormat::RGB24 || format == TextureFormat::ARGB32 || format == TextureFormat::RGB565;
+}
+
+}  // namespace
+
 std::size_t BytesFor(TextureFormat format, int width, int height) {
   const std::size_t w = std::size_t(width), h = std::size_t(height), blocks = ((w + 3) / 4) * ((h + 3) / 4);
   switch (format) {
@@ -69,7 +100,9 @@ void Texture::SetPicture(Picture picture) {
 }
 
 Picture Texture::ToPicture() const {
-  return data_.empty() ? Picture(width_, height_) : DecodePixels(format_, width_, height_, data_);
+  Picture picture(width_, height_);
+  if (!data_.empty()) Safely("no pixels of the texture " + Name, [&] { picture = DecodePixels(format_, width_, height_, data_); });
+  return picture;
 }
 
 std::shared_ptr<Sprite> Sprite::Of(std::shared_ptr<::Texture> texture) {
@@ -78,10 +111,4 @@ std::shared_ptr<Sprite> Sprite::Of(std::shared_ptr<::Texture> texture) {
   sprite->Area = {0, 0, float(texture->Width()), float(texture->Height())};
   sprite->Texture = std::move(texture);
   return sprite;
-}
-
-Picture Texture::ToPicture() const {
-  Picture picture(width_, height_);
-  if (IsLive()) Safely("no pixels of the texture " + Name, [&] { picture = DecodePixels(format_, width_, height_, data_); });
-  return picture;
 }
