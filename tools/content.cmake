@@ -1,10 +1,10 @@
 # What the program reads lies beside it, in the folder "content" of the build: links to the game's own data, the fonts it
-# uses, and the icon atlas, which is drawn anew when its list, the theme or the program that draws it changes.
+# uses, and what is made from lists: the icon atlas and the sounds.
 set(CONTENT ${CMAKE_BINARY_DIR}/content)
 
 file(GLOB entries CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*)
 list(FILTER entries EXCLUDE REGEX "/CMakeLists.txt$")
-file(MAKE_DIRECTORY ${CONTENT}/fonts ${CONTENT}/icons)
+file(MAKE_DIRECTORY ${CONTENT}/fonts ${CONTENT}/icons ${CONTENT}/sounds)
 foreach(entry ${entries})
   get_filename_component(name ${entry} NAME)
   if(NOT EXISTS ${CONTENT}/${name} OR IS_SYMLINK ${CONTENT}/${name})
@@ -33,3 +33,16 @@ add_custom_command(
   COMMENT "Drawing the icons")
 add_custom_target(icons ALL DEPENDS ${CONTENT}/icons/main.json)
 add_dependencies(atelier icons)
+
+file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/sounds/*.cpp)
+add_executable(make_sounds ${sources} ${CMAKE_SOURCE_DIR}/tools/database/CsvFile.cpp)
+target_include_directories(make_sounds PRIVATE ${CMAKE_SOURCE_DIR}/tools)
+target_link_libraries(make_sounds base)
+set(sound_table ${CMAKE_SOURCE_DIR}/content/tables/sounds.csv)
+add_custom_command(
+  OUTPUT ${CONTENT}/sounds/Tick.wav
+  COMMAND make_sounds ${sound_table} ${CONTENT}/sounds
+  DEPENDS make_sounds ${sound_table} ${CMAKE_SOURCE_DIR}/content/tables/waltz.notes
+  COMMENT "Making the sounds")
+add_custom_target(sounds ALL DEPENDS ${CONTENT}/sounds/Tick.wav)
+add_dependencies(atelier sounds)

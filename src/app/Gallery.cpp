@@ -9,6 +9,7 @@
 #include "ui/UIViewController.h"
 
 Gallery::Gallery() : names_(Templates::All()) {
+  std::erase_if(names_, [](const std::string& name) { return name.ends_with("Manager"); });  // there is nothing to see
   Image& wall = UIViewController::Instance().GetLayer(UILayer::Bottom).AddChild("Wall").Add<Image>();
   wall.SetStyle("screen");
   wall.Rect().Stretch();

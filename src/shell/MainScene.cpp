@@ -3,11 +3,13 @@
 #include "core/threading/UIThreadDispatcherRunner.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Template.h"
 #include "shell/BuildManager.h"
 #include "shell/FontManager.h"
 #include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
 #include "shell/ResourcesManager.h"
+#include "shell/SoundManager.h"
 #include "shell/SpawnPool.h"
 #include "shell/TimeManager.h"
 #include "ui/UIEffectManager.h"
@@ -33,10 +35,12 @@ void BuildMainScene() {
   Make<UIThreadDispatcherRunner>();  // before anything posts work to the main thread
   Make<BuildManager>();
   Make<SpawnPool>();
+  Make<SoundManager>();
   Make<FontManager>();
   Make<NetworkManager>();
   Make<ResourcesManager>();
   MakeLayers();
+  Templates::Find("VFXManager")->CopyTo(Engine::Instance().Scene());
   Make<UIEffectManager>();
   Make<GameManager>();
   Make<TimeManager>();

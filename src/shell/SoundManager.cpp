@@ -3,6 +3,14 @@
 #include <filesystem>
 
 #include "engine/files/Content.h"
+#include "engine/loop/MainThread.h"
+#include "engine/loop/TaskPool.h"
+
+namespace {
+
+std::filesystem::path FileOf(std::string_view tag) { return ContentFile("sounds") / std::string(tag).append(".wav"); }
+
+}  // namespace
 
 Ref<SoundManager> SoundManager::Instance() {
   static SoundManager silent;
@@ -17,21 +25,33 @@ void SoundManager::OnCreated() {
   bgMusicSource_->Loop = true;
 }
 
-std::shared_ptr<AudioClip> SoundManager::Clip(std::string_view tag) const {
-  const auto found = clips_.find(tag);
-  return found == clips_.end() ? nullptr : found->second;
+std::shared_ptr<AudioClip> SoundManager::ClipOf(std::string_view tag) {
+  const auto known = clips_.find(tag);
+  if (known != clips_.end()) return known->second;
+  const auto file = FileOf(tag);
+  return clips_[std::string(tag)] = exists(file) ? AudioClip::Load(file) : nullptr;
 }
 
 void SoundManager::Play(std::string_view tag, bool forcePlay) {
-  const auto clip = Clip(tag);
-  if (CanPlaySound && clip && source_ && (forcePlay || !source_->IsPlaying())) source_->PlayOneShot(clip);
+  if (!CanPlaySound || !source_ || (!forcePlay && source_->IsPlaying())) return;
+  if (const auto clip = ClipOf(tag)) source_->PlayOneShot(clip);
 }
 
 void SoundManager::PlayBackgroundMusic() {
   if (!bgMusicSource_) return;
-  if (!CanPlaySound) return bgMusicSource_->Stop();
-  const auto music = Clip(SoundTag::BgMusic);
-  if (!music || bgMusicSource_->IsPlaying()) return;
-  bgMusicSource_->Clip = music;
-  bgMusicSource_->Play();
+  if (!CanPlaySound) bgMusicSource_->Stop();
+  else if (!bgMusicSource_->Clip) LoadMusic();
+  else if (!bgMusicSource_->IsPlaying()) bgMusicSource_->Play();
+}
+
+void SoundManager::LoadMusic() {
+  if (std::exchange(isMusicWanted_, true)) return;
+  const std::function<void(std::shared_ptr<AudioClip>)> take = Weakly(this, [this](std::shared_ptr<AudioClip> music) {
+    bgMusicSource_->Clip = std::move(music);
+    PlayBackgroundMusic();
+  });
+  TaskPool::Shared().Run([take] {
+    const auto music = AudioClip::Load(FileOf(SoundTag::BgMusic));
+    MainThread::Post([take, music] { take(music); });
+  });
 }

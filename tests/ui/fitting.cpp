@@ -3,7 +3,9 @@
 #include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Screen.h"
+#include "player/UserPreferenceService.h"
 #include "shell/MainScene.h"
+#include "shell/ServiceManager.h"
 #include "ui/EnumFactories.h"
 #include "ui/UIViewController.h"
 #include "ui/widgets/AspectRatioScaler.h"
@@ -130,6 +132,7 @@ TEST_F(Fitting, SwipesTellTheirWay) {
 
 TEST_F(Fitting, ALockedButtonSaysWhy) {
   BuildMainScene();
+  const auto preferences = ServiceManager::Instance().UserPreferenceService.Get();
   Object& layer = UIViewController::Instance().GetLayer(UILayer::Top);
   Button& vote = layer.AddChild("vote").Add<Button>();
   vote.Owner().Add<Image>();
@@ -158,4 +161,8 @@ TEST_F(Fitting, ALockedButtonSaysWhy) {
   EXPECT_EQ(tap(), "b ");
   lock.SetLock(false, nullptr);
   EXPECT_EQ(lock.TargetImage->Color, Color());
+  preferences->SetString("FeatureLock", "0");  // the debug console switches locks off
+  lock.SetLock(true, nullptr);
+  EXPECT_FALSE(lock.IsLocked());
+  preferences->SetString("FeatureLock", "1");
 }

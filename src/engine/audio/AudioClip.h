@@ -8,7 +8,7 @@ struct Mix_Chunk;
 // A sound in memory, ready to be played.
 class AudioClip {
  public:
-  // WAV, OGG and what else the mixer reads. Null, with a line in the log, when the file is none of these.
+  // WAV, OGG and what else the mixer reads. Null, with a line in the log, when the file is none of these. On any thread.
   static std::shared_ptr<AudioClip> Load(const std::filesystem::path& file);
 
   ~AudioClip();  // ends where it still plays

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <mutex>
 #include <stdexcept>
 
 #include "base/Log.h"
@@ -26,7 +27,9 @@ bool OpenSilence() {
 }  // namespace
 
 std::shared_ptr<AudioDevice> AudioDevice::Shared() {
+  static std::mutex mutex;  // clips are loaded by workers too
   static std::weak_ptr<AudioDevice> open;
+  std::lock_guard lock(mutex);
   auto device = open.lock();
   if (!device) open = device = std::shared_ptr<AudioDevice>(new AudioDevice);
   return device;

@@ -27,6 +27,7 @@ class Canvas : public Component {
   bool IsRoot() const;
   Ref<Camera> SeenBy() const;  // the camera that it hangs on; none lies on the screen itself
   float ScaleFactor() const;  // pixels for each unit
+  void Furnish() {}
   void Fit();                 // to the screen; by itself when it is made and when the screen changes
 
   void Draw(Painter& painter) const;            // with what is lifted within it

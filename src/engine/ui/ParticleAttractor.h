@@ -12,6 +12,7 @@ class ParticleAttractor : public Component {
 
   Signal<> Attracted;  // once for each particle that arrives
 
+  void Furnish() {}
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;

@@ -232,7 +232,10 @@ void Templates::SetSource(Source wanted) {
 }
 
 void Templates::SetSprites(std::shared_ptr<const SpriteAtlas> atlas) { sprites = std::move(atlas); }
-std::shared_ptr<Sprite> Templates::FindSprite(std::string_view name) { return sprites ? sprites->GetSprite(name) : nullptr; }
+std::shared_ptr<Sprite> Templates::FindSprite(std::string_view name) {
+  if (!sprites) sprites = SpriteAtlas::Load(ContentFile("icons/main.json"));
+  return sprites->GetSprite(name);
+}
 bool Templates::HasLayout(std::string_view name) { return !source(name).empty(); }
 
 const Object* Templates::Find(std::string_view name) { return MadeFor(name).pattern.get(); }

@@ -24,6 +24,7 @@ void UiParticles::Play() {
   flying_.clear();
   playing_ = true;
   time_ = 0;
+  place_ = Owner().Position();
   Send(-1, 0);
 }
 
@@ -56,7 +57,10 @@ void UiParticles::Send(float from, float to) {
 }
 
 void UiParticles::Move(float seconds) {
+  const Vec3 before = std::exchange(place_, Owner().Position());
+  const Vec2 back = LeavesTrail ? Owner().WorldToLocal().Direction(before - place_).Flat() : Vec2();
   for (Flying& one : flying_) {
+    one.at += back;
     one.speed.y -= Gravity * seconds;
     one.at += one.speed * seconds;
     one.age += seconds;
@@ -67,6 +71,9 @@ void UiParticles::Move(float seconds) {
 void UiParticles::Draw(Painter& painter) const {
   if (Sprites.empty() || !Sprites.front()) return;
   std::vector<Particle> particles;
-  for (const Flying& one : flying_) particles.push_back({one.at, StartSize, one.turn, Color});
+  for (const Flying& one : flying_) {
+    const float left = FadesOut ? std::max(0.f, 1 - one.age / StartLifetime) : 1;
+    particles.push_back({one.at, StartSize * left, one.turn, Color.WithAlpha(Color.a * left)});
+  }
   painter.DrawParticles(*Sprites.front(), std::move(particles));
 }

@@ -25,10 +25,13 @@ class UiParticles : public Graphic {
   float StartSpeed = 400, StartSize = 60;          // in units
   float Gravity = 0;                               // downwards, units per second squared
   bool PlayOnEnable = false, Loop = false;
+  bool FadesOut = false;     // and grows smaller
+  bool LeavesTrail = false;  // what has been sent out stays behind when this widget moves
   struct Fields : JoinedFields<Graphic::Fields, FieldList<&UiParticles::Bursts, &UiParticles::Sprites, &UiParticles::Duration,
                                                           &UiParticles::StartLifetime, &UiParticles::StartSpeed,
                                                           &UiParticles::StartSize, &UiParticles::Gravity,
-                                                          &UiParticles::PlayOnEnable, &UiParticles::Loop>> {};
+                                                          &UiParticles::PlayOnEnable, &UiParticles::Loop, &UiParticles::FadesOut,
+                                                          &UiParticles::LeavesTrail>> {};
   UiParticles() { RaycastTarget = false; }
 
   void Play();   // from the start
@@ -53,5 +56,6 @@ class UiParticles : public Graphic {
   bool playing_ = false;
   bool isAttracted_ = false;  // then it is the attractor that ends their life
   float time_ = 0;
+  Vec3 place_;  // in the world, at the last step
   unsigned seed_ = 1;
 };
