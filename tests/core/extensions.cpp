@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "base/io/MemoryStream.h"
 #include "core/collections/ObjectPool.h"
 #include "core/collections/PriorityQueue.h"
 #include "core/collections/RingBuffer.h"
@@ -9,6 +10,7 @@
 #include "core/extensions/EnumerableExtensions.h"
 #include "core/extensions/FileExtensions.h"
 #include "core/extensions/ListExtensions.h"
+#include "core/extensions/SerializationExtensions.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/extensions/ValueExtensions.h"
 
@@ -52,4 +54,21 @@ TEST(StringExtensions, ReadWhatServersSend) {
   for (const char* no : {"yes", "0", "", "10"}) EXPECT_FALSE(StringExtensions::ToBool(no));
   for (const auto& [text, value] : {std::pair{"", 5}, {"x", 5}, {" 7 ", 7}, {"-3", -3}})
     EXPECT_EQ(ConversionExtensions::ToInt(text, 5), value);
+}
+
+TEST(SerializationExtensions, SurviveDamagedCounts) {
+  using namespace SerializationExtensions;
+  const auto read = [](const Bytes& data) {
+    MemoryStream stream(data);
+    BinaryReader reader(stream);
+    return ReadbByteArray(reader);
+  };
+  EXPECT_EQ(read({0, 0, 0, 0}), std::nullopt);
+  EXPECT_EQ(read({2, 0, 0, 0, 7, 8, 9}), (Bytes{7, 8}));
+  EXPECT_EQ(read({255, 255, 255, 127, 7}), Bytes{7}) << "two gigabytes that aren't there";
+  EXPECT_THROW(read({255, 255, 255, 255}), std::runtime_error);
+
+  const Guid guid{1, 2, 3};
+  EXPECT_EQ(GuidNullableFromSerialString(ToStringSerial(guid)), guid);
+  EXPECT_THROW(GuidNullableFromSerialString("AQID"), std::invalid_argument);
 }

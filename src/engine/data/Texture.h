@@ -44,6 +44,7 @@ class Texture : public Resource {
   // Takes the picture's size. The format stays, apart from compressed ones, which can't be written.
   void SetPicture(Picture picture);
   Picture ToPicture() const;  // decoded; clear when there is nothing to decode
+  std::shared_ptr<Texture> Copy() const { return std::make_shared<Texture>(*this); }
 
   int Width() const { return width_; }
   int Height() const { return height_; }

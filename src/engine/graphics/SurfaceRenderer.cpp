@@ -1,0 +1,15 @@
+#include "engine/graphics/SurfaceRenderer.h"
+
+#include "engine/scene/Object.h"
+
+std::shared_ptr<Material> SurfaceRenderer::OwnMaterial() {
+  if (SharedMaterials.empty() || !IsLive(SharedMaterials.front())) return nullptr;
+  auto& first = SharedMaterials.front();
+  if (own_.lock() != first) own_ = first = first->Copy();
+  return first;
+}
+
+::Bounds SurfaceRenderer::Bounds() const {
+  const auto mesh = ShownMesh();
+  return mesh ? mesh->Bounds().MovedBy(Owner().LocalToWorld()) : ::Bounds();
+}
