@@ -31,7 +31,10 @@ void Decode(benchmark::State& state, TextureFormat format) {
 // Skin, cloth and folds change softly; a little grain keeps the encoders busy.
 Bytes SoftPixels() {
   Bytes pixels = RandomBytes(Side * Side * 4);
-  for (std::size_t i = 0; i < pixels.size(); ++i) pixels[i] = std::uint8_t(i / 4 % Side / 8 + i / 4 / Side / 16 + i % 4 * 16 + pixels[i] % 8);
+  for (std::size_t i = 0; i < pixels.size(); ++i) {
+    const std::size_t x = i / 4 % Side, y = i / 4 / Side, channel = i % 4;
+    pixels[i] = std::uint8_t(x / 8 + y / 16 + channel * 16 + pixels[i] % 8);
+  }
   return pixels;
 }
 
@@ -49,5 +52,5 @@ BENCHMARK_CAPTURE(Decode, Etc2WithAlpha, TextureFormat::ETC2_RGBA8);
 BENCHMARK_CAPTURE(Decode, EacRedGreen, TextureFormat::EAC_RG);
 BENCHMARK_CAPTURE(Decode, Pvrtc, TextureFormat::PVRTC_RGBA4);
 BENCHMARK_CAPTURE(Decode, Bc3, TextureFormat::BC3);
-BENCHMARK_CAPTURE(Encode, Etc2WithAlpha, EtcEncoder::EncodeRgba);
+BENCHMARK_CAPTURE(Encode, Etc2WithAlpha, EtcEncoder::EncodeEtc2WithAlpha);
 BENCHMARK_CAPTURE(Encode, Pvrtc, PVRTCEncoder::EncodeToPVRTC);

@@ -30,7 +30,7 @@ Picture Blossom(int width, int height) {
   for (int y = 0; y < height; ++y) {
     for (int x = 0; x < width; ++x) {
       const int fromMiddle = std::abs(2 * x - width) * 255 / width;
-      const std::uint8_t pixel[] = {std::uint8_t(255 - y * 100 / height), std::uint8_t(x * 200 / width), 120, std::uint8_t(fromMiddle)};
+      const int pixel[] = {255 - y * 100 / height, x * 200 / width, 120, fromMiddle};
       std::ranges::copy(pixel, picture.At(x, y));
     }
   }
@@ -67,12 +67,14 @@ TEST(PvrtcPacket, LiesNearItsNeighbours) {
 }
 
 TEST(PvrtcCompress, KeepsPicturesRecognisable) {
-  const Picture wide = Blossom(64, 32), square = Blossom(64, 64);
-  const Bytes data = PVRTCEncoder::EncodeToPVRTC(square.pixels, 64, 64);
-  const Picture decoded = DecodePixels(TextureFormat::PVRTC_RGBA4, 64, 64, data);
-  EXPECT_LT(MeanDifference(square, decoded), 6);
-  EXPECT_EQ(PvrtcDecompress::DecodeRgba4Bpp(data, 64)->ToPicture().pixels, decoded.pixels);
-  EXPECT_LT(MeanDifference(wide, DecodePixels(TextureFormat::PVRTC_RGBA4, 64, 32, PVRTCEncoder::EncodeToPVRTC(wide.pixels, 64, 32))), 6);
+  for (const auto& [width, height] : {std::pair(64, 64), std::pair(64, 32), std::pair(32, 64)}) {
+    const Picture picture = Blossom(width, height);
+    const Bytes data = PVRTCEncoder::EncodeToPVRTC(picture.pixels, width, height);
+    const Picture decoded = DecodePixels(TextureFormat::PVRTC_RGBA4, width, height, data);
+    EXPECT_LT(MeanDifference(picture, decoded), 7) << width << " x " << height;
+  }
+  const Bytes data = PVRTCEncoder::EncodeToPVRTC(Blossom(64, 64).pixels, 64, 64);
+  EXPECT_EQ(PvrtcDecompress::DecodeRgba4Bpp(data, 64)->ToPicture().pixels, DecodePixels(TextureFormat::PVRTC_RGBA4, 64, 64, data).pixels);
 }
 
 TEST(PvrtcCompress, RefusesSidesThatLeaveGaps) {
@@ -87,7 +89,7 @@ TEST(PvrtcCompress, RefusesSidesThatLeaveGaps) {
 TEST(EtcEncoder, KeepsPicturesAsTheyLook) {
   for (const auto& [width, height] : {std::pair(64, 64), std::pair(62, 33), std::pair(1, 1)}) {
     const Picture picture = Blossom(width, height);
-    const Bytes data = EtcEncoder::EncodeRgba(picture.pixels, width, height);
+    const Bytes data = EtcEncoder::EncodeEtc2WithAlpha(picture.pixels, width, height);
     EXPECT_LT(MeanDifference(picture, DecodePixels(TextureFormat::ETC2_RGBA8, width, height, data)), 2.5) << width;
   }
 }

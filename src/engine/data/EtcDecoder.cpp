@@ -7,10 +7,12 @@
 namespace EtcDecoder {
 
 constexpr std::int8_t AlphaModifiers[16][8] = {
-    {-3, -6, -9, -15, 2, 5, 8, 14}, {-3, -7, -10, -13, 2, 6, 9, 12}, {-2, -5, -8, -13, 1, 4, 7, 12}, {-2, -4, -6, -13, 1, 3, 5, 12},
-    {-3, -6, -8, -12, 2, 5, 7, 11}, {-3, -7, -9, -11, 2, 6, 8, 10},  {-4, -7, -8, -11, 3, 6, 7, 10}, {-3, -5, -8, -11, 2, 4, 7, 10},
-    {-2, -6, -8, -10, 1, 5, 7, 9},  {-2, -5, -8, -10, 1, 4, 7, 9},   {-2, -4, -8, -10, 1, 3, 7, 9},  {-2, -5, -7, -10, 1, 4, 6, 9},
-    {-3, -4, -7, -10, 2, 3, 6, 9},  {-1, -2, -3, -10, 0, 1, 2, 9},   {-4, -6, -8, -9, 3, 5, 7, 8},   {-3, -5, -7, -9, 2, 4, 6, 8}};
+    {-3, -6, -9, -15, 2, 5, 8, 14}, {-3, -7, -10, -13, 2, 6, 9, 12}, {-2, -5, -8, -13, 1, 4, 7, 12},
+    {-2, -4, -6, -13, 1, 3, 5, 12}, {-3, -6, -8, -12, 2, 5, 7, 11},  {-3, -7, -9, -11, 2, 6, 8, 10},
+    {-4, -7, -8, -11, 3, 6, 7, 10}, {-3, -5, -8, -11, 2, 4, 7, 10},  {-2, -6, -8, -10, 1, 5, 7, 9},
+    {-2, -5, -8, -10, 1, 4, 7, 9},  {-2, -4, -8, -10, 1, 3, 7, 9},   {-2, -5, -7, -10, 1, 4, 6, 9},
+    {-3, -4, -7, -10, 2, 3, 6, 9},  {-1, -2, -3, -10, 0, 1, 2, 9},   {-4, -6, -8, -9, 3, 5, 7, 8},
+    {-3, -5, -7, -9, 2, 4, 6, 8}};
 
 constexpr std::uint8_t ColorSteps[8][2] = {{2, 8}, {5, 17}, {9, 29}, {13, 42}, {18, 60}, {24, 80}, {33, 106}, {47, 183}};
 
@@ -94,8 +96,9 @@ PixelBlock PaintPairs(const Word& word, bool hasHoles) {
   const Rgb first = From4(word.Get(59, 4), word.Get(56, 3) << 1 | word.Get(52, 1), word.Get(51, 1) << 3 | word.Get(47, 3));
   const Rgb second = From4(word.Get(43, 4), word.Get(39, 4), word.Get(35, 4));
   const int distance = Distances[word.Get(34, 1) << 2 | word.Get(32, 1) << 1 | int(first >= second)];
+  const auto &a = first, &b = second;
   Palette palette;
-  palette.SetBoth(first.Brighter(distance), first.Brighter(-distance), second.Brighter(distance), second.Brighter(-distance), hasHoles);
+  palette.SetBoth(a.Brighter(distance), a.Brighter(-distance), b.Brighter(distance), b.Brighter(-distance), hasHoles);
   return Paint(word, palette, false);
 }
 

@@ -6,6 +6,7 @@
 #include <jpeglib.h>
 #include <png.h>
 
+#include <algorithm>
 #include <csetjmp>
 #include <stdexcept>
 
@@ -67,7 +68,50 @@ bool ReadJpeg(std::span<const std::uint8_t> data, std::int64_t mostPixels, Pictu
   return true;
 }
 
+// The two rows or columns between which a scaled one lies, and how much the second counts.
+struct Between {
+  int first, second;
+  float part;
+
+  Between(int at, int size, int oldSize) {
+    const float place = std::clamp((float(at) + 0.5f) * float(oldSize) / float(size) - 0.5f, 0.f, float(oldSize - 1));
+    first = int(place);
+    second = std::min(first + 1, oldSize - 1);
+    part = place - float(first);
+  }
+};
+
+// Clear pixels lend no colour to their neighbours.
+void Mix(const std::uint8_t* const (&pixels)[4], const float (&parts)[4], std::uint8_t* mixed) {
+  float sums[4] = {}, plain[4] = {};
+  for (int i = 0; i < 4; ++i) {
+    for (int channel = 0; channel < 3; ++channel) {
+      sums[channel] += parts[i] * float(pixels[i][channel]) * float(pixels[i][3]);
+      plain[channel] += parts[i] * float(pixels[i][channel]);
+    }
+    sums[3] += parts[i] * float(pixels[i][3]);
+  }
+  for (int channel = 0; channel < 3; ++channel)
+    mixed[channel] = std::uint8_t((sums[3] > 0 ? sums[channel] / sums[3] : plain[channel]) + 0.5f);
+  mixed[3] = std::uint8_t(sums[3] + 0.5f);
+}
+
 }  // namespace
+
+Picture Scaled(const Picture& picture, int width, int height) {
+  Picture scaled(width, height);
+  for (int y = 0; y < height; ++y) {
+    const Between rows(y, height, picture.height);
+    for (int x = 0; x < width; ++x) {
+      const Between columns(x, width, picture.width);
+      const float right = columns.part, up = rows.part;
+      Mix({picture.At(columns.first, rows.first), picture.At(columns.second, rows.first), picture.At(columns.first, rows.second),
+           picture.At(columns.second, rows.second)},
+          {(1 - right) * (1 - up), right * (1 - up), (1 - right) * up, right * up}, scaled.At(x, y));
+    }
+  }
+  return scaled;
+}
 
 std::optional<Picture> DecodePicture(std::span<const std::uint8_t> data, std::int64_t mostPixels) {
   if (data.size() > 8 && std::memcmp(data.data(), "\x89PNG", 4) == 0) return DecodePng(data, mostPixels);

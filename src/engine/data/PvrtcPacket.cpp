@@ -5,11 +5,12 @@
 #include "engine/data/BitScale.h"
 
 PvrtcPacket PvrtcPacket::InitFromBytes(std::span<const std::uint8_t, 8> data) {
-  const auto word = [&](std::size_t at) {
-    return std::uint32_t(data[at]) | std::uint32_t(data[at + 1]) << 8 | std::uint32_t(data[at + 2]) << 16 | std::uint32_t(data[at + 3]) << 24;
-  };
-  const std::uint32_t colors = word(4);
-  return {.ModulationData = word(0),
+  std::uint32_t modulation = 0, colors = 0;
+  for (unsigned i = 0; i < 4; ++i) {
+    modulation |= std::uint32_t(data[i]) << 8 * i;
+    colors |= std::uint32_t(data[4 + i]) << 8 * i;
+  }
+  return {.ModulationData = modulation,
           .UsePunchthroughAlpha = (colors & 1) != 0,
           .ColorAIsOpaque = (colors >> 15 & 1) != 0,
           .ColorBIsOpaque = colors >> 31 != 0,
@@ -18,8 +19,8 @@ PvrtcPacket PvrtcPacket::InitFromBytes(std::span<const std::uint8_t, 8> data) {
 }
 
 std::array<std::uint8_t, 8> PvrtcPacket::GetAsByteArray() const {
-  const std::uint32_t colors = std::uint32_t(UsePunchthroughAlpha) | ColorA << 1 | std::uint32_t(ColorAIsOpaque) << 15 | ColorB << 16 |
-                               std::uint32_t(ColorBIsOpaque) << 31;
+  const std::uint32_t isOpaqueA = ColorAIsOpaque, isOpaqueB = ColorBIsOpaque;
+  const std::uint32_t colors = std::uint32_t(UsePunchthroughAlpha) | ColorA << 1 | isOpaqueA << 15 | ColorB << 16 | isOpaqueB << 31;
   std::array<std::uint8_t, 8> data;
   for (unsigned i = 0; i < 8; ++i) data[i] = std::uint8_t((i < 4 ? ModulationData : colors) >> i % 4 * 8);
   return data;

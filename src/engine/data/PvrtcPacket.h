@@ -11,7 +11,8 @@ struct Vector4Int {
   friend constexpr Vector4Int operator*(Vector4Int a, int by) { return {a.x * by, a.y * by, a.z * by, a.w * by}; }
   friend constexpr Vector4Int operator+(Vector4Int a, Vector4Int b) { return {a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w}; }
   friend constexpr Vector4Int operator-(Vector4Int a, Vector4Int b) { return {a.x - b.x, a.y - b.y, a.z - b.z, a.w - b.w}; }
-  friend constexpr int operator%(Vector4Int a, Vector4Int b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }  // dot product
+  // The dot product.
+  friend constexpr int operator%(Vector4Int a, Vector4Int b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 };
 
 // Four by four pixels of a PVRTC texture: two colours, and for each pixel how far it lies between them.

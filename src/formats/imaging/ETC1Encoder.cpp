@@ -9,7 +9,7 @@
 
 Bytes ETC1Encoder::EncodeETC1(std::span<const std::uint8_t> pixels, int width, int height) {
   ETC1EncoderWrapper::InitLibrary();
-  return EtcEncoder::EncodeRgb(pixels, width, height);
+  return EtcEncoder::EncodeEtc1(pixels, width, height);
 }
 
 Bytes ETC1Encoder::EncodeETC1Alpha(std::span<const std::uint8_t> pixels, int width, int height) {
@@ -18,9 +18,11 @@ Bytes ETC1Encoder::EncodeETC1Alpha(std::span<const std::uint8_t> pixels, int wid
   return EncodeETC1(grey, width, height);
 }
 
-void ETC1Encoder::EncodeETC1_Inline(std::span<const std::uint8_t> pixels, int width, int height, Bytes& dest, std::size_t destOffset) {
+void ETC1Encoder::EncodeETC1_Inline(std::span<const std::uint8_t> pixels, int width, int height, Bytes& dest,
+                                    std::size_t destOffset) {
   const Bytes blocks = EncodeETC1(pixels, width, height);
-  if (destOffset > dest.size() || blocks.size() > dest.size() - destOffset) throw std::out_of_range("there is no room for the blocks");
+  if (destOffset > dest.size() || blocks.size() > dest.size() - destOffset)
+    throw std::out_of_range("there is no room for the blocks");
   std::ranges::copy(blocks, dest.begin() + std::ptrdiff_t(destOffset));
 }
 

@@ -28,7 +28,8 @@ std::optional<int> CommonBase(const std::uint8_t* block) {
 
 // Every pixel of such a block takes the same step from its base.
 bool IsUniform(const std::uint8_t* block) {
-  return std::all_of(block + 4, block + 8, [&](std::uint8_t byte) { return byte == block[4]; }) && (block[4] == 0 || block[4] == 255);
+  const auto isSame = [&](std::uint8_t byte) { return byte == block[4]; };
+  return (block[4] == 0 || block[4] == 255) && std::all_of(block + 5, block + 8, isSame);
 }
 
 }  // namespace
@@ -63,7 +64,8 @@ void ETCTranscoder::ETCTranscodeBlockETC1_R11EAC_Inline(Bytes& array, std::size_
     std::ranges::copy(R11_OpaqueBlock, block);
   } else {
     std::array<std::uint8_t, 16> alpha;
-    std::ranges::transform(EtcDecoder::DecodeRgb(block), alpha.begin(), [](std::uint32_t pixel) { return std::uint8_t(pixel >> 8); });
+    const auto green = [](std::uint32_t pixel) { return std::uint8_t(pixel >> 8); };
+    std::ranges::transform(EtcDecoder::DecodeRgb(block), alpha.begin(), green);
     EncodeA8_R11_Inline(alpha, array, blockOffset);
   }
 }
@@ -84,7 +86,8 @@ void ETCTranscoder::ETCTranscodeBlockR11EAC_Etc1_Inline(Bytes& array, std::size_
 void ETCTranscoder::EncodeA8_R11_Inline(const std::array<std::uint8_t, 16>& alpha8, Bytes& array, std::size_t blockOffset) {
   std::uint8_t* const block = BlockIn(array, blockOffset);
   const int average = std::accumulate(alpha8.begin(), alpha8.end(), 0) / 16;
-  std::ranges::copy(average >= 251 ? R11_OpaqueBlock : average <= 9 ? R11_TransparentBlock : EtcEncoder::EncodeAlpha(alpha8), block);
+  const Block encoded = average >= 251 ? R11_OpaqueBlock : average <= 9 ? R11_TransparentBlock : EtcEncoder::EncodeAlpha(alpha8);
+  std::ranges::copy(encoded, block);
 }
 
 ETCTranscoder::Block ETCTranscoder::CreateETC1SolidBlock(const Color& blockcol) {

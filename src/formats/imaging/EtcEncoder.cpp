@@ -10,6 +10,16 @@
 namespace EtcEncoder {
 namespace {
 
+constexpr int Worst = std::numeric_limits<int>::max();
+
+// A block as one number, the first byte highest, and how far its pixels are from those wanted.
+struct Attempt {
+  int error = Worst;
+  std::uint64_t word = 0;
+};
+
+const Attempt& Better(const Attempt& a, const Attempt& b) { return b.error < a.error ? b : a; }
+
 Block ToBytes(std::uint64_t word) {
   Block block;
   for (unsigned i = 0; i < 8; ++i) block[i] = std::uint8_t(word >> (56 - 8 * i));
@@ -21,9 +31,8 @@ using Rgb = std::array<int, 3>;
 Rgb ToRgb(std::uint32_t pixel) { return {int(pixel & 255), int(pixel >> 8 & 255), int(pixel >> 16 & 255)}; }
 
 int Distance(const Rgb& a, const Rgb& b) {
-  int sum = 0;
-  for (std::size_t i = 0; i < 3; ++i) sum += (a[i] - b[i]) * (a[i] - b[i]);
-  return sum;
+  const int red = a[0] - b[0], green = a[1] - b[1], blue = a[2] - b[2];
+  return red * red + green * green + blue * blue;
 }
 
 // Eight pixels that share a base colour and a table of steps.
@@ -48,40 +57,34 @@ struct Half {
   }
 };
 
-struct Fit {
-  int error = std::numeric_limits<int>::max(), table = 0;
-  std::uint32_t indices = 0;
-};
-
-Fit FitTable(const Half& half, const Rgb& base, int table) {
+// Gives up as soon as it is no better than what was found before.
+Attempt FitTable(const Half& half, const Rgb& base, int table, int errorBefore) {
   const int small = EtcDecoder::ColorSteps[table][0], large = EtcDecoder::ColorSteps[table][1];
-  Rgb shades[4];
-  for (int i = 0; const int step : {small, large, -small, -large}) shades[i++] = {ToByte(base[0] + step), ToByte(base[1] + step), ToByte(base[2] + step)};
-  Fit fit{0, table};
+  const auto shade = [&](int step) { return Rgb{ToByte(base[0] + step), ToByte(base[1] + step), ToByte(base[2] + step)}; };
+  const Rgb shades[] = {shade(small), shade(large), shade(-small), shade(-large)};
+  Attempt fit{0};
   for (const auto& [color, number] : half.pixels) {
-    int distances[4];
-    for (int i = 0; i < 4; ++i) distances[i] = Distance(color, shades[i]);
-    const auto index = std::uint32_t(std::ranges::min_element(distances) - distances);
-    fit.error += distances[index];
-    fit.indices |= (index & 1) << number | (index >> 1) << (16 + number);
+    std::uint64_t nearest = 0;
+    int error = Distance(color, shades[0]);
+    for (std::uint64_t i = 1; i < 4; ++i)
+      if (const int other = Distance(color, shades[i]); other < error) error = other, nearest = i;
+    fit.error += error;
+    if (fit.error >= errorBefore) return {};
+    fit.word |= (nearest & 1) << number | (nearest >> 1) << (16 + number);
   }
   return fit;
 }
 
-Fit BestTable(const Half& half, const Rgb& base) {
-  Fit best;
+Attempt BestTable(const Half& half, const Rgb& base, int lowestTableBit) {
+  Attempt best;
   for (int table = 0; table < 8 && best.error > 0; ++table)
-    if (const Fit fit = FitTable(half, base, table); fit.error < best.error) best = fit;
+    if (const Attempt fit = FitTable(half, base, table, best.error); fit.error < best.error)
+      best = {fit.error, fit.word | std::uint64_t(table) << lowestTableBit};
   return best;
 }
 
-struct Candidate {
-  int error = std::numeric_limits<int>::max();
-  std::uint64_t word = 0;
-};
-
 // Both bases stand on their own with 4 bits for each channel, or the second is a small step from the first, which has 5.
-Candidate Try(const PixelBlock& pixels, bool isFlipped, bool isStep) {
+Attempt FitHalves(const PixelBlock& pixels, bool isFlipped, bool isStep) {
   const Half first(pixels, isFlipped, 0), second(pixels, isFlipped, 1);
   const Rgb average1 = first.Average(), average2 = second.Average();
   const int most = isStep ? 31 : 15;
@@ -95,22 +98,80 @@ Candidate Try(const PixelBlock& pixels, bool isFlipped, bool isStep) {
     base1[i] = widened(a);
     base2[i] = widened(b);
   }
-  const Fit fit1 = BestTable(first, base1), fit2 = BestTable(second, base2);
-  word |= std::uint64_t(fit1.table) << 37 | std::uint64_t(fit2.table) << 34 | fit1.indices | fit2.indices;
-  return {fit1.error + fit2.error, word};
+  const Attempt fit1 = BestTable(first, base1, 37), fit2 = BestTable(second, base2, 34);
+  return {fit1.error + fit2.error, word | fit1.word | fit2.word};
 }
 
-struct AlphaFit {
-  int error = std::numeric_limits<int>::max();
-  std::uint64_t word = 0;
-};
+// The colours at the origin and four pixels to the right and above, for the plane that comes closest to all pixels.
+std::array<Rgb, 3> Corners(const PixelBlock& pixels) {
+  std::array<Rgb, 3> corners;
+  for (std::size_t channel = 0; channel < 3; ++channel) {
+    int sum = 0, across = 0, up = 0;  // both slopes 40 times as large
+    for (int i = 0; i < 16; ++i) {
+      const int value = ToRgb(pixels[std::size_t(i)])[channel];
+      sum += value;
+      across += value * (i % 4 * 2 - 3);
+      up += value * (i / 4 * 2 - 3);
+    }
+    const int most = channel == 1 ? 127 : 63;
+    const auto stored = [&](int value80) { return std::clamp((value80 * most + 80 * 127) / (80 * 255), 0, most); };
+    const int origin = sum * 5 - (across + up) * 3;
+    corners[0][channel] = stored(origin);
+    corners[1][channel] = stored(origin + across * 8);
+    corners[2][channel] = stored(origin + up * 8);
+  }
+  return corners;
+}
+
+// Readers know this kind of block by a blue that a step takes out of its range, while red and green stay within theirs.
+std::uint64_t PlaneWord(const std::array<Rgb, 3>& corners) {
+  std::uint64_t word = std::uint64_t(1) << 33;
+  const auto put = [&](int value, int bits, int to) { word |= std::uint64_t(value & ((1 << bits) - 1)) << to; };
+  const auto& [origin, right, up] = corners;
+  put(origin[0], 6, 57);
+  put(origin[1] >> 6, 1, 56);
+  put(origin[1], 6, 49);
+  put(origin[2] >> 5, 1, 48);
+  put(origin[2] >> 3, 2, 43);
+  put(origin[2], 3, 39);
+  put(right[0] >> 1, 5, 34);
+  put(right[0], 1, 32);
+  put(right[1], 7, 25);
+  put(right[2], 6, 19);
+  put(up[0], 6, 13);
+  put(up[1], 7, 6);
+  put(up[2], 6, 0);
+  for (const int lowest : {56, 48}) {
+    const int base = int(word >> (lowest + 3) & 15), step = (int(word >> lowest & 7) ^ 4) - 4;
+    if (base + step < 0) word |= std::uint64_t(1) << (lowest + 7);
+  }
+  const bool isAbove = (word >> 43 & 3) + (word >> 40 & 3) >= 4;
+  return word | (isAbove ? std::uint64_t(7) << 45 : std::uint64_t(1) << 42);
+}
+
+Attempt FitPlane(const PixelBlock& pixels) {
+  Attempt fit{0, PlaneWord(Corners(pixels))};
+  const PixelBlock result = EtcDecoder::DecodeRgb(ToBytes(fit.word).data());
+  for (std::size_t i = 0; i < 16; ++i) fit.error += Distance(ToRgb(pixels[i]), ToRgb(result[i]));
+  return fit;
+}
+
+Attempt FitEtc1(const PixelBlock& pixels) {
+  Attempt best;
+  for (const bool isFlipped : {false, true})
+    for (const bool isStep : {true, false}) best = Better(best, FitHalves(pixels, isFlipped, isStep));
+  return best;
+}
+
+Block Etc1Block(const PixelBlock& pixels) { return ToBytes(FitEtc1(pixels).word); }
+Block Etc2Block(const PixelBlock& pixels) { return ToBytes(Better(FitPlane(pixels), FitEtc1(pixels)).word); }
 
 // The table's steps are stretched over the whole range of values.
-AlphaFit FitAlphaTable(const std::array<std::uint8_t, 16>& values, int least, int most, std::size_t table) {
+Attempt FitAlphaTable(const std::array<std::uint8_t, 16>& values, int least, int most, std::size_t table) {
   const auto& modifiers = EtcDecoder::AlphaModifiers[table];
   const int base = least + (most - least) / 2;
   const int factor = ((most - least) * (65791 / (modifiers[7] - modifiers[3] + 1)) >> 16) + 1;
-  AlphaFit fit{0, std::uint64_t(base) << 56 | std::uint64_t(factor) << 52 | std::uint64_t(table) << 48};
+  Attempt fit{0, std::uint64_t(base) << 56 | std::uint64_t(factor) << 52 | std::uint64_t(table) << 48};
   for (std::size_t n = 0; n < 16; ++n) {
     int distances[8];
     for (int i = 0; i < 8; ++i) {
@@ -123,26 +184,6 @@ AlphaFit FitAlphaTable(const std::array<std::uint8_t, 16>& values, int least, in
   }
   return fit;
 }
-
-}  // namespace
-
-Block EncodeRgb(const PixelBlock& pixels) {
-  Candidate best;
-  for (const bool isFlipped : {false, true})
-    for (const bool isStep : {true, false})
-      if (const Candidate candidate = Try(pixels, isFlipped, isStep); candidate.error < best.error) best = candidate;
-  return ToBytes(best.word);
-}
-
-Block EncodeAlpha(const std::array<std::uint8_t, 16>& values) {
-  const auto [least, most] = std::ranges::minmax(values);
-  AlphaFit best;
-  for (std::size_t table = 0; table < 16 && best.error > 0; ++table)
-    if (const AlphaFit fit = FitAlphaTable(values, least, most, table); fit.error < best.error) best = fit;
-  return ToBytes(best.word);
-}
-
-namespace {
 
 // Calls use(block) for each block. The outermost ones repeat the pixels of the picture's edge.
 void EachBlock(std::span<const std::uint8_t> pixels, int width, int height, const auto& use) {
@@ -164,21 +205,34 @@ void Append(Bytes& data, const Block& block) { data.insert(data.end(), block.beg
 
 }  // namespace
 
-Bytes EncodeRgb(std::span<const std::uint8_t> pixels, int width, int height) {
+Bytes EncodeEtc1(std::span<const std::uint8_t> pixels, int width, int height) {
   Bytes data;
-  EachBlock(pixels, width, height, [&](const PixelBlock& block) { Append(data, EncodeRgb(block)); });
+  EachBlock(pixels, width, height, [&](const PixelBlock& block) { Append(data, Etc1Block(block)); });
   return data;
 }
 
-Bytes EncodeRgba(std::span<const std::uint8_t> pixels, int width, int height) {
+Bytes EncodeEtc2(std::span<const std::uint8_t> pixels, int width, int height) {
+  Bytes data;
+  EachBlock(pixels, width, height, [&](const PixelBlock& block) { Append(data, Etc2Block(block)); });
+  return data;
+}
+
+Bytes EncodeEtc2WithAlpha(std::span<const std::uint8_t> pixels, int width, int height) {
   Bytes data;
   EachBlock(pixels, width, height, [&](const PixelBlock& block) {
     std::array<std::uint8_t, 16> alpha;
     std::ranges::transform(block, alpha.begin(), [](std::uint32_t pixel) { return std::uint8_t(pixel >> 24); });
     Append(data, EncodeAlpha(alpha));
-    Append(data, EncodeRgb(block));
+    Append(data, Etc2Block(block));
   });
   return data;
+}
+
+Block EncodeAlpha(const std::array<std::uint8_t, 16>& values) {
+  const auto [least, most] = std::ranges::minmax(values);
+  Attempt best;
+  for (std::size_t table = 0; table < 16 && best.error > 0; ++table) best = Better(best, FitAlphaTable(values, least, most, table));
+  return ToBytes(best.word);
 }
 
 }  // namespace EtcEncoder

@@ -1,0 +1,15 @@
+#include "formats/imaging/EngineTextureDecoder.h"
+
+#include "engine/data/Texture.h"
+
+void EngineTextureDecoder::Decode(Stream& stream) {
+  format_ = ::TextureFormat::RGBA32;
+  RawDataList.assign(1, std::vector<Bytes>(1));
+  encoded_ = ReadUpTo(stream);
+}
+
+std::shared_ptr<Texture> EngineTextureDecoder::CreateTexture(int, int, int) const {
+  auto texture = Texture::Create(2, 2, format_);
+  texture->LoadEncoded(encoded_);
+  return texture;
+}
