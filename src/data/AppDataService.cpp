@@ -34,7 +34,9 @@ std::vector<int> IdsOf(const FilterElementList& filters, FilterTag tag) {
   return ids;
 }
 
-bool Has(const FilterElementList& filters, FilterTag tag) { return std::ranges::find(filters, tag, &FilterElementViewModel::Tag) != filters.end(); }
+bool Has(const FilterElementList& filters, FilterTag tag) {
+  return std::ranges::find(filters, tag, &FilterElementViewModel::Tag) != filters.end();
+}
 
 std::string Only(std::string_view column, const std::vector<int>& ids) {
   if (ids.empty()) return {};
@@ -80,6 +82,12 @@ std::string WithinLevel(const FilterElementList& filters, const UserData& player
 // One more condition behind those that are there.
 std::string Further(const std::string& condition, const std::string& part) {
   return condition.size() > 1 ? " and " + part : AppDataService::CombineQuery(std::array{part});
+}
+
+std::string Places(const std::vector<int>& ids) {
+  std::string places;
+  for (int place = 0; const int id : ids) places += Format(" WHEN {0} THEN {1}", id, ++place);
+  return places;
 }
 
 }  // namespace
@@ -235,19 +243,22 @@ Products AppDataService::GetNewDailyProducts(int limitCount, bool, const FilterE
 
 Products AppDataService::GetProductsByProductId(bool keepOrder, const std::vector<int>& ids) {
   if (ids.empty()) return {};
-  std::string order;
-  for (int place = 1; keepOrder && place <= int(ids.size()); ++place) order += Format(" WHEN {0} THEN {1}", ids[std::size_t(place - 1)], place);
-  if (keepOrder) order = " ORDER BY CASE product_id" + order + " END";
-  return Connection->Query<Product>(Format("Select * from product where product_id in ({0}){1}", IdList(ids), order));
+  std::string sql = Format("Select * from product where product_id in ({0})", IdList(ids));
+  if (keepOrder) sql += " ORDER BY CASE product_id" + Places(ids) + " END";
+  return Connection->Query<Product>(sql);
 }
 
 Products AppDataService::GetProductsByProductId(bool keepOrder, const std::vector<std::string>& ids) {
   return GetProductsByProductId(keepOrder, Numbers(ids));
 }
 
-std::shared_ptr<Product> AppDataService::GetProdcutByProdcutId(int productId) { return FirstBy<&Product::ProductId>(*Connection, productId); }
+std::shared_ptr<Product> AppDataService::GetProdcutByProdcutId(int productId) {
+  return FirstBy<&Product::ProductId>(*Connection, productId);
+}
 std::shared_ptr<Product> AppDataService::GetProdcutByItemId(int itemId) { return FirstBy<&Product::ItemId>(*Connection, itemId); }
-Products AppDataService::GetProdcutByItemIds(const std::vector<int>& itemIds) { return ListAmong<&Product::ItemId>(*Connection, itemIds); }
+Products AppDataService::GetProdcutByItemIds(const std::vector<int>& itemIds) {
+  return ListAmong<&Product::ItemId>(*Connection, itemIds);
+}
 Products AppDataService::GetProdcutByCategoryId(int categoryId) { return ListBy<&Product::CategoryId>(*Connection, categoryId); }
 Products AppDataService::GetProdcutByBrandId(int brandId) { return ListBy<&Product::BrandId>(*Connection, brandId); }
 SQLite::TableQuery<Product> AppDataService::GetProductsE() { return Connection->Table<Product>(); }

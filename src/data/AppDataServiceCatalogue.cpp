@@ -32,13 +32,17 @@ template <class Row> using List = std::vector<std::shared_ptr<Row>>;
 
 // Assets
 
-Found<Animation> AppDataService::GetAnimation(int animationId) { return FirstBy<&Animation::AnimationId>(*Connection, animationId); }
+Found<Animation> AppDataService::GetAnimation(int animationId) {
+  return FirstBy<&Animation::AnimationId>(*Connection, animationId);
+}
 
 Found<Item> AppDataService::GetItemByItemId(int itemId) {
   if (auto item = FirstBy<&Item::ItemId>(*Connection, itemId)) return item;
   throw std::out_of_range(Format("there is no item {0}", itemId));
 }
-List<Item> AppDataService::GetItemByItemId(const std::vector<int>& itemIds) { return ListAmong<&Item::ItemId>(*Connection, itemIds); }
+List<Item> AppDataService::GetItemByItemId(const std::vector<int>& itemIds) {
+  return ListAmong<&Item::ItemId>(*Connection, itemIds);
+}
 List<Item> AppDataService::GetItemByItemId(const std::vector<std::string>& itemIds) { return GetItemByItemId(Numbers(itemIds)); }
 
 std::map<std::string, Found<Item>> AppDataService::GetItems() {
@@ -71,7 +75,9 @@ Found<MetaCategory> AppDataService::GetMetaCategory(int metaCategoryId) {
 List<Category> AppDataService::GetCategory(int uiTabGroup) {
   return uiTabGroup < 1 ? Connection->Table<Category>().ToList() : ListBy<&Category::UITabGroup>(*Connection, uiTabGroup);
 }
-Found<Category> AppDataService::GetCategoryById(int categoryId) { return FirstBy<&Category::CategoryId>(*Connection, categoryId); }
+Found<Category> AppDataService::GetCategoryById(int categoryId) {
+  return FirstBy<&Category::CategoryId>(*Connection, categoryId);
+}
 List<Category> AppDataService::GetCategoryById(const std::vector<std::string>& categoryIds) {
   return ListAmong<&Category::CategoryId>(*Connection, Numbers(categoryIds));
 }
@@ -83,15 +89,23 @@ List<FeatureTag> AppDataService::GetFeatureTagList() { return Connection->Table<
 List<FeatureTag> AppDataService::GetFeatureTagById(std::string_view ids) {
   return ListAmong<&FeatureTag::FeatureTagId>(*Connection, NumbersIn(ids));
 }
-Found<FeatureTag> AppDataService::GetFeatureTagById(int featureTagId) { return FirstBy<&FeatureTag::FeatureTagId>(*Connection, featureTagId); }
+Found<FeatureTag> AppDataService::GetFeatureTagById(int featureTagId) {
+  return FirstBy<&FeatureTag::FeatureTagId>(*Connection, featureTagId);
+}
 
 List<ColorTag> AppDataService::GetColorTagList() { return Connection->Table<ColorTag>().ToList(); }
-List<ColorTag> AppDataService::GetColorTagById(std::string_view ids) { return ListAmong<&ColorTag::ColorTagId>(*Connection, NumbersIn(ids)); }
-Found<ColorTag> AppDataService::GetColorTagById(int colorTagId) { return FirstBy<&ColorTag::ColorTagId>(*Connection, colorTagId); }
+List<ColorTag> AppDataService::GetColorTagById(std::string_view ids) {
+  return ListAmong<&ColorTag::ColorTagId>(*Connection, NumbersIn(ids));
+}
+Found<ColorTag> AppDataService::GetColorTagById(int colorTagId) {
+  return FirstBy<&ColorTag::ColorTagId>(*Connection, colorTagId);
+}
 
 // Settings and texts by tag
 
-Found<GeneralConfig> AppDataService::GetGeneralConfig(std::string_view key) { return FirstBy<&GeneralConfig::Key>(*Connection, key); }
+Found<GeneralConfig> AppDataService::GetGeneralConfig(std::string_view key) {
+  return FirstBy<&GeneralConfig::Key>(*Connection, key);
+}
 Found<Popup> AppDataService::GetPopup(std::string_view tag) { return FirstBy<&Popup::Tag>(*Connection, tag); }
 Found<InboxMsg> AppDataService::GetInboxMsg(std::string_view tag) { return FirstBy<&InboxMsg::Tag>(*Connection, tag); }
 
@@ -100,10 +114,14 @@ Found<InboxMsg> AppDataService::GetInboxMsg(std::string_view tag) { return First
 List<IAP> AppDataService::GetIAPList() { return Connection->Table<IAP>().ToList(); }
 List<Convertion> AppDataService::GetConvertionList() { return Connection->Table<Convertion>().ToList(); }
 List<IAPPack> AppDataService::GetIAPPackList() { return Connection->Table<IAPPack>().ToList(); }
-List<IAPPackContent> AppDataService::GetIAPPackContentList(int iapPackId) { return ListBy<&IAPPackContent::IAPPackId>(*Connection, iapPackId); }
+List<IAPPackContent> AppDataService::GetIAPPackContentList(int iapPackId) {
+  return ListBy<&IAPPackContent::IAPPackId>(*Connection, iapPackId);
+}
 
 List<DealTheme> AppDataService::GetDealThemeList() { return Connection->Table<DealTheme>().ToList(); }
-Found<DealTheme> AppDataService::GetDealTheme(int dealThemeId) { return FirstBy<&DealTheme::DealThemeId>(*Connection, dealThemeId); }
+Found<DealTheme> AppDataService::GetDealTheme(int dealThemeId) {
+  return FirstBy<&DealTheme::DealThemeId>(*Connection, dealThemeId);
+}
 
 Found<Deal> AppDataService::GetDeal(int dealId) { return FirstBy<&Deal::DealId>(*Connection, dealId); }
 List<Deal> AppDataService::GetDealListByTheme(int dealThemeId) {
@@ -111,7 +129,9 @@ List<Deal> AppDataService::GetDealListByTheme(int dealThemeId) {
   std::ranges::stable_sort(deals, {}, &Deal::Order);
   return deals;
 }
-Found<Deal> AppDataService::GetDealByDealThemeId(int dealThemeId) { return FirstBy<&Deal::DealThemeId>(*Connection, dealThemeId); }
+Found<Deal> AppDataService::GetDealByDealThemeId(int dealThemeId) {
+  return FirstBy<&Deal::DealThemeId>(*Connection, dealThemeId);
+}
 Found<Deal> AppDataService::GetDealByProductId(int productId) {
   return SQLite::FirstOrDefault(Connection->Query<Deal>(
       "Select deal.* from deal where deal.deal_id in (select deal_content.deal_id from deal_content where deal_content.product_id = ?)",

@@ -15,7 +15,8 @@ namespace Rows = Tovani::KIV::Localization;
 namespace {
 
 template <auto Text, class Argument>
-std::optional<std::string> FirstText(SQLite::ISQLiteConnection& connection, std::string_view context, std::string_view sql, const Argument& argument) {
+std::optional<std::string> FirstText(SQLite::ISQLiteConnection& connection, std::string_view context, std::string_view sql,
+                                     const Argument& argument) {
   const auto rows = DbLogExtensions::QueryLogged<lookup::Row<Text>>(connection, sql, context, argument);
   if (rows.empty()) return std::nullopt;
   return ((*rows.front()).*Text).value_or("");
@@ -92,7 +93,9 @@ std::string LocalizationService::GetFeatureTagDisplayName(int featureTagId) cons
                                                    "Select * from feature_tag where feature_tag_id = ?", featureTagId).value_or("");
 }
 
-std::shared_ptr<Rows::Career> LocalizationService::GetCareerById(int id) const { return FirstBy<&Rows::Career::CareerId>(*connection_, id); }
+std::shared_ptr<Rows::Career> LocalizationService::GetCareerById(int id) const {
+  return FirstBy<&Rows::Career::CareerId>(*connection_, id);
+}
 std::shared_ptr<Rows::CareerRequirement> LocalizationService::GetCareerRequirementById(int id) const {
   return FirstBy<&Rows::CareerRequirement::CareerRequirementId>(*connection_, id);
 }
@@ -108,14 +111,18 @@ std::shared_ptr<Rows::RequestRequirement> LocalizationService::GetRequestRequire
 std::shared_ptr<Rows::RequestStar> LocalizationService::GetRequestStarById(int id) const {
   return FirstBy<&Rows::RequestStar::RequestStarId>(*connection_, id);
 }
-std::shared_ptr<Rows::Battle> LocalizationService::GetBattleById(int id) const { return FirstBy<&Rows::Battle::BattleId>(*connection_, id); }
+std::shared_ptr<Rows::Battle> LocalizationService::GetBattleById(int id) const {
+  return FirstBy<&Rows::Battle::BattleId>(*connection_, id);
+}
 std::shared_ptr<Rows::BattleRequirement> LocalizationService::GetBattleRequirementById(int id) const {
   return FirstBy<&Rows::BattleRequirement::BattleRequirementId>(*connection_, id);
 }
 std::shared_ptr<Rows::ContestGoal> LocalizationService::GetContestGoalById(int id) const {
   return FirstBy<&Rows::ContestGoal::ContestGoalId>(*connection_, id);
 }
-std::shared_ptr<Rows::Popup> LocalizationService::GetCPopupById(int id) const { return FirstBy<&Rows::Popup::PopupId>(*connection_, id); }
+std::shared_ptr<Rows::Popup> LocalizationService::GetCPopupById(int id) const {
+  return FirstBy<&Rows::Popup::PopupId>(*connection_, id);
+}
 std::shared_ptr<Rows::InboxMsg> LocalizationService::GetInboxMsgById(int id) const {
   return FirstBy<&Rows::InboxMsg::InboxId>(*connection_, id);
 }
@@ -126,6 +133,12 @@ std::shared_ptr<Rows::Deal> LocalizationService::GetDeal(int id) const { return 
 std::shared_ptr<Rows::MetaCategory> LocalizationService::GetMetaCategory(int id) const {
   return FirstBy<&Rows::MetaCategory::MetaCategoryId>(*connection_, id);
 }
-std::shared_ptr<Rows::Level> LocalizationService::GetLevelById(int id) const { return FirstBy<&Rows::Level::LevelId>(*connection_, id); }
-std::shared_ptr<Rows::IAPPack> LocalizationService::GetIAPPack(int id) const { return FirstBy<&Rows::IAPPack::IAPPackId>(*connection_, id); }
-std::vector<std::shared_ptr<Rows::Reward>> LocalizationService::GetReward() const { return connection_->Table<Rows::Reward>().ToList(); }
+std::shared_ptr<Rows::Level> LocalizationService::GetLevelById(int id) const {
+  return FirstBy<&Rows::Level::LevelId>(*connection_, id);
+}
+std::shared_ptr<Rows::IAPPack> LocalizationService::GetIAPPack(int id) const {
+  return FirstBy<&Rows::IAPPack::IAPPackId>(*connection_, id);
+}
+std::vector<std::shared_ptr<Rows::Reward>> LocalizationService::GetReward() const {
+  return connection_->Table<Rows::Reward>().ToList();
+}

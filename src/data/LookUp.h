@@ -28,6 +28,7 @@ std::vector<int> NumbersIn(std::string_view list);  // "12 ,7"
 template <auto Column>
 auto ListAmong(SQLite::ISQLiteConnection& connection, const std::vector<int>& ids) {
   using Row = lookup::Row<Column>;
+  if (ids.empty()) return std::vector<std::shared_ptr<Row>>();
   return connection.Query<Row>(Format("Select * from {0} where {1} in ({2})", SQLite::MappingOf<Row>().Table,
                                       fields::Field<Column>::Column(), IdList(ids)));
 }

@@ -5,8 +5,8 @@
 #include "engine/data/Math.h"
 
 enum class FilterTag {
-  None, SpecificItem, NotSpecificItem, MetaCategory, Category, Brand, Color, Feature, Owned, NotOwned, Bookmarked, NotBookmarked, Level,
-  Deal, IgnoreLevel, Used, Unused
+  None, SpecificItem, NotSpecificItem, MetaCategory, Category, Brand, Color, Feature, Owned, NotOwned, Bookmarked, NotBookmarked,
+  Level, Deal, IgnoreLevel, Used, Unused
 };
 
 // One wish of somebody who looks for products: "of this brand", "not owned yet". Wishes of one kind are alternatives, those of

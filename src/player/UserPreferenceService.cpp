@@ -10,7 +10,8 @@ using Tovani::IO::PreferencesDB;
 UserPreferenceService::UserPreferenceService() {
   const std::string folder = ProjectPath::SAVE_PATH();
   ProjectPath::CreateFolders({folder});
-  Safely("Opening the preferences", [&] { PreferencesDB::Instance().OpenOrCreate(folder + std::string(ProjectPath::USER_PREFS)); });
+  const std::string file = folder + std::string(ProjectPath::USER_PREFS);
+  Safely("Opening the preferences", [&] { PreferencesDB::Instance().OpenOrCreate(file); });
 }
 
 void UserPreferenceService::Close() { PreferencesDB::Instance().Close(); }
@@ -18,7 +19,9 @@ void UserPreferenceService::Close() { PreferencesDB::Instance().Close(); }
 bool UserPreferenceService::HasKey(std::string_view key) const { return PreferencesDB::Instance().HasKey(key); }
 bool UserPreferenceService::GetBool(std::string_view key) const { return PreferencesDB::Instance().GetBool(key); }
 std::string UserPreferenceService::GetString(std::string_view key) const { return PreferencesDB::Instance().GetString(key, ""); }
-void UserPreferenceService::SetString(std::string_view key, std::string_view value) { PreferencesDB::Instance().SetString(key, value); }
+void UserPreferenceService::SetString(std::string_view key, std::string_view value) {
+  PreferencesDB::Instance().SetString(key, value);
+}
 
 std::vector<int> UserPreferenceService::GetList(std::string_view key) const {
   return PreferencesDB::Instance().GetArrayList<int>(key, {}).value_or(std::vector<int>());

@@ -3,7 +3,8 @@
 #include <string_view>
 #include <vector>
 
-// What the game keeps on this device: a switch, a text, a list of ids. Once closed, reading gives nothing and writing does nothing.
+// What the game keeps on this device: a switch, a text, a list of ids. Once closed, reading gives nothing and writing does
+// nothing.
 class UserPreferenceService {
  public:
   UserPreferenceService();

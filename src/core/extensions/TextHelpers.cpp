@@ -5,9 +5,12 @@
 
 #include "base/Format.h"
 #include "base/Parse.h"
+#include "core/extensions/StringExtensions.h"
 #include "core/threading/RoutineScheduler.h"
 #include "data/GlobalNamingText.h"
 #include "engine/ui/Text.h"
+
+using StringExtensions::ReplaceAll;
 
 namespace TextHelpers {
 
@@ -17,14 +20,9 @@ constexpr int Thousand = 1'000, Million = 1'000'000, LeastShortened = 100'000;
 
 std::string Or(std::string text, const char* fallback) { return text.empty() ? fallback : text; }
 
-void Replace(std::string& text, std::string_view what, std::string_view with) {
-  for (std::size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
-}
-
-void ReplacePair(std::string& text, std::string_view open, std::string_view close, std::string_view mark) {
-  if (text.find(open) == text.npos) return;
-  Replace(text, open, Format("<{0}>", mark));
-  Replace(text, close, Format("</{0}>", mark));
+std::string WithMarks(std::string text, std::string_view open, std::string_view close, std::string_view mark) {
+  if (text.find(open) == text.npos) return text;
+  return ReplaceAll(ReplaceAll(std::move(text), open, Format("<{0}>", mark)), close, Format("</{0}>", mark));
 }
 
 // An amount on its way to another one.
@@ -96,9 +94,9 @@ std::string GetDurationFromName(std::string_view name) {
 }
 
 std::string ConvertToBoldText(std::string text, std::string_view colorCode) {
-  ReplacePair(text, "/", "\\", "b");
-  ReplacePair(text, "<<", ">>", "b");
-  ReplacePair(text, "{{", "}}", "i");
+  text = WithMarks(std::move(text), "/", "\\", "b");
+  text = WithMarks(std::move(text), "<<", ">>", "b");
+  text = WithMarks(std::move(text), "{{", "}}", "i");
   return colorCode.empty() ? text : Format("[{0}]{1}[-]", colorCode, text);
 }
 
@@ -106,7 +104,8 @@ void AsyncUpdateTextValueTo(Ref<Text> text, int to, std::function<void()> onFini
   RoutineRunner::Run(CountOne(Counter(text, to), std::move(onFinished), vfxDuration));
 }
 
-void AsyncUpdateTwoTextValueTo(Ref<Text> text, int to, Ref<Text> text2, int to2, std::function<void()> onFinished, float vfxDuration) {
+void AsyncUpdateTwoTextValueTo(Ref<Text> text, int to, Ref<Text> text2, int to2, std::function<void()> onFinished,
+                               float vfxDuration) {
   RoutineRunner::Run(CountTwo({Counter(text, to), Counter(text2, to2)}, std::move(onFinished), vfxDuration));
 }
 

@@ -25,7 +25,8 @@ std::string ConvertToBoldText(std::string text, std::string_view colorCode = "")
 
 // Counts the amount in a text up or down. The action runs once the last amount has stood for the same time again.
 void AsyncUpdateTextValueTo(Ref<Text> text, int to, std::function<void()> onFinished, float vfxDuration);
-void AsyncUpdateTwoTextValueTo(Ref<Text> text, int to, Ref<Text> text2, int to2, std::function<void()> onFinished, float vfxDuration);
+void AsyncUpdateTwoTextValueTo(Ref<Text> text, int to, Ref<Text> text2, int to2, std::function<void()> onFinished,
+                               float vfxDuration);
 // The same for a caller that runs it; here the action follows at once.
 Routine UpdateTextValueTo(Ref<Text> text, int to, std::function<void()> onFinished, float vfxDuration);
 

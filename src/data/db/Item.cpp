@@ -32,7 +32,9 @@ std::string Item::OzuFileName() const { return ozuFileName_.empty() ? MaterialCo
 std::string Item::MaterialColorHdPvretc2PackageFileName() const {
   return Format("3DPackages/Material/texture_c_hd_pvretc2.{0}.ozu", AppLibrary3DTextureId);
 }
-std::string Item::TemplatePackageFileName() const { return Format("3DPackages/Template/template.{0}.ozu", AppLibrary3DTemplateId); }
+std::string Item::TemplatePackageFileName() const {
+  return Format("3DPackages/Template/template.{0}.ozu", AppLibrary3DTemplateId);
+}
 std::string Item::OzuThumbnailFileName() const { return Format("3DPackages/Asset/{0}.etc2.pvr", AppLibrary3DAssetId); }
 std::string Item::JsonThumbnailFileName() const { return Format("3DPackages/Json/{0}.etc2.pvr", AppLibraryJsonAssetId); }
 std::string Item::Thumbnail() const { return "Images/2x/" + (IsOzuAsset() ? OzuThumbnailFileName() : JsonThumbnailFileName()); }

@@ -5,11 +5,12 @@
 #include "base/Format.h"
 #include "base/Log.h"
 #include "data/AppDataService.h"
-#include "data/LocalizationService.h"
+#include "data/Localized.h"
 #include "data/db/Item.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
+#include "startup/CurrencyTool.h"
 
 namespace Tovani::KIV::DB {
 
@@ -17,7 +18,9 @@ namespace {
 
 constexpr int FirstBeautyOutOfRent = 50;
 
-bool Contains(const std::optional<std::string>& text, std::string_view part) { return text && text->find(part) != std::string::npos; }
+bool Contains(const std::optional<std::string>& text, std::string_view part) {
+  return text && text->find(part) != std::string::npos;
+}
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 std::shared_ptr<UserData> Player() {
@@ -48,14 +51,14 @@ DB::ProductType Product::ProductType() const {
 ::CurrencyType Product::CurrencyType() const {
   return Contains(CurrencyTypeString, "Gem") ? ::CurrencyType::CURRENCY_GEM : ::CurrencyType::CURRENCY_COIN;
 }
-std::string_view Product::CurrencySpriteName() const { return CurrencyType() == ::CurrencyType::CURRENCY_GEM ? "gems" : "coins"; }
+std::string_view Product::CurrencySpriteName() const { return CurrencyTool::GetCurrencyIcon(CurrencyType()); }
 
 std::string Product::Thumbnail() const {
   if (const auto item = Item()) return item->Thumbnail();
   return Format("Images/2x/Animation/icon/{0}.etc2.pvr", AnimationId);
 }
 
-std::string Product::LocaleName() const { return ServiceManager::Instance().LocalizationService->GetProductName(ProductId); }
+std::string Product::LocaleName() const { return Localized<&LocalizationService::GetProductName>(ProductId); }
 
 std::shared_ptr<DB::Item> Product::Item() const {
   const DB::ProductType type = ProductType();
@@ -86,19 +89,10 @@ std::shared_ptr<DB::Deal> Product::Deal() const {
 }
 
 const std::vector<std::shared_ptr<DB::FeatureTag>>& Product::FeatureTagList() const {
-  if (!featureTags_) {
-    const std::string ids = SpliteWithComma(FeatureTags.value_or(""));
-    featureTags_ = ids.empty() ? std::vector<std::shared_ptr<DB::FeatureTag>>() : AppDataService()->GetFeatureTagById(ids);
-  }
-  return *featureTags_;
+  return featureTags_.Or([this] { return AppDataService()->GetFeatureTagById(SpliteWithComma(FeatureTags.value_or(""))); });
 }
-
 const std::vector<std::shared_ptr<DB::ColorTag>>& Product::ColorTagList() const {
-  if (!colorTags_) {
-    const std::string ids = SpliteWithComma(ColorTags.value_or(""));
-    colorTags_ = ids.empty() ? std::vector<std::shared_ptr<DB::ColorTag>>() : AppDataService()->GetColorTagById(ids);
-  }
-  return *colorTags_;
+  return colorTags_.Or([this] { return AppDataService()->GetColorTagById(SpliteWithComma(ColorTags.value_or(""))); });
 }
 
 std::string Product::SpliteWithComma(std::string_view tags) {

@@ -63,7 +63,9 @@ class Product : public SQLite::Row<Product>, public IDressupObject {
                             &Product::DiscountPercent, &Product::Usage, &Product::Beauty, &Product::UnlockLevel> {};
   struct PrimaryKey : FieldList<&Product::ProductId> {};
 
-  void SetString(std::string_view member, std::optional<std::string> value) override { Assign(member, std::optional(value.value_or(""))); }
+  void SetString(std::string_view member, std::optional<std::string> value) override {
+    Assign(member, std::optional(value.value_or("")));
+  }
   void SetDateTime(std::string_view, DateTime) override {}
 
   // The game's data, for the look-ups below: that of the registry unless another was set.
@@ -114,8 +116,8 @@ class Product : public SQLite::Row<Product>, public IDressupObject {
   Remembered<DB::Animation> animation_;
   Remembered<DB::Brand> brand_;
   Remembered<DB::Deal> deal_;
-  mutable std::optional<std::vector<std::shared_ptr<DB::FeatureTag>>> featureTags_;
-  mutable std::optional<std::vector<std::shared_ptr<DB::ColorTag>>> colorTags_;
+  RememberedList<DB::FeatureTag> featureTags_;
+  RememberedList<DB::ColorTag> colorTags_;
 };
 
 }  // namespace Tovani::KIV::DB
