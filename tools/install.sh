@@ -6,7 +6,7 @@ packages=(
   g++ cmake ninja-build ccache pkg-config
   libgtest-dev libgmock-dev libbenchmark-dev
   libsdl2-dev libsdl2-mixer-dev libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
-  libfreetype-dev libpng-dev libjpeg62-turbo-dev zlib1g-dev libzip-dev
+  libfreetype-dev libpng-dev libjpeg62-turbo-dev zlib1g-dev libzip-dev libexpat1-dev
   libsqlite3-dev nlohmann-json3-dev libcurl4-openssl-dev libssl-dev libsecret-1-dev libmicrohttpd-dev
   fonts-gfs-didot fonts-quicksand fonts-wqy-microhei fonts-materialdesignicons-webfont
 )
