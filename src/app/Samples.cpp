@@ -1,4 +1,6 @@
 #include "Gallery.h"
+#include "ui/BasicRewardPopupView.h"
+#include "ui/PopupView.h"
 #include "ui/widgets/DynamicButton.h"
 #include "ui/widgets/PopupButton.h"
 #include "ui/widgets/SelectButton.h"
@@ -21,6 +23,11 @@ const std::map<std::string_view, std::function<void(Object&)>>& Samples() {
       Of<DynamicButton>([](auto& button) {
         button.Init("wheel", "gift_box", nullptr, TimeSpan::FromHours(2.1));
         button.UpdateBadge(1);
+      }),
+      Of<BasicRewardPopupView>([](auto& popup) { popup.ViewModel().Init(CurrencyType::CURRENCY_COIN, 500); }),
+      Of<PopupView>([](auto& popup) {
+        popup.ViewModel().Init("The runway is closed", "Your entry is safe with us. Shall we call you when the judges are back from lunch?",
+                               "timer", PopupButtonInfo{"Call me"}, PopupButtonInfo{"Not now"});
       }),
       Of<PopupButton>([](auto& button) { button.Text->SetText("Watch and double"); }),
       Of<SelectButton>([](auto& button) { button.Init(0, "Velvet", "", nullptr); }),

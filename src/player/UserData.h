@@ -21,9 +21,22 @@ class UserData : public NotifyPropertyBase {
 
   std::map<std::string, std::vector<int>> UnlockedHintIdDic;  // bought hints, by stage: "Career12"
 
+  // Earned and spent through UserDataService only.
+  int Coin() const { return coin_; }
+  int Gem() const { return gem_; }
+  int Ticket() const { return ticket_; }
+  void SetCoin(int amount) { coin_ = amount, OnPropertyChanged<&UserData::Coin>(); }
+  void SetGem(int amount) { gem_ = amount, OnPropertyChanged<&UserData::Gem>(); }
+  void SetTicket(int amount) { ticket_ = amount, OnPropertyChanged<&UserData::Ticket>(); }
+
+  std::map<int, int> CollectionCards, SpinWheelSpins;  // by collection and by tier
+  int StickerPoints() const { return stickerPoints_; }
+  void SetStickerPoints(int points) { stickerPoints_ = points, OnPropertyChanged<&UserData::StickerPoints>(); }
+
   int UserLevel() const { return userLevel_; }
   void SetUserLevel(int level) { userLevel_ = level, OnPropertyChanged<&UserData::UserLevel>(); }
 
  private:
+  int coin_ = 0, gem_ = 0, ticket_ = 0, stickerPoints_ = 0;
   int userLevel_ = 1;
 };

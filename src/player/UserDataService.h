@@ -5,6 +5,8 @@
 
 #include "base/DateTime.h"
 #include "player/UserData.h"
+#include "rewards/CurrencyType.h"
+#include "rewards/TransactionPlace.h"
 
 struct BattleInfo;
 struct CareerInfo;
@@ -24,6 +26,16 @@ class UserDataService : public NotifyPropertyBase {
   bool ToggleBookmark(int productId);  // true when it is bookmarked now
 
   bool GetSetting(const std::string& key);  // one that the player never touched is off, save for the sounds
+
+  // Both refuse what would not fit or make no sense, and say so. Earning returns what was added: tickets have a limit.
+  int EarnCurrency(CurrencyType type, int amount, TransactionPlace place, std::string_view meta = "");
+  bool SpendCurrency(CurrencyType type, int amount, TransactionPlace place, std::string_view meta = "");
+  bool AddToCollectionCardCount(int collectionId, int value);  // below zero to spend
+  int GetCollectionCardCount(int collectionId) const;
+  bool AddToSpinWheelCount(int tier, int value);
+  int GetSpinWheelCount(int tier) const;
+  bool AddToStickerPoints(int value);
+  bool AddToOwnedItem(const std::vector<int>& productIds);  // true when one of them is new
 
   // A product worn in a submitted look is used until the player resets it.
   std::map<int, DateTime> UsedProductDic;

@@ -1,8 +1,15 @@
 #include "rewards/RewardManager.h"
 
+#include <algorithm>
+#include <map>
+
 #include "base/Log.h"
 #include "base/NameOf.h"
 #include "core/extensions/StringExtensions.h"
+#include "player/UserDataService.h"
+#include "shell/ProjectPath.h"
+#include "shell/ServiceManager.h"
+#include "shell/TransactionLog.h"
 
 RewardType RewardManager::GetRewardType(std::string_view enumString) {
   if (enumString.empty()) return LogWarning("Empty Type"), RewardType::None;
@@ -18,4 +25,40 @@ RewardType RewardManager::GetRewardType(std::string_view enumString) {
     if (lower.find(keyword) != std::string::npos) return type;
   LogError("CANNOT CONVERT RewardType: " + lower);
   return RewardType::None;
+}
+
+int RewardManager::Balance(RewardType type, int contentId) {
+  const auto player = ServiceManager::Instance().UserDataService.Get();
+  if (!player || !player->UserData) return 0;
+  const UserData& record = *player->UserData;
+  switch (type) {
+    case RewardType::Coin: return record.Coin();
+    case RewardType::Gem: return record.Gem();
+    case RewardType::Ticket: return record.Ticket();
+    case RewardType::CollectionCard: return player->GetCollectionCardCount(contentId);
+    case RewardType::SpinWheel: return player->GetSpinWheelCount(contentId);
+    case RewardType::StickerPoint: return record.StickerPoints();
+    default: return 0;
+  }
+}
+
+bool RewardManager::CanSpendCurrency(RewardType type, int amount, int contentId) {
+  static constexpr RewardType counted[] = {RewardType::Coin, RewardType::Gem, RewardType::Ticket, RewardType::CollectionCard, RewardType::SpinWheel,
+                                           RewardType::StickerPoint};
+  return std::ranges::find(counted, type) != std::end(counted) && amount >= 0 && Balance(type, contentId) >= amount;
+}
+
+std::shared_ptr<TransactionLog> RewardManager::GetTransactionLog(RewardType type) {
+  static const std::map<RewardType, std::string> names = {{RewardType::Coin, "CoinTransactionLog"}, {RewardType::Gem, "GemTransactionLog"},
+      {RewardType::Ticket, "TicketLog"}, {RewardType::CollectionCard, "CollectionCardLog"}, {RewardType::SpinWheel, "SpinWheelLog"}};
+  static std::map<std::string, std::shared_ptr<TransactionLog>> logs;  // by path
+  const auto name = names.find(type);
+  if (name == names.end()) return nullptr;
+  const std::string path = ProjectPath::SAVE_PATH() + name->second + ".dk";
+  auto& log = logs[path];
+  if (!log) {
+    log = std::make_shared<TransactionLog>(name->second, path);
+    log->Init({"date", "currency type", "in/out", "amount", "from", "balance", "contentId"});
+  }
+  return log;
 }

@@ -39,7 +39,10 @@ class Milestone {
 // Tells features that track milestones about them, without the raiser knowing who listens.
 class EventController {
  public:
-  static EventController& Instance();
+  static EventController& Instance() {
+    static EventController instance;
+    return instance;
+  }
 
   using Contest = std::shared_ptr<Tovani::KIV::DB::Contest>;
   using Request = std::shared_ptr<Tovani::KIV::DB::Request>;

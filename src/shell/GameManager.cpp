@@ -6,15 +6,23 @@
 #include "base/ThreadId.h"
 #include "core/diagnostics/FileLogger.h"
 #include "core/diagnostics/SystemInfo.h"
+#include "data/AppDataService.h"
 #include "data/DbLogExtensions.h"
+#include "data/LocalizationService.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/TaskPool.h"
+#include "player/UserPreferenceService.h"
 #include "shell/BuildInfo.h"
 #include "shell/MainScene.h"
+#include "shell/NetworkManager.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
+#include "shell/SpawnPool.h"
 #include "shell/TimeManager.h"
+#include "startup/BubbleMessageView.h"
+#include "startup/NetworkUnstableView.h"
+#include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 void GameManager::OnCreated() {
@@ -24,6 +32,7 @@ void GameManager::OnCreated() {
   if (HookLogs) logHook_ = LogHook([this](LogType type, std::string_view text) { HandleLog(type, text); });
   if (DebugSQLite) DbLogExtensions::Enabled = false;
   RegisterLayers();
+  ConnectNetworkPopups();
   TaskPool::Shared().SetErrorHandler([](const std::exception& error) {
     ::LogError("<color=yellow>Scheduler unobserved exception</color>");
     ::LogError(Format("<color=cyan>{0}</color>", error.what()));
@@ -120,6 +129,24 @@ void GameManager::Restart() {
 void GameManager::OnQuit() {
   LogInfo("OnApplication Quit");
   RemoveOnGameTick(this);
+  const ServiceManager& services = ServiceManager::Instance();
+  Safely("closing the databases", [&] {
+    services.UserPreferenceService->Close();
+    if (const auto catalogue = services.AppDataService.Get()) catalogue->Close();
+    if (const auto texts = services.LocalizationService.Get()) texts->Close();
+  });
+}
+
+void GameManager::StartWatch() {
+  if (watch_) LogWarning("Stopwatch is already running");
+  watch_ = std::chrono::steady_clock::now();
+}
+
+void GameManager::StopWatch(std::string_view tag) {
+  if (!watch_) return;
+  const std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - *std::exchange(watch_, std::nullopt);
+  Log(Format("{0}: {1}", tag, std::int64_t(passed.count())));
+  if (const auto log = BuildInfo::ProfileLog.Get()) log->LogToTransactionFile(Format("{0},{1}ms", tag, passed.count()));
 }
 
 std::string GameManager::UDID() {
@@ -148,7 +175,42 @@ void GameManager::AddGameManagerTimeTick() {
   AddOnGameTick(this, [this] { OnGameUpdate(); });
 }
 
-void GameManager::OnGameUpdate() {}
+// One message a second.
+void GameManager::OnGameUpdate() {
+  if (messageList_.empty()) return;
+  Object* bubble = SpawnPool::Instance()->Spawn("BubbleMessageView");
+  if (!bubble) return;
+  bubble->SetActive(true);
+  bubble->SetLocalScale({1, 1, 1});
+  bubble->SetName("BubbleMessageView");
+  bubble->SetParent(&UIViewController::Instance().GetParentLayerRoot<BubbleMessageView>(), Placing::KeepLocal);
+  bubble->Get<BubbleMessageView>()->ViewModel().Init(std::move(messageList_.front()));
+  messageList_.erase(messageList_.begin());
+}
+
+// The server's moods
+
+void GameManager::ConnectNetworkPopups() {
+  NetworkHandler& handler = NetworkManager::Instance()->NetworkHandler;
+  handler.ServerAnswered.Connect(this, [this] { if (isShowingUnstableNetworkIcon_) HideUnstableNetworkIcon(); });
+  handler.ServerFailed.Connect(this, [](const NetworkHandler::Request& request) {
+    UIViewController::Instance().CloseAllView<IPopupView>();
+    UIViewController::Instance().LoadView<PopupView, PopupViewModel>([request](auto&, auto& popup) {
+      popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect", [request](auto&) { request->Send(); }});
+    });
+  });
+}
+
+void GameManager::ShowUnstableNetworkIcon(BaseView* parent) {
+  if (isShowingUnstableNetworkIcon_) return;
+  UIViewController::Instance().LoadView<NetworkUnstableView, NetworkUnstableViewModel>(
+      [this](auto&, auto&) { isShowingUnstableNetworkIcon_ = true; }, parent, parent ? &parent->Owner() : nullptr);
+}
+
+void GameManager::HideUnstableNetworkIcon() {
+  UIViewController::Instance().CloseAllView<NetworkUnstableView>();
+  isShowingUnstableNetworkIcon_ = false;
+}
 
 // Delays
 

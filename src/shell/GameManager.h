@@ -1,13 +1,27 @@
 #pragma once
 #include <atomic>
+#include <chrono>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "base/Log.h"
 #include "base/OrderedMap.h"
+#include "data/localization/LanguageInfo.h"
+#include "rewards/CurrencyType.h"
+#include "rewards/RewardType.h"
+#include "rewards/TransactionPlace.h"
 #include "shell/BaseManager.h"
+
+class BaseView;
+
+struct SpendOptions {
+  bool checkOnly = false;         // whether the player could pay, and nothing else
+  bool canShowNotEnough = true;
+  std::string meta;               // for the statistics
+};
 
 // The root of the game: it sets the program up, opens the first screen, and is where every feature goes to for the
 // one-second tick, delays, what happens at a pause, the player's device id and the debug flags.
@@ -40,6 +54,36 @@ class GameManager : public BaseManager<GameManager> {
   static void LogWarning(std::string_view text);
   static void LogError(std::string_view text);
 
+  // Money and goods
+
+  using Done = std::function<void()>;
+  // Pays out. The action runs once the player has seen it, or at once when there is nothing to see.
+  void Give(RewardType reward, int contentId, int amount, TransactionPlace place, Done callBack = {}, bool showPopup = true);
+  void Give(RewardType reward, int value, TransactionPlace place, Done callBack = {}, bool showPopup = true) {
+    Give(reward, 0, value, place, std::move(callBack), showPopup);
+  }
+  void Give(CurrencyType reward, int value, TransactionPlace place, Done callBack = {}, bool showPopup = true);
+
+  // Charges, or only asks whether it could. The action hears whether the player can pay.
+  void SpendCurrency(RewardType type, int amount, int contentId, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options = {});
+  void SpendCurrency(CurrencyType type, int amount, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options = {});
+  std::int64_t MaxTicket();  // that can be earned, as the remote settings say
+
+  // The language that the game speaks. Its texts are downloaded when they aren't here yet.
+  using LanguageInfo = Tovani::KIV::Localization::LanguageInfo;
+  using DownloadState = std::function<void(std::int64_t received, std::int64_t total)>;
+  void SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted);
+  void SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
+
+  // A small sign while the server is slow to answer.
+  void ShowUnstableNetworkIcon(BaseView* parent = nullptr);
+  void HideUnstableNetworkIcon();
+  bool IsShowingUnstableNetworkIcon() const { return isShowingUnstableNetworkIcon_; }
+
+  // How long something took, for the debug logs.
+  void StartWatch();
+  void StopWatch(std::string_view tag);
+
   std::string UDID();  // the device's id, made once and kept for all later runs
 
   // Everything from the beginning, in the same process: after a sign-in, a log-out or a change of language.
@@ -59,6 +103,8 @@ class GameManager : public BaseManager<GameManager> {
   void OpenLogs();
   void HandleLog(LogType type, std::string_view text);
   void OnGameUpdate();
+  void ConnectNetworkPopups();
+  void ShowServerDown(Done retry);
   Routine CountFrames();
   void PassFrameDelays();
   static void Run(const OrderedMap<std::string, std::function<void()>>& actions);
@@ -71,6 +117,8 @@ class GameManager : public BaseManager<GameManager> {
   OrderedMap<std::string, std::function<void()>> pauseActions_, returnActions_;
   std::vector<std::string> messageList_;
   std::string udid_;
-  bool hasTriggeredStartGame_ = false;
+  std::int64_t maxTicket_ = 0;
+  std::optional<std::chrono::steady_clock::time_point> watch_;
+  bool hasTriggeredStartGame_ = false, isShowingUnstableNetworkIcon_ = false;
   LogHook logHook_;
 };

@@ -12,6 +12,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SpawnPool.h"
 #include "shell/TimeManager.h"
+#include "ui/AtlasManager.h"
 #include "ui/UIEffectManager.h"
 
 namespace {
@@ -37,6 +38,7 @@ void BuildMainScene() {
   Make<SpawnPool>();
   Make<SoundManager>();
   Make<FontManager>();
+  Make<AtlasManager>();
   Make<NetworkManager>();
   Make<ResourcesManager>();
   MakeLayers();

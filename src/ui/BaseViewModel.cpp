@@ -1,5 +1,10 @@
 #include "ui/BaseViewModel.h"
 
+#include "data/AppDataService.h"
+#include "data/PopupTag.h"
+#include "data/db/Popup.h"
+#include "ui/PopupView.h"
+
 #include "data/GlobalNamingText.h"
 #include "shell/ServiceManager.h"
 #include "ui/BaseView.h"
@@ -34,3 +39,11 @@ void BaseViewModel::CloseLoadingIcon() {
 std::shared_ptr<::UserDataService> BaseViewModel::UserDataService() { return ServiceManager::Instance().UserDataService.Get(); }
 std::shared_ptr<::LocalizationService> BaseViewModel::LocalizationService() { return ServiceManager::Instance().LocalizationService.Get(); }
 std::shared_ptr<const ::GlobalNamingText> BaseViewModel::GlobalNamingText() { return ::GlobalNamingText::InUse(); }
+
+void BaseViewModel::ShowIAPFailPopup() {
+  const auto catalogue = ServiceManager::Instance().AppDataService.Get();
+  const auto row = catalogue ? catalogue->GetPopup(PopupTag::PopupPurchaseFailed) : nullptr;
+  if (!row) return;
+  UIViewController::Instance().LoadView<PopupView, PopupViewModel>(
+      [row](auto&, auto& popup) { popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText()}); });
+}

@@ -1,0 +1,68 @@
+#include "base/Format.h"
+#include "data/AppDataService.h"
+#include "data/LocalizationService.h"
+#include "data/PopupTag.h"
+#include "data/db/Popup.h"
+#include "player/UserPreferenceService.h"
+#include "shell/BuildManager.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/FirebaseStorageService.h"
+#include "shell/GameManager.h"
+#include "shell/ProjectPath.h"
+#include "shell/ResourcesManager.h"
+#include "shell/ServiceManager.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+using Tag = FirebaseRemoteConfigService::Tag;
+
+std::string DatabaseVersion() {
+  const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::DEVELOPMENT_APP_DB_VERSION
+                  : GameManager::CheatMode         ? Tag::PRERELEASE_APP_DB_VERSION
+                                                   : Tag::REQUIRED_APP_DB_VERSION;
+  return ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigStringValueByTag(tag);
+}
+
+}  // namespace
+
+void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted) {
+  const std::string name = Format("appdb/{0}/{1}/language.db", DatabaseVersion(), languageInfo.Tag);
+  const std::string localPath = ProjectPath::SAVE_PATH() + name;
+  const std::function<void(bool)> done = Weakly(this, [=, this](bool success) {
+    if (!success) return ShowServerDown(Weakly(this, [=, this] { SetLanguageDB(languageInfo, downloadState, onCompleted); }));
+    SetupLanguageDB(languageInfo, localPath);
+    if (onCompleted) onCompleted();
+  });
+  if (std::filesystem::exists(localPath)) return done(true);
+  switch (BuildManager::Info().LoadLocation) {
+    case LoadLocation::FIREBASE_TEST: return;
+    case LoadLocation::FIREBASE:
+      ServiceManager::Instance().FirebaseStorageService->Download(name, localPath, downloadState, [done](const std::string& error) { done(error.empty()); });
+      return;
+    default:
+      Log("acp/aws download lang.db");
+      ResourcesManager::Instance()->Load(name, done, [downloadState](const std::string&, std::int64_t received, std::int64_t total) {
+        if (downloadState) downloadState(received, total);
+      });
+  }
+}
+
+void GameManager::SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath) {
+  ServiceManager& services = ServiceManager::Instance();
+  services.UserPreferenceService->SetString(FirebaseRemoteConfigService::GetMapperValueByTag(Tag::SELECTED_LANGUAGE), languageInfo.Tag);
+  services.LocalizationService = std::make_shared<LocalizationService>(dbPath);
+}
+
+// The texts for this come from the databases that may just be what is missing.
+void GameManager::ShowServerDown(Done retry) {
+  const ServiceManager& services = ServiceManager::Instance();
+  const auto catalogue = services.AppDataService.Get();
+  const auto row = catalogue && services.LocalizationService ? catalogue->GetPopup(PopupTag::PopupServerDown) : nullptr;
+  UIViewController::Instance().LoadView<PopupView, PopupViewModel>([=](auto&, auto& popup) {
+    const auto again = [retry](PopupViewModel&) { retry(); };
+    if (row) popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText(), again});
+    else popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect", again});
+  });
+}

@@ -1,0 +1,125 @@
+#include "base/Format.h"
+#include "data/GlobalNamingText.h"
+#include "player/UserDataService.h"
+#include "rewards/RewardManager.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/StatisticsService.h"
+#include "shell/TransactionLog.h"
+#include "ui/BasicRewardPopupView.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+// Every change of what the player holds goes through here. The change itself comes first; logs, sounds and popups can fail
+// without touching it.
+
+namespace {
+
+CurrencyType CurrencyOf(RewardType type) {
+  switch (type) {
+    case RewardType::Coin: return CurrencyType::CURRENCY_COIN;
+    case RewardType::Gem: return CurrencyType::CURRENCY_GEM;
+    case RewardType::Ticket: return CurrencyType::CURRENCY_TICKET;
+    default: return CurrencyType::CURRENCY_NONE;
+  }
+}
+
+RewardType RewardOf(CurrencyType type) {
+  switch (type) {
+    case CurrencyType::CURRENCY_COIN: return RewardType::Coin;
+    case CurrencyType::CURRENCY_GEM: return RewardType::Gem;
+    case CurrencyType::CURRENCY_TICKET: return RewardType::Ticket;
+    default: return RewardType::None;
+  }
+}
+
+// How much the player has more of it now.
+int Grant(UserDataService& player, RewardType type, int contentId, int amount, TransactionPlace place) {
+  if (const CurrencyType currency = CurrencyOf(type); currency != CurrencyType::CURRENCY_NONE) return player.EarnCurrency(currency, amount, place);
+  const auto added = [&](bool done) { return amount > 0 && done ? amount : 0; };
+  switch (type) {
+    case RewardType::Product: return player.AddToOwnedItem({contentId == 0 ? amount : contentId}) ? 1 : 0;
+    case RewardType::CollectionCard: return added(amount > 0 && player.AddToCollectionCardCount(contentId, amount));
+    case RewardType::SpinWheel: return added(amount > 0 && player.AddToSpinWheelCount(contentId, amount));
+    case RewardType::StickerPoint: return added(amount > 0 && player.AddToStickerPoints(amount));
+    case RewardType::None: return 0;
+    default: return LogError(Format("{0} can't be given yet", type)), 0;
+  }
+}
+
+bool Charge(UserDataService& player, RewardType type, int amount, int contentId, TransactionPlace place, const std::string& meta) {
+  switch (type) {
+    case RewardType::CollectionCard: return player.AddToCollectionCardCount(contentId, -amount);
+    case RewardType::SpinWheel: return player.AddToSpinWheelCount(contentId, -amount);
+    case RewardType::StickerPoint: return player.AddToStickerPoints(-amount);
+    default: return player.SpendCurrency(CurrencyOf(type), amount, place, meta);
+  }
+}
+
+void Record(RewardType type, std::string_view direction, int amount, TransactionPlace place, int contentId) {
+  Safely("recording a transaction", [&] {
+    if (const auto log = RewardManager::GetTransactionLog(type))
+      log->LogToTransactionFile(Format("{0},{1},{2},{3},{4},{5}", type, direction, amount, place, RewardManager::Balance(type, contentId), contentId));
+    ServiceManager::Instance().StatisticsService->LogEvent(ToText(type) + (direction == "in" ? "In" : "Out"),
+                                                           {{"TransactionContext", ToText(place)}, {"AmountGained", ToText(amount)}});
+  });
+}
+
+void ShowEarned(CurrencyType currency, int amount, const GameManager::Done& callBack) {
+  UIViewController::Instance().LoadView<BasicRewardPopupView, BasicRewardPopupViewModel>([=](auto&, auto& popup) {
+    popup.Init(currency, amount);
+    popup.OnClosed += callBack;
+  });
+}
+
+void ShowNotEnough() {
+  UIViewController::Instance().LoadView<PopupView, PopupViewModel>([](auto&, auto& popup) {
+    const auto texts = GlobalNamingText::InUse();
+    popup.Init(texts->OutOfCurrencyTitle(), texts->OutOfCurrencyMessage(), PopupButtonInfo{texts->Okay()});
+  });
+}
+
+void PlayPaid(RewardType type) {
+  if (type == RewardType::Coin) SoundManager::Instance()->Play(SoundTag::BuyWithCash, true);
+  if (type == RewardType::Gem) SoundManager::Instance()->Play(SoundTag::BuyWithGem, true);
+}
+
+}  // namespace
+
+void GameManager::Give(CurrencyType reward, int value, TransactionPlace place, Done callBack, bool showPopup) {
+  if (const RewardType type = RewardOf(reward); type != RewardType::None) Give(type, value, place, std::move(callBack), showPopup);
+}
+
+void GameManager::Give(RewardType reward, int contentId, int amount, TransactionPlace place, Done callBack, bool showPopup) {
+  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const int given = player ? Grant(*player, reward, contentId, amount, place) : 0;
+  if (given > 0) Record(reward, "in", given, place, contentId);
+  if (const CurrencyType currency = CurrencyOf(reward); showPopup && given > 0 && currency != CurrencyType::CURRENCY_NONE) ShowEarned(currency, given, callBack);
+  else if (callBack) callBack();
+}
+
+void GameManager::SpendCurrency(CurrencyType type, int amount, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options) {
+  SpendCurrency(RewardOf(type), amount, 0, std::move(callBack), place, options);
+}
+
+void GameManager::SpendCurrency(RewardType type, int amount, int contentId, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options) {
+  if (!callBack) callBack = [](bool) {};
+  if (!RewardManager::CanSpendCurrency(type, amount, contentId)) {
+    if (options.canShowNotEnough) ShowNotEnough();
+    return callBack(false);
+  }
+  if (options.checkOnly) return callBack(true);
+  const auto player = ServiceManager::Instance().UserDataService.Get();
+  if (!Charge(*player, type, amount, contentId, place, options.meta)) return callBack(false);
+  Safely("a sound", [&] { PlayPaid(type); });
+  Record(type, "out", amount, place, contentId);
+  callBack(true);
+}
+
+std::int64_t GameManager::MaxTicket() {
+  using Tag = FirebaseRemoteConfigService::Tag;
+  if (maxTicket_ == 0) maxTicket_ = ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigValueByTag(Tag::MAX_TICKET).LongValue();
+  return maxTicket_;
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/ui/Text.h"
+#include "ui/BaseView.h"
+
+class BubbleMessageViewModel : public BaseViewModel {
+ public:
+  std::string Msg;
+  void Init(std::string msg) { Msg = std::move(msg); }
+};
+
+// A message that comes up, stays for a moment and goes by itself.
+class BubbleMessageView : public UIView<BubbleMessageViewModel> {
+ public:
+  Ref<::Text> Msg;
+  struct Fields : JoinedFields<BaseView::Fields, FieldList<&BubbleMessageView::Msg>> {};
+
+  void FinishInit() override;
+  void OnTweenFinished() { ViewModel().Close(); }
+  struct Methods : MethodList<&BubbleMessageView::OnTweenFinished> {};
+};

@@ -1,0 +1,67 @@
+#include "ui/BasicRewardPopupView.h"
+
+#include <cmath>
+
+#include "core/extensions/ImageExtensions.h"
+#include "data/GlobalNamingText.h"
+#include "engine/ui/LayoutType.h"
+#include "shell/GameManager.h"
+#include "shell/SoundManager.h"
+#include "startup/CurrencyTool.h"
+#include "ui/AtlasManager.h"
+#include "ui/BindingManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<BasicRewardPopupView> registered;
+
+namespace {
+
+constexpr float CountSeconds = 1.5f;
+constexpr int ManyFrom = 100;  // worth the sound of falling coins
+
+const char* SoundOf(CurrencyType type) {
+  switch (type) {
+    case CurrencyType::CURRENCY_COIN: return SoundTag::Cash;
+    case CurrencyType::CURRENCY_GEM: case CurrencyType::STASH_GEM: return SoundTag::Gem;
+    case CurrencyType::CURRENCY_TICKET: return SoundTag::Ticket;
+    default: return nullptr;
+  }
+}
+
+}  // namespace
+
+void BasicRewardPopupViewModel::Init(::CurrencyType type, int amount) {
+  waitForClose_ = true;
+  CurrencyType = type;
+  if (const char* sound = SoundOf(type)) SoundManager::Instance()->Play(sound, true);
+  Amount = amount;
+  currencySpriteName_ = CurrencyTool::GetCurrencyIconDetail(type);
+  GameManager::Instance()->Delay(SecondsToClose, Weakly(this, [this] { CloseOnce(); }));
+}
+
+void BasicRewardPopupViewModel::CloseOnce() {
+  if (std::exchange(waitForClose_, false)) UIViewController::Instance().CloseView(this, true);
+}
+
+void BasicRewardPopupViewModel::OnCloseBtnClicked() {
+  if (waitForClose_) Tween.Kill();
+  CloseOnce();
+}
+
+void BasicRewardPopupView::Init() {
+  UIView::Init();
+  CurrencyIcon->RestartShine();
+}
+
+void BasicRewardPopupView::FinishInit() {
+  UIView::FinishInit();
+  BasicRewardPopupViewModel& model = ViewModel();
+  ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, model.CurrencySpriteName());
+  if (const auto texts = GlobalNamingText()) Title->SetText(texts->YouHaveEarned());
+  Message->SetText("0");
+  if (model.Amount >= ManyFrom) SoundManager::Instance()->Play(SoundTag::IncrementCoin, true);
+  model.Tween = Tween::Run(&*Message, CountSeconds, [this, amount = model.Amount](float part) {
+    Message->SetText(ToText(std::lround(double(amount) * part)));
+  });
+  RegisterBind(Bind<&BasicRewardPopupView::CloseBtn>(this, [this] { ViewModel().OnCloseBtnClicked(); }));
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <string_view>
+
+// The sprites of the main atlas that code asks for by name.
+struct MainUIAtlas {
+  static constexpr std::string_view
+      StylestashGemsFramePointer = "stylestash_gems_frame_pointer", BtnOkay = "btn_okay", Gems = "gems",
+      TutorialFrame = "tutorial_frame", ResultBar = "result_bar", Star = "Star",
+      StashHudIconBubble = "stash_hud_icon_bubble", StylestashGemsFrame = "stylestash_gems_frame", Gem = "gem",
+      FrameReq = "frame_req", StashHalffull = "stash_halffull", ColorTag = "color_tag", LikeOn = "like_on",
+      StylestashPopupFrame = "stylestash_popup_frame", BackArrow = "back_arrow",
+      StylestashProgressbarFrame = "stylestash_progressbar_frame", BannerBar = "banner_bar", StashFull = "stash_full",
+      Dressup = "dressup", FileIcon = "file_icon", PracticeDone = "practice_done", IconTimeQuest = "icon_time_quest",
+      KivLoadingBarFrame = "kiv_loading_bar_frame", BookmarkYes = "bookmark_yes", StashHudIcon = "stash_hud_icon",
+      Circle = "circle", Timer = "timer", SettingNotification = "setting_notification",
+      StylestashDiscountFrame = "stylestash_discount_frame", DressupUndo = "dressup_undo",
+      StylestashProgressbar = "stylestash_progressbar", Vote = "vote", DressupFloatingButton = "dressup_floating_button",
+      Coins = "coins", Info = "info", Lipsticks = "lipsticks", Challenges = "challenges",
+      KivLoadingBarFillup = "kiv_loading_bar_fillup", Wifi = "wifi", StarFilled = "Star_Filled", Profile = "profile",
+      TicketsDetail = "tickets_detail", Back = "back", Label = "label", UiFrameHints = "ui_frame_hints",
+      ResultCross = "Result_Cross", TutorialRotate = "tutorial_rotate", CheckboxForeground1 = "checkbox_foreground_1",
+      StylishstashHow1Omg = "stylishstash_how_1_omg", StylestashPopupGiftFrame = "stylestash_popup_gift_frame",
+      WornNoborder = "worn_noborder", SeasonConfirmBtnDisabled = "season_confirm_btn_disabled", Close = "close",
+      LikeOff = "like_off", StylishstashBagInfoItemFrame = "stylishstash_bag_info_item_frame",
+      ProfilePlayer = "profile_player", BtnCross = "btn_cross", CollectionCard = "collection_card",
+      BookmarkNo = "bookmark_no", CategoryPose = "category_pose", ProductTagNew = "product_tag_new",
+      LockWhite = "lock_white", StorePlus = "store_plus", Settings = "settings", InfoWhite = "info_white",
+      SettingSound = "setting_sound", ZoominChallenge = "zoomin_challenge", IconDressupBack = "icon_dressup_back",
+      FileIconArrow = "file_icon_arrow", StartFilled = "Start_Filled", SettingLanguage = "setting_language",
+      SettingMail = "setting_mail", StylestashProgressTick = "stylestash_progress_tick", BannerClock = "banner_clock",
+      LevelBar = "level_bar", LoadingRed = "loading_red", IconDressupItemmenu = "icon_dressup_itemmenu", Tickets = "tickets",
+      ProductStoreIcon = "productStoreIcon", CoinsDetail = "coins_detail", SeasonConfirmBtn = "season_confirm_btn",
+      GiftBox = "gift_box", Player = "player", StylestashHow = "stylestash_how", ApgTutorialArrow = "apg_tutorial_arrow",
+      DealItemBg = "deal_item_bg", ResultTick = "Result_Tick", BtnFrame = "btn_frame", DressupZoomin = "dressup_zoomin",
+      StylishstashBagInfoModels = "stylishstash_bag_info_models", UnlockLightgray = "unlock_lightgray",
+      GemsDetail = "gems_detail", StashEmpty = "stash_empty", StylestashClose = "stylestash_close",
+      CameraCorner = "camera_corner", TutorialBubblePanel = "tutorial_bubble_panel", IconReqTick = "icon_req_tick",
+      DressupSpread = "dressup_spread", IconEdit = "icon_edit", WhiteCircle = "white_circle",
+      StylestashPopupGiftDetailbtn = "stylestash_popup_gift_detailbtn", UiFrame = "ui_frame", CategoryLips = "category_lips",
+      Filter = "filter", TutorialBubbleArrow = "tutorial_bubble_arrow", IconInbox = "icon_inbox",
+      StylishstashHow2 = "stylishstash_how_2", StylishstashHow3 = "stylishstash_how_3", Dot = "dot",
+      KivStylishStashClose = "kiv_stylish_stash_close", Store = "store", StylestashPopupBg = "stylestash_popup_bg",
+      White = "white", DealItemFrame = "deal_item_frame", CategoryDresses = "category_dresses", Video = "video",
+      Undo = "undo", SnapIcon = "snap_icon", DressupWearing = "dressup_wearing", LabelChallenge = "label_challenge";
+};

@@ -1,0 +1,5 @@
+#include "ui/UIBlockView.h"
+
+#include "engine/ui/LayoutType.h"
+
+static const Registered<UIBlockView> registered;

@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include <limits>
+
+#include "engine/loop/Engine.h"
+#include "player/UserDataService.h"
+#include "rewards/RewardManager.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/MainScene.h"
+#include "shell/TransactionLog.h"
+#include "tests/NewRegistry.h"
+#include "ui/BasicRewardPopupView.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+class Money : public testing::Test {
+ protected:
+  Money() {
+    UIViewController::Clear();
+    BuildMainScene();
+    engine.Step(0);
+    auto player = std::make_shared<UserDataService>();
+    player->UserData = record;
+    ServiceManager::Instance().UserDataService = player;
+  }
+  GameManager& game() { return *GameManager::Instance(); }
+  bool Spend(RewardType type, int amount, int contentId = 0, SpendOptions options = {.canShowNotEnough = false}) {
+    std::optional<bool> paid;
+    game().SpendCurrency(type, amount, contentId, [&](bool can) { paid = can; }, TransactionPlace::ChallengeFee, options);
+    EXPECT_TRUE(paid.has_value());
+    return paid.value_or(false);
+  }
+
+  NewRegistry registry;
+  Engine engine;
+  std::shared_ptr<UserData> record = std::make_shared<UserData>();
+};
+
+}  // namespace
+
+TEST_F(Money, NoneIsMadeOrLost) {
+  game().Give(RewardType::Coin, 100, TransactionPlace::DailyBonus, nullptr, false);
+  struct Case { int amount; bool paid; int left; };
+  for (const auto& [amount, paid, left] : {Case{30, true, 70}, {71, false, 70}, {-5, false, 70}, {std::numeric_limits<int>::min(), false, 70}, {0, true, 70}, {70, true, 0}}) {
+    EXPECT_EQ(Spend(RewardType::Coin, amount), paid) << amount;
+    EXPECT_EQ(record->Coin(), left) << amount;
+  }
+  game().Give(RewardType::Coin, -5, TransactionPlace::DailyBonus, nullptr, false);
+  EXPECT_EQ(record->Coin(), 0);
+  record->SetCoin(std::numeric_limits<int>::max() - 1);
+  game().Give(RewardType::Coin, 2, TransactionPlace::DailyBonus, nullptr, false);
+  EXPECT_EQ(record->Coin(), std::numeric_limits<int>::max() - 1);
+  EXPECT_FALSE(Spend(RewardType::Product, 1));
+}
+
+TEST_F(Money, AskingWhetherThePlayerCanPayChangesNothing) {
+  record->SetGem(5);
+  EXPECT_TRUE(Spend(RewardType::Gem, 5, 0, {.checkOnly = true}));
+  EXPECT_EQ(record->Gem(), 5);
+  EXPECT_EQ(RewardManager::GetTransactionLog(RewardType::Gem)->TotalLines(), 0);
+  EXPECT_FALSE(Spend(RewardType::Gem, 6, 0, {}));
+  EXPECT_TRUE(UIViewController::Instance().GetView<PopupView>());
+}
+
+TEST_F(Money, WhatIsCountedIsWrittenDown) {
+  game().Give(RewardType::CollectionCard, 7, 3, TransactionPlace::Collection);
+  EXPECT_TRUE(Spend(RewardType::CollectionCard, 2, 7));
+  EXPECT_FALSE(Spend(RewardType::CollectionCard, 1, 8));
+  EXPECT_EQ(RewardManager::Balance(RewardType::CollectionCard, 7), 1);
+  EXPECT_EQ(RewardManager::GetTransactionLog(RewardType::CollectionCard)->TotalLines(), 3);
+  game().Give(RewardType::Product, 0, 1234, TransactionPlace::Deal);
+  game().Give(RewardType::Product, 1234, 1, TransactionPlace::Deal);
+  EXPECT_EQ(record->OwenedProducts, std::vector<int>{1234});
+}
+
+TEST_F(Money, ARewardIsThePlayersBeforeTheScreenShowsIt) {
+  int seen = 0;
+  game().Give(CurrencyType::CURRENCY_COIN, 250, TransactionPlace::DailyBonus, [&] { ++seen; });
+  EXPECT_EQ(record->Coin(), 250);
+  EXPECT_EQ(seen, 0);
+  engine.Step(0.1f);
+  UIViewController::Instance().GetView<BasicRewardPopupView>()->CloseBtn->Clicked.Emit();
+  for (int i = 0; i < 40; ++i) engine.Step(0.1f);
+  EXPECT_EQ(seen, 1);
+  EXPECT_FALSE(UIViewController::Instance().GetView<BasicRewardPopupView>());
+}
+
+TEST_F(Money, TicketsHaveALimitExceptThoseThatWereBought) {
+  bool fetched = false;
+  ServiceManager::Instance().FirebaseRemoteConfigService->Init([&](auto) { fetched = true; });
+  while (!fetched) engine.Step(0.01f);
+  const int limit = int(game().MaxTicket());
+  ASSERT_GT(limit, 0);
+  game().Give(RewardType::Ticket, limit + 5, TransactionPlace::DailyBonus, nullptr, false);
+  EXPECT_EQ(record->Ticket(), limit);
+  int seen = 0;
+  game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, [&] { ++seen; });
+  EXPECT_EQ(seen, 1) << "There is nothing to show.";
+  game().Give(RewardType::Ticket, 5, TransactionPlace::IAP, nullptr, false);
+  EXPECT_EQ(record->Ticket(), limit + 5);
+}
