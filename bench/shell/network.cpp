@@ -20,14 +20,16 @@ struct Game {
     SetLogVolume(LogVolume::Nothing);
     Folders::Instance().PersistentData = folder;
     BuildInfo build;
-    build.Endpoints.ACP_CONTEST_SERVER_PATH = build.Endpoints.ACP_STORAGE_PATH = "http://127.0.0.1:" + std::to_string(server.Port()) + "/";
+    build.Endpoints.ACP_CONTEST_SERVER_PATH = build.Endpoints.ACP_STORAGE_PATH = Format("http://127.0.0.1:{0}/", server.Port());
     BuildManager::SetInfo(build);
     UIViewController::Clear();
     BuildMainScene();
     engine.Step(0);
   }
+  static Answer Reply(const Call& call) { return {.Status = call.Header("If-Modified-Since").empty() ? 200 : 304, .Body = "[]"}; }
+
   TemporaryFolder folder;
-  Listener server{0, [](const Call& call) { return Answer{.Status = call.Header("If-Modified-Since").empty() ? 200 : 304, .Body = "[]"}; }};
+  Listener server{0, Reply};
   Engine engine;
 };
 
@@ -44,9 +46,8 @@ static void RequestOnTheMainThread(benchmark::State& state) {
   Game game;
   for (auto _ : state) {
     bool isAnswered = false;
-    double spent = Seconds([&] {
-      NetworkManager::Instance()->GetResponse("action", "", {{"contest_id", "1"}}, [&](NetworkStatus, const std::string&) { isAnswered = true; });
-    });
+    const auto hear = [&](NetworkStatus, const std::string&) { isAnswered = true; };
+    double spent = Seconds([&] { NetworkManager::Instance()->GetResponse("action", "", {{"contest_id", "1"}}, hear); });
     while (!isAnswered) {
       std::this_thread::sleep_for(std::chrono::microseconds(100));
       const double frame = Seconds([&] { game.engine.Step(0); });
@@ -61,12 +62,11 @@ BENCHMARK(RequestOnTheMainThread)->UseManualTime()->Unit(benchmark::kMicrosecond
 static void LoadFromMirror(benchmark::State& state) {
   Game game;
   WriteWholeFile(game.folder / "Images/hat.png", std::string(std::size_t(state.range(0)), 'x'));
+  const auto read = [](bool, const std::string&, const ResourcesManager::Content& content) {
+    benchmark::DoNotOptimize(ReadUpTo(*content).data());
+  };
   for (auto _ : state) {
-    state.SetIterationTime(Seconds([] {
-      ResourcesManager::Instance()->Load("Images/hat.png", [](bool, const std::string&, const ResourcesManager::Content& content) {
-        benchmark::DoNotOptimize(ReadUpTo(*content).data());
-      });
-    }));
+    state.SetIterationTime(Seconds([&] { ResourcesManager::Instance()->Load("Images/hat.png", read); }));
     game.engine.Step(0);
   }
 }

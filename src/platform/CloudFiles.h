@@ -12,5 +12,6 @@ class CloudFiles {
 
   virtual ~CloudFiles() = default;
   // Answers on the main thread, never inside the call. After a failure the local file is what it was.
-  virtual void Download(const std::string& name, const std::filesystem::path& localFile, OnProgress onProgress, OnDone onDone) = 0;
+  virtual void Download(const std::string& name, const std::filesystem::path& localFile, OnProgress onProgress,
+                        OnDone onDone) = 0;
 };

@@ -14,6 +14,7 @@ struct Release {
 };
 template <class T> using Owned = std::unique_ptr<T, Release>;
 
+constexpr const char* Interface = "org.freedesktop.Notifications";
 constexpr int LongestAnswer = 2000;  // milliseconds
 
 // Takes over the arguments.
@@ -21,9 +22,10 @@ Owned<GVariant> Call(const char* method, GVariant* arguments) {
   const Owned<GVariant> kept(g_variant_ref_sink(arguments));
   GError* error = nullptr;
   const Owned<GDBusConnection> bus(g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, &error));
-  GVariant* const answer = !bus ? nullptr : g_dbus_connection_call_sync(bus.get(), "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
-                                                                        "org.freedesktop.Notifications", method, kept.get(), nullptr,
-                                                                        G_DBUS_CALL_FLAGS_NONE, LongestAnswer, nullptr, &error);
+  GVariant* answer = nullptr;
+  if (bus)
+    answer = g_dbus_connection_call_sync(bus.get(), Interface, "/org/freedesktop/Notifications", Interface, method, kept.get(),
+                                         nullptr, G_DBUS_CALL_FLAGS_NONE, LongestAnswer, nullptr, &error);
   if (answer) return Owned<GVariant>(answer);
   throw std::runtime_error(Owned<GError>(error)->message);
 }
@@ -32,8 +34,8 @@ Owned<GVariant> Call(const char* method, GVariant* arguments) {
 
 TimedNotifications::Dismiss ShowOnDesktop(const TimedNotifications::Notice& notice) {
   constexpr int untilDismissed = 0;
-  const auto answer = Call("Notify", g_variant_new("(susssasa{sv}i)", "", 0u, "", notice.title.c_str(), notice.body.c_str(), nullptr, nullptr,
-                                                   untilDismissed));
+  const auto answer = Call("Notify", g_variant_new("(susssasa{sv}i)", "", 0u, "", notice.title.c_str(), notice.body.c_str(),
+                                                   nullptr, nullptr, untilDismissed));
   guint32 id = 0;
   g_variant_get(answer.get(), "(u)", &id);
   return [id] { Call("CloseNotification", g_variant_new("(u)", id)); };

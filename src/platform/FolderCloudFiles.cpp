@@ -18,8 +18,9 @@ std::int64_t Copy(const std::filesystem::path& folder, const std::string& name, 
 
 }  // namespace
 
-void FolderCloudFiles::Download(const std::string& name, const std::filesystem::path& localFile, OnProgress onProgress, OnDone onDone) {
-  TaskPool::Shared().Run([folder = folder_, name, localFile, onProgress = std::move(onProgress), onDone = std::move(onDone)]() mutable {
+void FolderCloudFiles::Download(const std::string& name, const std::filesystem::path& localFile, OnProgress onProgress,
+                                OnDone onDone) {
+  TaskPool::Shared().Run([=, folder = folder_, onProgress = std::move(onProgress), onDone = std::move(onDone)]() mutable {
     std::string error;
     std::int64_t size = 0;
     try {

@@ -2,8 +2,12 @@
 
 #include "base/Json.h"
 
-void LocalAnalytics::LogEvent(const std::string& name, const EventParameters& parameters) { log_.Write(name + " " + ToJson(parameters)); }
-void LocalAttribution::LogEvent(const std::string& name, const EventParameters& parameters) { log_.Write(name + " " + ToJson(parameters)); }
+void LocalAnalytics::LogEvent(const std::string& name, const EventParameters& parameters) {
+  log_.Write(name + " " + ToJson(parameters));
+}
+void LocalAttribution::LogEvent(const std::string& name, const EventParameters& parameters) {
+  log_.Write(name + " " + ToJson(parameters));
+}
 
 void LocalCrashReports::SetCustomKey(std::string_view key, std::string_view value) {
   log_.Write(std::string(key) + " = " + std::string(value));

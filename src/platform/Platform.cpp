@@ -1,6 +1,7 @@
 #include "platform/Platform.h"
 
 #include <cstdio>
+#include <functional>
 #include <random>
 #include <stdexcept>
 
@@ -17,14 +18,6 @@ namespace {
 
 PlatformSettings chosen;
 
-template <class Service>
-struct Choice {
-  std::string_view name;
-  std::shared_ptr<Service> (*make)();
-};
-
-std::filesystem::path Own(std::string_view name) { return Folders::Instance().PersistentData / name; }
-
 TimedNotifications::Dismiss ShowInLog(const TimedNotifications::Notice& notice) {
   LogInfo("notification: " + notice.title + ": " + notice.body);
   return {};
@@ -37,36 +30,32 @@ TimedNotifications::Dismiss ShowOnDesktopOrInLog(const TimedNotifications::Notic
   }
 }
 
-constexpr Choice<RemoteConfig> RemoteConfigs[] = {
-    {"file", []() -> std::shared_ptr<RemoteConfig> { return std::make_shared<FileRemoteConfig>(ContentFile("remote_config.json")); }}};
-constexpr Choice<CloudFiles> CloudFilePlaces[] = {
-    {"folder", []() -> std::shared_ptr<CloudFiles> { return std::make_shared<FolderCloudFiles>(Folders::Instance().ProjectData / "downloads"); }}};
-constexpr Choice<Analytics> AnalyticsKinds[] = {
-    {"log", []() -> std::shared_ptr<Analytics> { return std::make_shared<LocalAnalytics>(Own("services/analytics.log")); }}};
-constexpr Choice<Attribution> Attributions[] = {
-    {"log", []() -> std::shared_ptr<Attribution> { return std::make_shared<LocalAttribution>(Own("services/attribution.log")); }}};
-constexpr Choice<CrashReports> CrashReportKinds[] = {
-    {"log", []() -> std::shared_ptr<CrashReports> { return std::make_shared<LocalCrashReports>(Own("services/crash reports.log")); }}};
-constexpr Choice<Notifications> NotificationKinds[] = {
-    {"desktop", []() -> std::shared_ptr<Notifications> { return std::make_shared<TimedNotifications>(ShowOnDesktopOrInLog); }},
-    {"log", []() -> std::shared_ptr<Notifications> { return std::make_shared<TimedNotifications>(ShowInLog); }}};
+template <class Service>
+using Choices = std::initializer_list<std::pair<std::string_view, std::function<std::shared_ptr<Service>()>>>;
 
-template <class Service, std::size_t count>
-std::shared_ptr<Service> Pick(const Choice<Service> (&choices)[count], const std::string& name) {
-  for (const auto& choice : choices)
-    if (choice.name == name) return choice.make();
-  throw std::invalid_argument("no outside service is called " + name);
+template <class Service>
+void Pick(std::shared_ptr<Service>& place, const std::string& wanted, std::type_identity_t<Choices<Service>> choices) {
+  for (const auto& [name, make] : choices)
+    if (name == wanted) place = make();
+  if (!place) throw std::invalid_argument("no outside service is called " + wanted);
 }
 
 }  // namespace
 
-Platform::Platform(const PlatformSettings& settings)
-    : RemoteConfig(Pick(RemoteConfigs, settings.RemoteConfig)),
-      CloudFiles(Pick(CloudFilePlaces, settings.CloudFiles)),
-      Analytics(Pick(AnalyticsKinds, settings.Analytics)),
-      Attribution(Pick(Attributions, settings.Attribution)),
-      CrashReports(Pick(CrashReportKinds, settings.CrashReports)),
-      Notifications(Pick(NotificationKinds, settings.Notifications)) {}
+Platform::Platform(const PlatformSettings& settings) {
+  const auto remoteConfig = ContentFile("remote_config.json");
+  const auto published = Folders::Instance().ProjectData / "downloads";  // what the game's server hands out, too
+  const auto logs = Folders::Instance().PersistentData / "services";
+  Pick(RemoteConfig, settings.RemoteConfig, {{"file", [&] { return std::make_shared<FileRemoteConfig>(remoteConfig); }}});
+  Pick(CloudFiles, settings.CloudFiles, {{"folder", [&] { return std::make_shared<FolderCloudFiles>(published); }}});
+  Pick(Analytics, settings.Analytics, {{"log", [&] { return std::make_shared<LocalAnalytics>(logs / "analytics.log"); }}});
+  Pick(Attribution, settings.Attribution,
+       {{"log", [&] { return std::make_shared<LocalAttribution>(logs / "attribution.log"); }}});
+  Pick(CrashReports, settings.CrashReports, {{"log", [&] { return std::make_shared<LocalCrashReports>(logs / "crashes.log"); }}});
+  Pick(Notifications, settings.Notifications,
+       {{"desktop", [] { return std::make_shared<TimedNotifications>(ShowOnDesktopOrInLog); }},
+        {"log", [] { return std::make_shared<TimedNotifications>(ShowInLog); }}});
+}
 
 Platform& Platform::Instance() {
   static Platform& platform = *new Platform(chosen);  // never freed: workers report to it until the program ends

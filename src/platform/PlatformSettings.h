@@ -5,7 +5,8 @@
 
 // Which outside services a build uses, by their names in Platform.cpp.
 struct PlatformSettings {
-  std::string RemoteConfig = "file", CloudFiles = "folder", Analytics = "log", Attribution = "log", CrashReports = "log", Notifications = "desktop";
+  std::string RemoteConfig = "file", CloudFiles = "folder", Analytics = "log", Attribution = "log", CrashReports = "log",
+              Notifications = "desktop";
   struct Fields : FieldList<&PlatformSettings::RemoteConfig, &PlatformSettings::CloudFiles, &PlatformSettings::Analytics,
                             &PlatformSettings::Attribution, &PlatformSettings::CrashReports, &PlatformSettings::Notifications> {};
 };

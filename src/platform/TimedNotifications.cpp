@@ -1,8 +1,10 @@
 #include "platform/TimedNotifications.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Log.h"
+#include "engine/loop/TaskPool.h"
 
 TimedNotifications::~TimedNotifications() {
   {
@@ -28,13 +30,11 @@ void TimedNotifications::CancelPending() {
   pending_.clear();
 }
 
+// Not here: the desktop may take its time, and the game is about to go to the background.
 void TimedNotifications::DismissShown() {
-  std::vector<Dismiss> shown;
-  {
-    std::lock_guard lock(mutex_);
-    shown.swap(shown_);
-  }
-  for (const Dismiss& dismiss : shown) if (dismiss) dismiss();
+  std::lock_guard lock(mutex_);
+  for (Dismiss& dismiss : std::exchange(shown_, {}))
+    if (dismiss) TaskPool::Shared().Run(std::move(dismiss));
 }
 
 // The machine's clock may be set meanwhile, so it is looked at every minute.

@@ -23,5 +23,6 @@ void AppsFlyerService::LogEvent(const std::string& name, const EventParameters& 
 }
 
 void AppsFlyerService::LogTransaction(const std::string& currency, double revenue, const std::string& itemId) {
-  LogEvent("af_purchase", {{"af_currency", currency}, {"af_revenue", Revenue(revenue)}, {"af_quantity", "1"}, {"af_content_id", itemId}});
+  LogEvent("af_purchase",
+           {{"af_currency", currency}, {"af_revenue", Revenue(revenue)}, {"af_quantity", "1"}, {"af_content_id", itemId}});
 }

@@ -14,7 +14,9 @@ CrashReports& Reports() { return *Platform::Instance().CrashReports; }
 
 void FirebaseCrashlyticsService::Log(std::string_view breadcrumb) { Reports().Log(breadcrumb); }
 void FirebaseCrashlyticsService::LogException(const std::exception& error) { Reports().LogException(FullText(error)); }
-void FirebaseCrashlyticsService::SetCustomKey(std::string_view key, std::string_view value) { Reports().SetCustomKey(key, value); }
+void FirebaseCrashlyticsService::SetCustomKey(std::string_view key, std::string_view value) {
+  Reports().SetCustomKey(key, value);
+}
 
 void FirebaseCrashlyticsService::Init(std::string_view playerId) {
   Reports().SetUserId(playerId);

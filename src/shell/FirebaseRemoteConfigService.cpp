@@ -15,11 +15,12 @@ std::string FirebaseRemoteConfigService::GetConfigStringValueByTag(Tag tag) cons
 }
 
 void FirebaseRemoteConfigService::Init(std::function<void(LastFetchStatus)> callBack) {
-  const auto fetched = [this, callBack = std::move(callBack)](const RemoteConfig::Fetched& fetched) { Activate(fetched, callBack); };
-  Platform::Instance().RemoteConfig->Fetch(Weakly(this, fetched));
+  const auto activate = [this, callBack = std::move(callBack)](const auto& fetched) { Activate(fetched, callBack); };
+  Platform::Instance().RemoteConfig->Fetch(Weakly(this, activate));
 }
 
-void FirebaseRemoteConfigService::Activate(const RemoteConfig::Fetched& fetched, const std::function<void(LastFetchStatus)>& callBack) {
+void FirebaseRemoteConfigService::Activate(const RemoteConfig::Fetched& fetched,
+                                           const std::function<void(LastFetchStatus)>& callBack) {
   if (!fetched.error.empty()) {
     LogError("Fetch fail" + fetched.error);
     return callBack(LastFetchStatus::Failure);

@@ -106,7 +106,8 @@ class FirebaseRemoteConfigService : public Mortal {
 
   ConfigValue GetConfigValueByTag(Tag tag) const { return {GetConfigStringValueByTag(tag)}; }
   std::string GetConfigStringValueByTag(Tag tag) const;
-  static std::string GetMapperValueByTag(Tag tag) { return Mapper[std::size_t(tag)]; }  // two of the keys name local preferences too
+  // The key. Two of them name local preferences too.
+  static std::string GetMapperValueByTag(Tag tag) { return Mapper[std::size_t(tag)]; }
 
   void GetInstanceIdToken() const;  // into the log, for debugging
 

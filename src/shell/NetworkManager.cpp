@@ -20,8 +20,9 @@ bool HasAnswer(const HttpRequest& request) {
 
 void AnswerAll(std::vector<NetworkManager::Answer>& callers, const HttpRequest& request) {
   const bool success = HasAnswer(request);
+  const std::string& text = success ? request.Reply().Body : std::string();
   for (const auto& callBack : std::exchange(callers, {}))
-    if (callBack) Safely("an answer of the server", [&] { callBack(success ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, success ? request.Reply().Body : ""); });
+    Safely("an answer of the server", [&] { callBack(success ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, text); });
 }
 
 }  // namespace
@@ -34,15 +35,16 @@ void NetworkManager::AddDefaultArgs(HttpRequest& request) const {
 }
 
 // The callers of an earlier request under the same key that brought them nothing yet.
-std::shared_ptr<std::vector<NetworkManager::Answer>> NetworkManager::TakeOver(const std::string& requestKey) {
-  const auto earlier = currentRequest_.find(requestKey);
-  if (earlier == currentRequest_.end() || earlier->second.request->State() == HttpState::Finished) return std::make_shared<std::vector<Answer>>();
+NetworkManager::Callers NetworkManager::TakeOver(const std::string& requestKey) {
+  const Call& earlier = currentRequest_[requestKey];
+  if (!earlier.request || earlier.request->State() == HttpState::Finished) return std::make_shared<std::vector<Answer>>();
   GameManager::LogWarning("Abort " + requestKey);
-  earlier->second.request->Abort();
-  return earlier->second.callers;
+  earlier.request->Abort();
+  return earlier.callers;
 }
 
-void NetworkManager::GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs, Answer callBack) {
+void NetworkManager::GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs,
+                                 Answer callBack) {
   const std::string requestKey = Format("{0}_{1}", function, key), url = ProjectPath::CONTEST_SERVER_PATH() + function;
   const bool isPosted = std::ranges::find(PostedActions, function) != std::end(PostedActions);
   if (isPosted && !additionArgs.IsEmpty()) return PostRequest(requestKey, url, ToJson(additionArgs), std::move(callBack));
@@ -65,7 +67,8 @@ void NetworkManager::PostRequest(const std::string& tag, const std::string& url,
   const auto answered = [callBack = std::move(callBack)](const Request& request) {
     const int status = request->Reply().Status;  // 0 when no answer came
     if (status > 0 && status < 400) callBack(NetworkStatus::SUCCESS, request->Reply().Body);
-    else if (request->State() != HttpState::Aborted) LogError(request->Url, status > 0 ? Format("status {0}", status) : request->ErrorText());
+    else if (status > 0) LogError(request->Url, Format("status {0}", status));
+    else if (request->State() != HttpState::Aborted) LogError(request->Url, request->ErrorText());
   };
   const Request request = client_.Make(HttpMethod::Post, url, answered);
   request->Body = std::move(json);
@@ -77,9 +80,11 @@ void NetworkManager::PostRequest(const std::string& tag, const std::string& url,
   request->Send();
 }
 
-void NetworkManager::UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type, Answer callBack) {
+void NetworkManager::UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type,
+                                   Answer callBack) {
+  const std::string action = "upload-cs-files", url = BuildManager::Info().Endpoints.AWS_UPLOAD_CS_FILE_PATH + action;
   const Arguments file = {{"file_name", fileName}, {"base64_content", base64String}, {"support_type", support_type}};
-  PostRequest("upload-cs-files", BuildManager::Info().Endpoints.AWS_UPLOAD_CS_FILE_PATH + "upload-cs-files", ToJson(file), std::move(callBack));
+  PostRequest(action, url, ToJson(file), std::move(callBack));
 }
 
 // The token
@@ -114,7 +119,8 @@ void NetworkManager::AskFromTime(std::function<void(NetworkStatus, DateTime)> ca
     const std::string* header = isAnswer ? request->Reply().Header("date") : nullptr;
     const auto date = header ? DateTime::Parse(*header) : std::nullopt;
     if (header) GameManager::Log("Server Time: " + *header);
-    if (const auto tell = std::exchange(*waiting, nullptr)) tell(date ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, date.value_or(DateTime::Min()));
+    const auto tell = std::exchange(*waiting, nullptr);  // the request may be sent again
+    if (tell) tell(date ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, date.value_or(DateTime::Min()));
   };
   client_.Make(HttpMethod::Get, BuildManager::Info().Endpoints.TIME_URL, Weakly(this, answered))->Send();
 }

@@ -26,7 +26,8 @@ class NetworkManager : public SceneManager<NetworkManager> {
   // is under way, and both callers get its answer.
   void GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs, Answer callBack);
   void PostRequest(const std::string& tag, const std::string& url, std::string json, Answer callBack);
-  void UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type, Answer callBack);
+  void UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type,
+                     Answer callBack);
 
   void GetToken(Answer callBack);
   // Here a failure is always told, once.
@@ -37,13 +38,14 @@ class NetworkManager : public SceneManager<NetworkManager> {
 
  private:
   using Request = std::shared_ptr<HttpRequest>;
+  using Callers = std::shared_ptr<std::vector<Answer>>;
   struct Call {
     Request request;
-    std::shared_ptr<std::vector<Answer>> callers;
+    Callers callers;
   };
 
   void AddDefaultArgs(HttpRequest& request) const;
-  std::shared_ptr<std::vector<Answer>> TakeOver(const std::string& requestKey);
+  Callers TakeOver(const std::string& requestKey);
   void TakeToken(const std::string& reply, const Answer& callBack);
 
   HttpClient client_;

@@ -25,7 +25,9 @@ std::string Without(std::string text, std::string_view part) {
 
 std::string RemoveHttp(std::string_view name) { return Without(Without(std::string(name), "http://"), "https://"); }
 
-std::optional<std::filesystem::path> LocalPath(std::string_view name) { return PathInside(ResourcesManager::SavePath(), RemoveHttp(name)); }
+std::optional<std::filesystem::path> LocalPath(std::string_view name) {
+  return PathInside(ResourcesManager::SavePath(), RemoveHttp(name));
+}
 
 // Where a download is written: no file's name has a "?".
 std::optional<std::filesystem::path> WrittenPath(std::string_view name) {
@@ -51,10 +53,11 @@ void Answer(ResourcesManager::OnContent callBack, bool success, std::string name
 
 // What the files of one batch have in common.
 struct Batch {
-  std::int64_t total, completed = 0;
-  bool success = true;
+  std::int64_t total;
   ResourcesManager::OnLoaded callBack;
   ResourcesManager::BatchProgress progress;
+  std::int64_t completed = 0;
+  bool success = true;
 
   void Count(bool loaded) {
     success &= loaded;
@@ -97,25 +100,30 @@ ResourcesManager::Content ResourcesManager::CreateMemoryStream(std::string_view 
 
 // Loading
 
-ResourcesManager::Request ResourcesManager::Load(const std::string& name, OnContent callBack, SingleProgress progress, bool updateImmediately) {
+ResourcesManager::Request ResourcesManager::Load(const std::string& name, OnContent callBack, SingleProgress progress,
+                                                 bool updateImmediately) {
   if (!Exists(name)) return LoadFromNetwork(name, std::move(callBack), std::move(progress));
   LoadFromStreamingAsset(GetLocalPath(name), name, std::move(callBack), updateImmediately);
   return nullptr;
 }
 
-ResourcesManager::Request ResourcesManager::Load(const std::string& name, OnLoaded callBack, SingleProgress progress, bool updateImmediately) {
+ResourcesManager::Request ResourcesManager::Load(const std::string& name, OnLoaded callBack, SingleProgress progress,
+                                                 bool updateImmediately) {
   const auto loaded = [callBack = std::move(callBack)](bool success, const std::string&, const Content&) {
     if (callBack) callBack(success);
   };
   return Load(name, OnContent(loaded), std::move(progress), updateImmediately);
 }
 
-void ResourcesManager::Load(const std::vector<std::string>& names, OnLoaded callBack, BatchProgress progress, bool updateImmediately) {
-  const auto batch = std::make_shared<Batch>(Batch{.total = std::int64_t(names.size()), .callBack = std::move(callBack), .progress = std::move(progress)});
-  for (const std::string& name : names) Load(name, OnLoaded([batch](bool loaded) { batch->Count(loaded); }), {}, updateImmediately);
+void ResourcesManager::Load(const std::vector<std::string>& names, OnLoaded callBack, BatchProgress progress,
+                            bool updateImmediately) {
+  const auto batch = std::make_shared<Batch>(std::int64_t(names.size()), std::move(callBack), std::move(progress));
+  const OnLoaded count = [batch](bool loaded) { batch->Count(loaded); };
+  for (const std::string& name : names) Load(name, count, {}, updateImmediately);
 }
 
-void ResourcesManager::LoadFromStreamingAsset(const std::string& localPath, const std::string& name, OnContent callBack, bool updateImmediately) {
+void ResourcesManager::LoadFromStreamingAsset(const std::string& localPath, const std::string& name, OnContent callBack,
+                                              bool updateImmediately) {
   if (callBack) callBack(true, name, std::make_shared<FileStream>(localPath));
   LoadFromNetwork(name, updateImmediately ? std::move(callBack) : OnContent(), {},
                   {{std::string(IfModifiedSince), LastWrite(localPath).ToHttp()}}, InBackground);
@@ -140,7 +148,7 @@ ResourcesManager::Request ResourcesManager::LoadFromNetwork(const std::string& n
   const Request request = client_.Make(HttpMethod::Get, url, Weakly(this, onFinished));
   if (progress) {
     progress(url, 0, 1);
-    request->OnProgress = [url, progress = std::move(progress)](std::int64_t received, std::int64_t total) { progress(url, received, total); };
+    request->OnProgress = [url, progress = std::move(progress)](auto received, auto total) { progress(url, received, total); };
   }
   request->Headers = std::move(headers);
   request->Priority = priority;

@@ -36,10 +36,12 @@ class ResourcesManager : public SceneManager<ResourcesManager> {
   // True once all are there. Nothing is called for an empty list.
   void Load(const std::vector<std::string>& names, OnLoaded callBack, BatchProgress progress, bool updateImmediately = false);
 
-  Request LoadFromNetwork(const std::string& name, OnContent callBack, SingleProgress progress = {}, HttpHeaders headers = {}, int priority = 5);
+  Request LoadFromNetwork(const std::string& name, OnContent callBack, SingleProgress progress = {}, HttpHeaders headers = {},
+                          int priority = 5);
   void LoadFromStreamingAsset(const std::string& localPath, const std::string& name, OnContent callBack, bool updateImmediately);
   void LoadByWebRequest(const std::string& name, OnTexture callBack);  // decoded on a worker; nothing is called when it fails
-  static void LoadFromResources(std::string_view name, const std::function<void(const Content&)>& callBack);  // from the game's own data
+  // From the data that came with the game.
+  static void LoadFromResources(std::string_view name, const std::function<void(const Content&)>& callBack);
 
   const std::vector<std::string>& DownloadList() const { return downloadList_; }  // addresses of first downloads
 

@@ -15,7 +15,10 @@ EventParameters Merged(EventParameters all, const EventParameters& more) {
 }
 
 EventParameters ToParameters(const StatisticsService::Purchase& purchase) {
-  return {{"price", ToText(purchase.Price)}, {"itemId", purchase.ItemId}, {"itemType", purchase.ItemType}, {"level", purchase.Level},
+  return {{"price", ToText(purchase.Price)},
+          {"itemId", purchase.ItemId},
+          {"itemType", purchase.ItemType},
+          {"level", purchase.Level},
           {"transactionId", purchase.TransactionId}};
 }
 
@@ -66,8 +69,12 @@ void StatisticsService::LogEvent(std::string_view name, const EventParameters& p
 
 void StatisticsService::LogItemAcquired(const AcquiredItem& item, const EventParameters& extra) {
   if (!CanSendStats()) return;
-  const EventParameters own = {{"Type", item.AcquisitionType}, {"TransactionContext", item.TransactionContext}, {"Amount", ToText(item.Amount)},
-                               {"ItemId", item.ItemId}, {"Balance", ToText(item.Balance)}, {"ItemType", item.ItemType}};
+  const EventParameters own = {{"Type", item.AcquisitionType},
+                               {"TransactionContext", item.TransactionContext},
+                               {"Amount", ToText(item.Amount)},
+                               {"ItemId", item.ItemId},
+                               {"Balance", ToText(item.Balance)},
+                               {"ItemType", item.ItemType}};
   EventParameters all = Merged(WithPlayer(own), extra);
   all.Set("productName", item.ProductName);
   Send("ItemAcquired", all);

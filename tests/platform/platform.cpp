@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Format.h"
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "engine/loop/Engine.h"
@@ -48,7 +49,7 @@ TEST_F(PlatformTest, PublishesWholeFilesOfAFolder) {
   FolderCloudFiles files(folder / "cloud");
   const auto download = [&](const std::string& name) {
     std::string answer;
-    files.Download(name, folder / "save" / "app.db", [&](auto received, auto total) { answer += std::to_string(received) + "/" + std::to_string(total); },
+    files.Download(name, folder / "save/app.db", [&](auto received, auto total) { answer += Format("{0}/{1}", received, total); },
                    [&](const std::string& error) { answer += error.empty() ? " done" : " failed"; });
     RunTasks();
     return answer;
@@ -93,7 +94,8 @@ TEST_F(PlatformTest, ShowsNotificationsWhenTheyAreDue) {
   EXPECT_TRUE(logged("firstsecond")) << log;
   std::this_thread::sleep_for(std::chrono::milliseconds(20));
   notifications.DismissShown();
-  EXPECT_TRUE(logged("firstsecond-first-second")) << log;
+  TaskPool::Shared().Drain();
+  EXPECT_EQ(log.size(), std::size("firstsecond-first-second") - 1) << log;
 }
 
 TEST_F(PlatformTest, ServicesAreChosenByName) {

@@ -24,7 +24,10 @@ class Mirror : public testing::Test {
     manager.SourcePath = server.Url() + "kiv/source/";
   }
   void Publish(const std::string& name, std::string_view content) { WriteWholeFile(folder / "server/content" / name, content); }
-  void PutInMirror(const std::string& name, std::string_view content) { WriteWholeFile(folder / "game" / name, content); }
+  void PutInMirror(const std::string& name, std::string_view content) {  // an hour ago
+    WriteWholeFile(folder / "game" / name, content);
+    std::filesystem::last_write_time(folder / "game" / name, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+  }
   std::string InMirror(const std::string& name) { return ReadWholeFile(folder / "game" / name).value_or("none"); }
 
   template <class Condition>
@@ -55,7 +58,7 @@ class Mirror : public testing::Test {
 
 TEST_F(Mirror, DownloadsOnceAndThenAnswersAtOnce) {
   std::vector<std::string> progress;
-  const auto note = [&](const std::string&, std::int64_t received, std::int64_t total) { progress.push_back(Format("{0}/{1}", received, total)); };
+  const auto note = [&](const std::string&, auto received, auto total) { progress.push_back(Format("{0}/{1}", received, total)); };
   bool isLoaded = false;
   const auto request = manager.Load("Images/hat.png", [&](bool success) { isLoaded = success; }, note);
   EXPECT_TRUE(request);
@@ -67,19 +70,19 @@ TEST_F(Mirror, DownloadsOnceAndThenAnswersAtOnce) {
 
   server.Faults().Set(Fault::Refuse);
   std::string content;
-  EXPECT_FALSE(manager.Load("Images/hat.png", [&](bool, const std::string&, const ResourcesManager::Content& file) { content = TextOf(file); }));
+  const auto take = [&](bool, const std::string&, const ResourcesManager::Content& file) { content = TextOf(file); };
+  EXPECT_FALSE(manager.Load("Images/hat.png", take));
   EXPECT_EQ(content, "a hat");
 }
 
 TEST_F(Mirror, TakesNewsFromTheServerInTheBackground) {
   PutInMirror("Images/hat.png", "an old hat");
-  std::filesystem::last_write_time(folder / "game/Images/hat.png", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
   EXPECT_EQ(Loaded("Images/hat.png"), "+an old hat");
   EXPECT_TRUE(RunUntil([&] { return InMirror("Images/hat.png") == "a hat"; }));
 
   int answers = 0;
+  PutInMirror("Images/hat.png", "an old hat");
   Publish("Images/hat.png", "a newer hat");
-  std::filesystem::last_write_time(folder / "game/Images/hat.png", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
   manager.Load("Images/hat.png", [&](bool) { ++answers; }, {}, true);
   EXPECT_EQ(answers, 1);
   EXPECT_TRUE(RunUntil([&] { return answers == 2; }));
@@ -89,7 +92,6 @@ TEST_F(Mirror, TakesNewsFromTheServerInTheBackground) {
 // Whatever the network does, the mirror holds the whole file or the one before.
 TEST_F(Mirror, HoldsWholeFilesOnly) {
   PutInMirror("db/app.db", "an old one");
-  std::filesystem::last_write_time(folder / "game/db/app.db", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
   Publish("db/app.db", std::string(300'000, 'x'));
   Publish("db/other.db", std::string(300'000, 'x'));
   for (const Fault fault : {Fault::Refuse, Fault::Fail, Fault::Cut, Fault::LieAboutLength}) {
@@ -144,7 +146,8 @@ TEST_F(Mirror, ABatchIsLoadedWhenAllItsFilesAre) {
   const Case cases[] = {{{"a", "Images/hat.png", "b"}, "1/3 2/3 3/3 True"}, {{"missing", "a"}, "1/2 2/2 False"}, {{}, ""}};
   for (const auto& [names, wanted] : cases) {
     std::string log;
-    manager.Load(names, [&](bool success) { log += ToText(success); }, [&](auto completed, auto total) { log += Format("{0}/{1} ", completed, total); });
+    const auto progress = [&](auto completed, auto total) { log += Format("{0}/{1} ", completed, total); };
+    manager.Load(names, [&](bool success) { log += ToText(success); }, progress);
     EXPECT_TRUE(RunUntil([&] { return log == wanted; })) << log;
   }
 }

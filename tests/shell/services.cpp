@@ -113,7 +113,8 @@ TEST_F(Services, RevenueHasNoIdleZeros) {
     const auto service = services().AppsFlyerService.Get();
     attribution->log.clear();
     service->LogTransaction("USD", revenue, "gems");
-    EXPECT_EQ(attribution->log, Format(R"(af_purchase{"af_currency":"USD","af_revenue":"{0}","af_quantity":"1","af_content_id":"gems"}; )", text));
+    const std::string wanted = R"({"af_currency":"USD","af_revenue":"{0}","af_quantity":"1","af_content_id":"gems"})";
+    EXPECT_EQ(attribution->log, "af_purchase" + Format(wanted, text) + "; ");
   }
 }
 
@@ -130,7 +131,8 @@ TEST_F(Services, RemindsOfContestsTenMinutesLater) {
     TimeManager::Instance()->AddCurrentTimeTemp(5);
     const DateTime now = TimeManager::Instance()->CurrentTime();
     services().MobileNotificationService->Reminders = [&] {
-      return std::vector<ContestReminder>{{Voting, "Over", now.AddHours(-1)}, {Voting, "Gala", now.AddHours(1)}, {Result, "Gala", now.AddHours(1)}};
+      const DateTime soon = now.AddHours(1);
+      return std::vector<ContestReminder>{{Voting, "Over", now.AddHours(-1)}, {Voting, "Gala", soon}, {Result, "Gala", soon}};
     };
     notifications->log.clear();
     services().MobileNotificationService->ReScheduleAllNotification();
@@ -148,7 +150,8 @@ TEST_F(Services, TheBuildFindsTheServerOfThisMachine) {
   EXPECT_EQ(build.LoadLocation, LoadLocation::ACP);
   EXPECT_EQ(build.EmailInfo.GreetingName, "Support Team");
 
-  WriteWholeFile(folder / "build.json", R"({"TokenUserName": "bob", "TokenPassword": "own", "Endpoints": {"TIME_URL": "https://time.example/"}})");
+  const auto settings = R"({"TokenUserName": "bob", "TokenPassword": "own", "Endpoints": {"TIME_URL": "https://time.example/"}})";
+  WriteWholeFile(folder / "build.json", settings);
   const BuildInfo other = BuildInfo::Load(folder / "build.json", folder / "server.json");
   EXPECT_EQ(other.TokenUserName + other.TokenPassword + other.Endpoints.TIME_URL, "bobownhttps://time.example/");
 }
