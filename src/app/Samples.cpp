@@ -1,6 +1,6 @@
 #include "Gallery.h"
-#include "ui/BasicRewardPopupView.h"
-#include "ui/PopupView.h"
+#include "engine/data/Texture.h"
+#include "engine/ui/Template.h"
 #include "ui/widgets/DynamicButton.h"
 #include "ui/widgets/PopupButton.h"
 #include "ui/widgets/SelectButton.h"
@@ -30,7 +30,14 @@ const std::map<std::string_view, std::function<void(Object&)>>& Samples() {
                                "timer", PopupButtonInfo{"Call me"}, PopupButtonInfo{"Not now"});
       }),
       Of<PopupButton>([](auto& button) { button.Text->SetText("Watch and double"); }),
-      Of<SelectButton>([](auto& button) { button.Init(0, "Velvet", "", nullptr); }),
+      Of<SelectButton>([](auto& button) {
+        button.Init(0, "Velvet", "", nullptr);
+        button.Set(true);
+        const auto dress = Templates::FindSprite("category_dresses");
+        const Vec2 size{float(dress->Texture->Width()), float(dress->Texture->Height())};
+        button.RawImage->SetTexture(dress->Texture);
+        button.RawImage->Part = {dress->Area.x / size.x, dress->Area.y / size.y, dress->Area.width / size.x, dress->Area.height / size.y};
+      }),
       Of<SimpleInfoBubble>([](auto& bubble) { bubble.Setup("Play more levels to unlock this reward", 1); }),
       Of<SliderWithText>([](auto& slider) { slider.SetProgress(3, 10); }),
       Of<StarController>([](auto& stars) { stars.OnShow(3.5f); }),

@@ -1,8 +1,10 @@
 #pragma once
 #include "base/Format.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Template.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "ui/ImageBindAction.h"
 #include "ui/NotifyProperty.h"
 
 // How widgets show bound values. What a screen binds to a widget goes through the form for its kind.
@@ -24,4 +26,21 @@ template <>
 struct CustomBinding<Button> {
   static void BindOnSelfChange(Button& button, Mortal* listener, std::function<void()> action) { button.Clicked.Connect(listener, std::move(action)); }
   static void OnUnRegister(Button& button) { button.RemoveAllListeners(); }  // those not made by a binding too
+};
+
+// A sprite's name, or the path of a file. What is to happen afterwards happens once the picture is there.
+template <>
+struct CustomBinding<Image> {
+  static void OnValueChanged(Image& image, const std::string& value, const std::function<void()>& shown) {
+    ImageBindAction{{}, Templates::Sprites()}.OnValueChanged(image, value, shown);
+  }
+  static void OnUnRegister(Image& image) { ImageBindAction::OnUnRegister(image); }
+};
+
+template <>
+struct CustomBinding<RawImage> {
+  static void OnValueChanged(RawImage& image, const std::string& path, const std::function<void()>& shown) {
+    RawImageBindAction().OnValueChanged(image, path, shown);
+  }
+  static void OnUnRegister(RawImage& image) { RawImageBindAction::OnUnRegister(image); }
 };

@@ -232,10 +232,12 @@ void Templates::SetSource(Source wanted) {
 }
 
 void Templates::SetSprites(std::shared_ptr<const SpriteAtlas> atlas) { sprites = std::move(atlas); }
-std::shared_ptr<Sprite> Templates::FindSprite(std::string_view name) {
+std::shared_ptr<Sprite> Templates::FindSprite(std::string_view name) { return Sprites()->GetSprite(name); }
+std::shared_ptr<const SpriteAtlas> Templates::Sprites() {
   if (!sprites) sprites = SpriteAtlas::Load(ContentFile("icons/main.json"));
-  return sprites->GetSprite(name);
+  return sprites;
 }
+
 bool Templates::HasLayout(std::string_view name) { return !source(name).empty(); }
 
 const Object* Templates::Find(std::string_view name) { return MadeFor(name).pattern.get(); }

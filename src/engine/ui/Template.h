@@ -24,6 +24,7 @@ class Templates {
   using Source = std::function<std::string(std::string_view name)>;
   static void SetSource(Source source);
   static void SetSprites(std::shared_ptr<const SpriteAtlas> atlas);  // that layouts name; the game's own icons otherwise
+  static std::shared_ptr<const SpriteAtlas> Sprites();
   static std::shared_ptr<Sprite> FindSprite(std::string_view name);
 
   // Made at the first question. None when no class and no layout has that name.

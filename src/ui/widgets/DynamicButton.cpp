@@ -17,7 +17,8 @@ void DynamicButton::Furnish() {
 void DynamicButton::Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time, bool isMask) {
   UID = uid;
   UpdateBadge(0);
-  Icon->SetSprite(Templates::FindSprite(iconPath));
+  ImageBindAction.TargetAtlas = Templates::Sprites();
+  ImageBindAction.OnValueChanged(*Icon, iconPath);
   Btn->Clicked.Connect(this, [this, onClick = std::move(onClick)] { OnClicked(onClick); });
   Time = time;
   TimerContainer->SetActive(time != TimeSpan());
@@ -41,4 +42,8 @@ void DynamicButton::ShowTime() {
 
 void DynamicButton::UpdateBadge(int count) {
   if (Badge) Badge->SetActive(count > 0);
+}
+
+void DynamicButton::OnDestroyed() {
+  if (Icon) ImageBindAction.OnUnRegister(*Icon);
 }

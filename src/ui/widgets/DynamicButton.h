@@ -5,6 +5,7 @@
 #include "base/DateTime.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "ui/ImageBindAction.h"
 
 // An icon that opens a feature, with a badge for news and the time that is left.
 class DynamicButton : public Component {
@@ -17,6 +18,7 @@ class DynamicButton : public Component {
   Ref<Object> Badge;  // may be missing
   TimeSpan Time;
   Ref<Image> Mask;
+  ::ImageBindAction ImageBindAction;
   struct Fields : FieldList<&DynamicButton::UID, &DynamicButton::Icon, &DynamicButton::Btn, &DynamicButton::TimerContainer,
                             &DynamicButton::TimerText, &DynamicButton::Badge, &DynamicButton::Mask> {};
 
@@ -25,6 +27,7 @@ class DynamicButton : public Component {
   void UpdateBadge(int count);  // there is one while something waits
 
   void Furnish();
+  void OnDestroyed() override;
 
  private:
   void OnClicked(const std::function<void()>& onClick);

@@ -14,10 +14,11 @@ void SelectButton::Furnish() {
   layout::BuildFields(*this, *LayoutType::Of(*this));
 }
 
-void SelectButton::Init(int index, const std::string& text, const std::string&, std::function<void(SelectButton&)> onClicked) {
+void SelectButton::Init(int index, const std::string& text, const std::string& imagePath, std::function<void(SelectButton&)> onClicked) {
   if (isInited_) return LogWarning("Select button already initialized");
   Index = index;
   if (Text) Text->SetText(text);
+  if (RawImage) RawImageBindAction().OnValueChanged(*RawImage, imagePath);
   if (Btn)
     RegisterBind(Bind<&SelectButton::Btn>(this, [this, onClicked = std::move(onClicked)] {
       IsSelected = !IsSelected;
@@ -33,4 +34,9 @@ void SelectButton::OnFrame() {
 void SelectButton::ShowSelection() {
   shownAsSelected_ = IsSelected;
   if (Background) Background->Color = IsSelected ? BackgroundSelectedColor : BackgroundUnselectedColor;
+}
+
+void SelectButton::OnDestroyed() {
+  UnregisterBind();
+  if (RawImage) RawImageBindAction::OnUnRegister(*RawImage);
 }

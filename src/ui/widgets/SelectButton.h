@@ -27,7 +27,7 @@ class SelectButton : public NotifyPropertyBehaviour {
 
   void Furnish();
   void OnFrame() override;
-  void OnDestroyed() override { UnregisterBind(); }
+  void OnDestroyed() override;
 
  private:
   void ShowSelection();
