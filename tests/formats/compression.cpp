@@ -123,6 +123,7 @@ TEST(TextureEncoder, NamesWhatItCompressed) {
   EXPECT_EQ(compressed->Format(), TextureFormat::PVRTC_RGB4);
   EXPECT_FALSE(TextureEncoder::Compress(compressed, TextureEncoder::PVRTC));
   EXPECT_FALSE(TextureEncoder::Compress(nullptr, TextureEncoder::PVRTC));
+  EXPECT_FALSE(TextureEncoder::Compress(Texture::Create(4, 4), TextureEncoder::PVRTC));
   EXPECT_THROW(TextureEncoder::Compress(plain, TextureEncoder::Default), std::runtime_error);
 }
 

@@ -82,6 +82,7 @@ TEST(PvrDecoder, RefusesWhatItCantRead) {
       {{.surfaces = 0}, "dataSize=8 numSurface=0"},
       {{.surfaces = -1}, "dataSize=8 numSurface=4294967295"},
       {{.metadata = 4294967295}, "dataSize=-4294967287 numSurface=1"},
+      {{.levels = 0}, "mipMapCount=0"},
       {{.levels = -1}, "the data ends too early"},
       {{.height = 0x7FFFFFFF, .width = 0x7FFFFFFF}, "the data ends too early"},
       {{.height = 8}, "the data ends too early"},
@@ -191,6 +192,22 @@ TEST(TextureDecoder, EmptiesTexturesThatItCantFill) {
   EXPECT_THAT(texture->ToPicture().pixels, Each(0));
   EXPECT_THAT(log, SizeIs(2));
   EXPECT_EQ(texture->Name, "LoadImageRaw");
+}
+
+struct PackingDecoder : TextureDecoder {
+  using TextureDecoder::CompressRawData;
+  void Decode(Stream&) override {}
+  Bytes GetStreamingTextureData(int, int) const override { return {}; }
+};
+
+TEST(TextureDecoder, PacksLargeSurfacesInMemory) {
+  PackingDecoder decoder;
+  decoder.Width = 512;
+  decoder.RawDataList = {{Bytes(1000, 7)}};
+  decoder.CompressRawData();
+  decoder.RawDataList.clear();
+  EXPECT_LT(decoder.CompressedRawDataList.at(0).size(), 100u);
+  EXPECT_EQ(decoder.GetTextureData(0, 3), Bytes(1000, 7)) << "whatever the level";
 }
 
 TEST(TextureDecoder, KnowsPowersOfTwo) {

@@ -16,9 +16,10 @@ constexpr std::int8_t AlphaModifiers[16][8] = {
 
 constexpr std::uint8_t ColorSteps[8][2] = {{2, 8}, {5, 17}, {9, 29}, {13, 42}, {18, 60}, {24, 80}, {33, 106}, {47, 183}};
 
+constexpr std::uint8_t Distances[8] = {3, 6, 11, 16, 23, 32, 41, 64};
+
 namespace {
 
-constexpr std::uint8_t Distances[8] = {3, 6, 11, 16, 23, 32, 41, 64};
 constexpr std::uint32_t Clear = 0;
 
 // The bits of a block, the first byte highest.

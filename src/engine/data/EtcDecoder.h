@@ -17,5 +17,7 @@ PixelBlock DecodeRedGreen(const std::uint8_t* block);      // 16 bytes
 extern const std::int8_t AlphaModifiers[16][8];
 // The smaller and the larger step that brighten or darken a colour block's pixels.
 extern const std::uint8_t ColorSteps[8][2];
+// How far the shades of one colour lie apart in blocks of two unlike colours.
+extern const std::uint8_t Distances[8];
 
 }  // namespace EtcDecoder

@@ -35,35 +35,25 @@ int Distance(const Rgb& a, const Rgb& b) {
   return red * red + green * green + blue * blue;
 }
 
-// Eight pixels that share a base colour and a table of steps.
-struct Half {
-  struct Pixel {
-    Rgb color;
-    int number;  // down the columns
-  };
-  std::array<Pixel, 8> pixels;
+Rgb Brighter(const Rgb& color, int by) { return {ToByte(color[0] + by), ToByte(color[1] + by), ToByte(color[2] + by)}; }
 
-  Half(const PixelBlock& block, bool isFlipped, int which) {
-    for (int i = 0; i < 8; ++i) {
-      const int x = isFlipped ? i % 4 : which * 2 + i % 2, y = isFlipped ? which * 2 + i / 4 : i / 2;
-      pixels[std::size_t(i)] = {ToRgb(block[std::size_t(y * 4 + x)]), x * 4 + y};
-    }
-  }
-  Rgb Average() const {
-    Rgb sum{4, 4, 4};
-    for (const Pixel& pixel : pixels)
-      for (std::size_t i = 0; i < 3; ++i) sum[i] += pixel.color[i];
-    return {sum[0] / 8, sum[1] / 8, sum[2] / 8};
-  }
+struct Texel {
+  Rgb color;
+  int number;  // down the columns
 };
 
-// Gives up as soon as it is no better than what was found before.
-Attempt FitTable(const Half& half, const Rgb& base, int table, int errorBefore) {
-  const int small = EtcDecoder::ColorSteps[table][0], large = EtcDecoder::ColorSteps[table][1];
-  const auto shade = [&](int step) { return Rgb{ToByte(base[0] + step), ToByte(base[1] + step), ToByte(base[2] + step)}; };
-  const Rgb shades[] = {shade(small), shade(large), shade(-small), shade(-large)};
+Rgb Average(std::span<const Texel> texels) {
+  const int count = int(texels.size());
+  Rgb sum{count / 2, count / 2, count / 2};
+  for (const Texel& texel : texels)
+    for (std::size_t i = 0; i < 3; ++i) sum[i] += texel.color[i];
+  return {sum[0] / count, sum[1] / count, sum[2] / count};
+}
+
+// Chooses the nearest of four colours for each texel. Gives up once that is no better than what was found before.
+Attempt FitColors(std::span<const Texel> texels, const Rgb (&shades)[4], int errorBefore) {
   Attempt fit{0};
-  for (const auto& [color, number] : half.pixels) {
+  for (const auto& [color, number] : texels) {
     std::uint64_t nearest = 0;
     int error = Distance(color, shades[0]);
     for (std::uint64_t i = 1; i < 4; ++i)
@@ -75,18 +65,31 @@ Attempt FitTable(const Half& half, const Rgb& base, int table, int errorBefore) 
   return fit;
 }
 
-Attempt BestTable(const Half& half, const Rgb& base, int lowestTableBit) {
+// Eight pixels that share a base colour and a table of steps.
+std::array<Texel, 8> Half(const PixelBlock& block, bool isFlipped, int which) {
+  std::array<Texel, 8> texels;
+  for (int i = 0; i < 8; ++i) {
+    const int x = isFlipped ? i % 4 : which * 2 + i % 2, y = isFlipped ? which * 2 + i / 4 : i / 2;
+    texels[std::size_t(i)] = {ToRgb(block[std::size_t(y * 4 + x)]), x * 4 + y};
+  }
+  return texels;
+}
+
+Attempt BestTable(std::span<const Texel> half, const Rgb& base, int lowestTableBit) {
   Attempt best;
-  for (int table = 0; table < 8 && best.error > 0; ++table)
-    if (const Attempt fit = FitTable(half, base, table, best.error); fit.error < best.error)
+  for (int table = 0; table < 8 && best.error > 0; ++table) {
+    const int small = EtcDecoder::ColorSteps[table][0], large = EtcDecoder::ColorSteps[table][1];
+    const Rgb shades[] = {Brighter(base, small), Brighter(base, large), Brighter(base, -small), Brighter(base, -large)};
+    if (const Attempt fit = FitColors(half, shades, best.error); fit.error < best.error)
       best = {fit.error, fit.word | std::uint64_t(table) << lowestTableBit};
+  }
   return best;
 }
 
 // Both bases stand on their own with 4 bits for each channel, or the second is a small step from the first, which has 5.
 Attempt FitHalves(const PixelBlock& pixels, bool isFlipped, bool isStep) {
-  const Half first(pixels, isFlipped, 0), second(pixels, isFlipped, 1);
-  const Rgb average1 = first.Average(), average2 = second.Average();
+  const auto first = Half(pixels, isFlipped, 0), second = Half(pixels, isFlipped, 1);
+  const Rgb average1 = Average(first), average2 = Average(second);
   const int most = isStep ? 31 : 15;
   const auto widened = [&](int value) { return isStep ? value << 3 | value >> 2 : value * 17; };
   Rgb base1, base2;
@@ -100,6 +103,45 @@ Attempt FitHalves(const PixelBlock& pixels, bool isFlipped, bool isStep) {
   }
   const Attempt fit1 = BestTable(first, base1, 37), fit2 = BestTable(second, base2, 34);
   return {fit1.error + fit2.error, word | fit1.word | fit2.word};
+}
+
+// Readers know the newer kinds of block by a channel that its step takes out of range. Two bits of both are already set.
+std::uint64_t OutOfRange(std::uint64_t word, int lowest) {
+  const bool isAbove = (word >> (lowest + 3) & 3) + (word >> lowest & 3) >= 4;
+  return word | (isAbove ? std::uint64_t(7) << (lowest + 5) : std::uint64_t(1) << (lowest + 2));
+}
+
+// One colour as it is, the other in three shades.
+Attempt FitSingleAndTriple(std::span<const Texel> texels, const Rgb& single, const Rgb& triple) {
+  std::uint64_t word = std::uint64_t(1) << 33;
+  const auto store = [&](int value, int lowest) {
+    const int stored = (value * 15 + 127) / 255;
+    word |= lowest == 56 ? std::uint64_t(stored >> 2) << 59 | std::uint64_t(stored & 3) << 56 : std::uint64_t(stored) << lowest;
+    return stored * 17;
+  };
+  const Rgb a{store(single[0], 56), store(single[1], 52), store(single[2], 48)};
+  const Rgb b{store(triple[0], 44), store(triple[1], 40), store(triple[2], 36)};
+  Attempt best;
+  for (std::uint64_t i = 0; i < 8; ++i) {
+    const int distance = EtcDecoder::Distances[i];
+    const Attempt fit = FitColors(texels, {a, Brighter(b, distance), b, Brighter(b, -distance)}, best.error);
+    if (fit.error < best.error) best = {fit.error, fit.word | (i >> 1) << 34 | (i & 1) << 32};
+  }
+  return {best.error, OutOfRange(word, 56) | best.word};
+}
+
+// Where two unlike colours meet. They are found from the pixel that is farthest from the average.
+Attempt FitTwoColors(const PixelBlock& pixels) {
+  std::array<Texel, 16> texels;
+  std::ranges::copy(Half(pixels, false, 0), texels.begin());
+  std::ranges::copy(Half(pixels, false, 1), texels.begin() + 8);
+  const Rgb middle = Average(texels);
+  const auto off = [&](const Texel& texel) { return Distance(texel.color, middle); };
+  const Rgb far = std::ranges::max_element(texels, {}, off)->color;
+  const auto others = std::ranges::partition(texels, [&](const Texel& texel) { return Distance(texel.color, far) < off(texel); });
+  if (others.empty() || others.size() == 16) return {};
+  const Rgb first = Average(std::span(texels).first(16 - others.size())), second = Average(others);
+  return Better(FitSingleAndTriple(texels, first, second), FitSingleAndTriple(texels, second, first));
 }
 
 // The colours at the origin and four pixels to the right and above, for the plane that comes closest to all pixels.
@@ -123,7 +165,7 @@ std::array<Rgb, 3> Corners(const PixelBlock& pixels) {
   return corners;
 }
 
-// Readers know this kind of block by a blue that a step takes out of its range, while red and green stay within theirs.
+// Only blue may leave its range here.
 std::uint64_t PlaneWord(const std::array<Rgb, 3>& corners) {
   std::uint64_t word = std::uint64_t(1) << 33;
   const auto put = [&](int value, int bits, int to) { word |= std::uint64_t(value & ((1 << bits) - 1)) << to; };
@@ -145,8 +187,7 @@ std::uint64_t PlaneWord(const std::array<Rgb, 3>& corners) {
     const int base = int(word >> (lowest + 3) & 15), step = (int(word >> lowest & 7) ^ 4) - 4;
     if (base + step < 0) word |= std::uint64_t(1) << (lowest + 7);
   }
-  const bool isAbove = (word >> 43 & 3) + (word >> 40 & 3) >= 4;
-  return word | (isAbove ? std::uint64_t(7) << 45 : std::uint64_t(1) << 42);
+  return OutOfRange(word, 40);
 }
 
 Attempt FitPlane(const PixelBlock& pixels) {
@@ -164,7 +205,12 @@ Attempt FitEtc1(const PixelBlock& pixels) {
 }
 
 Block Etc1Block(const PixelBlock& pixels) { return ToBytes(FitEtc1(pixels).word); }
-Block Etc2Block(const PixelBlock& pixels) { return ToBytes(Better(FitPlane(pixels), FitEtc1(pixels)).word); }
+
+Block Etc2Block(const PixelBlock& pixels) {
+  constexpr int HardlySeen = 16 * 3 * 4 * 4;
+  const Attempt best = Better(FitPlane(pixels), FitEtc1(pixels));
+  return ToBytes((best.error <= HardlySeen ? best : Better(best, FitTwoColors(pixels))).word);
+}
 
 // The table's steps are stretched over the whole range of values.
 Attempt FitAlphaTable(const std::array<std::uint8_t, 16>& values, int least, int most, std::size_t table) {
@@ -231,7 +277,8 @@ Bytes EncodeEtc2WithAlpha(std::span<const std::uint8_t> pixels, int width, int h
 Block EncodeAlpha(const std::array<std::uint8_t, 16>& values) {
   const auto [least, most] = std::ranges::minmax(values);
   Attempt best;
-  for (std::size_t table = 0; table < 16 && best.error > 0; ++table) best = Better(best, FitAlphaTable(values, least, most, table));
+  for (std::size_t table = 0; table < 16 && best.error > 0; ++table)
+    best = Better(best, FitAlphaTable(values, least, most, table));
   return ToBytes(best.word);
 }
 

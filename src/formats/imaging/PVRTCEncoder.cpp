@@ -9,7 +9,7 @@ Bytes PVRTCEncoder::EncodeToPVRTC(std::span<const std::uint8_t> rgba, int width,
 
 std::shared_ptr<Texture> PVRTCEncoder::Encode(const Texture& src) {
   auto texture = Texture::Create(src.Width(), src.Height(), TextureFormat::PVRTC_RGB4);
-  texture->LoadRaw(PvrtcCompress::EncodeRgb4Bpp(src));
+  if (!texture->LoadRaw(PvrtcCompress::EncodeRgb4Bpp(src))) return nullptr;
   texture->Name = "PVRTCEncoder Default";
   return texture;
 }

@@ -10,5 +10,6 @@ class Texture;
 class PVRTCEncoder {
  public:
   static Bytes EncodeToPVRTC(std::span<const std::uint8_t> rgba, int width, int height);
-  static std::shared_ptr<Texture> Encode(const Texture& src);  // without alpha
+  // Without alpha. Null when the texture is smaller than graphics chips take, which is 8 by 8 pixels.
+  static std::shared_ptr<Texture> Encode(const Texture& src);
 };

@@ -57,6 +57,7 @@ Header ReadHeader(Stream& stream) {
   Expect(header.height > 0, "height", header.height);
   Expect(header.width > 0, "width", header.width);
   header.levels = reader.Read<std::uint32_t>();
+  Expect(header.levels > 0, "mipMapCount", header.levels);
   const auto metadata = reader.Read<std::uint32_t>();
   header.dataStart = stream.Position() + metadata;
   header.dataSize = stream.Length() - header.dataStart;

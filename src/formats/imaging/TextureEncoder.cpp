@@ -18,6 +18,7 @@ std::shared_ptr<Texture> TextureEncoder::Compress(const std::shared_ptr<Texture>
   if (target != Default && target != ETC1 && target != PVRTC) return nullptr;
   if (target == Default && source->Name.empty()) LogInfo("Name is null or empty!!");
   const auto result = target == PVRTC ? PVRTCEncoder::Encode(*source) : ETC1Encoder::Encode(*source);
+  if (!result) return nullptr;
   result->Name = source->Name + (target == PVRTC ? "_PVRTC_RT" : "_ETC1_RT");
   return result;
 }
