@@ -5,8 +5,8 @@
 #include "data/db/CareerCondition.h"
 #include "data/db/CareerHint.h"
 #include "data/db/CareerRequirement.h"
-#include "player/UserDataService.h"
 #include "data/sqlite/ISQLiteConnection.h"
+#include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 
 namespace DB = Tovani::KIV::DB;

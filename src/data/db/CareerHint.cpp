@@ -13,7 +13,8 @@ std::shared_ptr<Localization::CareerHint> CareerHint::CareerHintLang() const {
 std::string CareerHint::HintMessage() const { return TextOf<&Localization::CareerHint::HintMessage>(CareerHintLang()); }
 
 bool CareerHint::IsUnlocked() const {
-  return ServiceManager::Instance().UserDataService->IsUnlockedCareerHint(CareerId, CareerHintId);
+  const auto player = ServiceManager::Instance().UserDataService.Get();
+  return player && player->IsUnlockedCareerHint(CareerId, CareerHintId);
 }
 ::CurrencyType CareerHint::CurrencyTypeEnum() const { return CurrencyTool::GetCurrencyType(CurrencyType.value_or("")); }
 std::string_view CareerHint::CurrencyIcon() const { return CurrencyTool::GetCurrencyIcon(CurrencyTypeEnum()); }

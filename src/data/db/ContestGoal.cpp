@@ -27,9 +27,9 @@ std::shared_ptr<DB::ContestGoalInfo> ContestGoal::ContestGoalInfo() const {
 
 // The first goal opens with the second contest, whatever the level.
 bool ContestGoal::IsUnlocked() const {
-  const auto service = ServiceManager::Instance().UserDataService.operator->();
-  if (ContestGoalId == 1) return service->SubmittedChallengeCount() > 1;
-  return service->UserData && service->UserData->UserLevel() >= UnlockLevel;
+  const auto service = ServiceManager::Instance().UserDataService.Get();
+  if (!service || !service->UserData) return false;
+  return ContestGoalId == 1 ? service->SubmittedChallengeCount() > 1 : service->UserData->UserLevel() >= UnlockLevel;
 }
 bool ContestGoal::IsFulfilled() const { return ContestGoalInfo()->ContestCount >= ChallengeToComplete; }
 bool ContestGoal::IsCurrentGoal() const { return IsUnlocked() && !(IsFulfilled() && ContestGoalInfo()->IsRewarded); }

@@ -1,7 +1,7 @@
 #include "data/db/Deal.h"
 
-#include "base/Parse.h"
 #include "base/Format.h"
+#include "base/Parse.h"
 #include "data/AppDataService.h"
 #include "data/Localized.h"
 #include "data/db/DealContent.h"
@@ -26,11 +26,11 @@ std::shared_ptr<DB::DealTheme> Deal::DealTheme() const {
 }
 
 std::vector<int> Deal::DealProductIds() const {
-  if (!productIds_) {
-    productIds_.emplace();
-    for (const auto& content : Catalogue()->GetDealContentIdList(DealId)) productIds_->push_back(content->ProductId);
-  }
-  return *productIds_;
+  return *productIds_.Or([this] {
+    const auto ids = std::make_shared<std::vector<int>>();
+    for (const auto& content : Catalogue()->GetDealContentIdList(DealId)) ids->push_back(content->ProductId);
+    return ids;
+  });
 }
 
 std::vector<std::shared_ptr<Product>> Deal::DealProducts() const {

@@ -34,7 +34,7 @@ class Deal : public SQLite::Row<Deal> {
   Remembered<Localization::Deal> lang_;
   Remembered<Product> previewProduct_;
   Remembered<DB::DealTheme> dealTheme_;
-  mutable std::optional<std::vector<int>> productIds_;
+  Remembered<std::vector<int>> productIds_;
   RememberedList<Product> products_;
 };
 

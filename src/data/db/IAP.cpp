@@ -1,9 +1,9 @@
 #include "data/db/IAP.h"
 
 #include "base/Format.h"
+#include "core/extensions/StringExtensions.h"
 #include "rewards/RewardManager.h"
 #include "startup/CurrencyTool.h"
-#include "core/extensions/StringExtensions.h"
 
 namespace Tovani::KIV::DB {
 
