@@ -1,4 +1,6 @@
 #include "Gallery.h"
+#include "ui/BasicRewardPopupView.h"
+#include "ui/PopupView.h"
 #include "engine/data/Texture.h"
 #include "engine/ui/Template.h"
 #include "ui/widgets/DynamicButton.h"
