@@ -23,6 +23,7 @@ Options Options::Read(int count, char** arguments) {
     if (value.empty()) throw std::runtime_error(Usage);
     if (name == "--pictures") options.pictures = value;
     else if (name == "--screen") options.screen = value;
+    else if (name == "--language") options.language = value;
     else if (name == "--size") ReadSize(value, options);
     else throw std::runtime_error(Usage);
   }

@@ -5,13 +5,14 @@
 // What the player asks of the program when starting it.
 struct Options {
   static constexpr const char* Usage =
-      "atelier [--pictures FOLDER] [--screen NAME] [--size WIDTHxHEIGHT]\n"
+      "atelier [--pictures FOLDER] [--screen NAME] [--size WIDTHxHEIGHT] [--language TAG]\n"
       "  --pictures  draws every screen into the folder, without a window\n"
       "  --screen    only that one, or the one to begin with\n"
-      "  --size      of the screen in pixels; 1080x2340 otherwise";
+      "  --size      of the screen in pixels; 1080x2340 otherwise\n"
+      "  --language  of the texts: en, zh-TW or CN";
 
   std::filesystem::path pictures;  // empty: a window, where there is a display
-  std::string screen;
+  std::string screen, language = "en";
   int width = 1080, height = 2340;
 
   static Options Read(int count, char** arguments);  // throws with the usage when it can't be understood

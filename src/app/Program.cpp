@@ -5,6 +5,7 @@
 
 #include "Gallery.h"
 #include "base/io/WholeFile.h"
+#include "data/LocalizationService.h"
 #include "engine/data/SpriteAtlas.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
@@ -17,7 +18,9 @@
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
 #include "shell/BuildManager.h"
+#include "shell/FontManager.h"
 #include "shell/MainScene.h"
+#include "shell/ServiceManager.h"
 
 namespace {
 
@@ -29,6 +32,14 @@ void ReadSettings() {
   Platform::Use(BuildManager::Info().OutsideServices);
 }
 
+// The gallery has its texts from the databases that the build makes for the game server.
+void Speak(std::string_view tag) {
+  const auto& language = LocalizationService::GetLanguageInfoByTag(tag);
+  const auto texts = ContentFile("../downloads/appdb/1") / language.Tag / "language.db";
+  if (exists(texts)) ServiceManager::Instance().LocalizationService = std::make_shared<LocalizationService>(texts);
+  FontManager::Instance()->SetLanguage(language.SystemLanguage);
+}
+
 }  // namespace
 
 Program::Program(const Options& options) : options_(options) {
@@ -37,6 +48,7 @@ Program::Program(const Options& options) : options_(options) {
   Templates::SetSprites(SpriteAtlas::Load(ContentFile("icons/main.json")));
   engine_ = std::make_unique<Engine>();
   BuildMainScene();
+  Speak(options.language);
   gallery_ = std::make_unique<Gallery>();
 }
 

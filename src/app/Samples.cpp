@@ -1,8 +1,9 @@
 #include "Gallery.h"
+#include "data/GlobalNamingText.h"
+#include "startup/BubbleMessageView.h"
 #include "ui/BasicRewardPopupView.h"
+#include "ui/LoadingView.h"
 #include "ui/PopupView.h"
-#include "engine/data/Texture.h"
-#include "engine/ui/Template.h"
 #include "ui/widgets/DynamicButton.h"
 #include "ui/widgets/PopupButton.h"
 #include "ui/widgets/SelectButton.h"
@@ -11,6 +12,8 @@
 #include "ui/widgets/StarController.h"
 
 namespace {
+
+std::shared_ptr<const GlobalNamingText> Texts() { return GlobalNamingText::InUse(); }
 
 // A sample for one kind of screen or widget.
 template <class T>
@@ -27,10 +30,12 @@ const std::map<std::string_view, std::function<void(Object&)>>& Samples() {
         button.UpdateBadge(1);
       }),
       Of<BasicRewardPopupView>([](auto& popup) { popup.ViewModel().Init(CurrencyType::CURRENCY_COIN, 500); }),
+      Of<BubbleMessageView>([](auto& bubble) { bubble.ViewModel().Init(Texts()->ContinueOtherRequirementBubble()); }),
       Of<PopupView>([](auto& popup) {
-        popup.ViewModel().Init("The runway is closed", "Your entry is safe with us. Shall we call you when the judges are back from lunch?",
-                               "timer", PopupButtonInfo{"Call me"}, PopupButtonInfo{"Not now"});
+        popup.ViewModel().Init(Texts()->ResultNotificationPopupTitle(), Texts()->ResultNotificationPopupMsg(), "setting_notification",
+                               PopupButtonInfo{Texts()->Yes()}, PopupButtonInfo{Texts()->No()});
       }),
+      Of<LoadingView>([](auto& view) { view.CloseBtn->Owner().SetActive(true); }),
       Of<PopupButton>([](auto& button) { button.Text->SetText("Watch and double"); }),
       Of<SelectButton>([](auto& button) {
         button.Init(0, "Velvet", "", nullptr);

@@ -75,10 +75,10 @@ class GlobalNamingText {
   GLOBAL_NAMING_TEXTS(TEXT)
 #undef TEXT
   std::string and_() const { return Read("and"); }  // the word itself is taken by C++
+  std::string Read(std::string_view tag) const;     // for tags that are data
 
  private:
   GlobalNamingText() = default;
-  std::string Read(std::string_view tag) const;
 
   LocalizationService* localizationService_ = nullptr;  // it owns this object
 };

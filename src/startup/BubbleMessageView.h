@@ -15,6 +15,6 @@ class BubbleMessageView : public UIView<BubbleMessageViewModel> {
   struct Fields : JoinedFields<BaseView::Fields, FieldList<&BubbleMessageView::Msg>> {};
 
   void FinishInit() override;
-  void OnTweenFinished() { ViewModel().Close(); }
+  void OnTweenFinished() { ViewModel().Close(); }  // its layout says when
   struct Methods : MethodList<&BubbleMessageView::OnTweenFinished> {};
 };

@@ -4,10 +4,16 @@
 #include "engine/loop/Engine.h"
 #include "engine/scene/Graveyard.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutType.h"
 #include "shell/FontManager.h"
 #include "shell/GameManager.h"
 #include "shell/SpawnPool.h"
 #include "ui/UIEffectManager.h"
+
+void BaseView::Furnish() {
+  TweenTarget = &Owner().UiRect();
+  layout::BuildFields(*this, *LayoutType::Of(*this));
+}
 
 void BaseView::OnCreated() {
   if (PanelTweenEffect != ::PanelTweenEffect::None && UIEffectManager::Instance())

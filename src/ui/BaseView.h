@@ -14,7 +14,7 @@ enum class PanelTweenEffect { None, UpDown, LeftRight, Pop };
 class BaseView : public NotifyPropertyBehaviour {
  public:
   ::PanelTweenEffect PanelTweenEffect = ::PanelTweenEffect::None;  // how it opens and closes
-  Ref<RectTransform> TweenTarget;                                  // what moves then
+  Ref<RectTransform> TweenTarget;                                  // what moves then; all of it, unless the layout says more
   struct Fields : FieldList<&BaseView::PanelTweenEffect, &BaseView::TweenTarget> {};
   struct Methods : MethodList<> {};
 
@@ -35,6 +35,7 @@ class BaseView : public NotifyPropertyBehaviour {
   // A row of a list shows models that the list owns.
   void SetViewModel(BaseViewModel* model);
 
+  void Furnish();
   void OnCreated() final;
   void OnStart() final { FinishInit(); }
   void OnDestroyed() final;

@@ -6,6 +6,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/ImageBindAction.h"
 #include "ui/NotifyProperty.h"
+#include "ui/widgets/PopupButton.h"
 
 // How widgets show bound values. What a screen binds to a widget goes through the form for its kind.
 
@@ -28,19 +29,10 @@ struct CustomBinding<Button> {
   static void OnUnRegister(Button& button) { button.RemoveAllListeners(); }  // those not made by a binding too
 };
 
-// A sprite's name, or the path of a file. What is to happen afterwards happens once the picture is there.
 template <>
-struct CustomBinding<Image> {
-  static void OnValueChanged(Image& image, const std::string& value, const std::function<void()>& shown) {
-    ImageBindAction{{}, Templates::Sprites()}.OnValueChanged(image, value, shown);
+struct CustomBinding<PopupButton> {
+  static void BindOnSelfChange(PopupButton& popup, Mortal* listener, std::function<void()> action) {
+    CustomBinding<Button>::BindOnSelfChange(*popup.Button, listener, std::move(action));
   }
-  static void OnUnRegister(Image& image) { ImageBindAction::OnUnRegister(image); }
-};
-
-template <>
-struct CustomBinding<RawImage> {
-  static void OnValueChanged(RawImage& image, const std::string& path, const std::function<void()>& shown) {
-    RawImageBindAction().OnValueChanged(image, path, shown);
-  }
-  static void OnUnRegister(RawImage& image) { RawImageBindAction::OnUnRegister(image); }
+  static void OnUnRegister(PopupButton& popup) { CustomBinding<Button>::OnUnRegister(*popup.Button); }
 };

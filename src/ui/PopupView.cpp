@@ -25,18 +25,23 @@ void PopupView::FinishInit() {
   Body->SetText(model.Body);
   Icon->Owner().SetActive(!model.SpriteName.empty());
   ImageExtensions::SetSprite(*Icon, *AtlasManager::Instance()->MainUIAtlas, model.SpriteName);
-  SetUp(*YesBtn, model.YesBtnInfo);
-  SetUp(*NoBtn, model.NoBtnInfo);
+  SetUp<&PopupView::YesBtn>(model.YesBtnInfo);
+  SetUp<&PopupView::NoBtn>(model.NoBtnInfo);
 }
 
-void PopupView::SetUp(PopupButton& button, const std::optional<PopupButtonInfo>& info) {
+template <auto Button>
+void PopupView::SetUp(const std::optional<PopupButtonInfo>& info) {
+  PopupButton& button = *(this->*Button);
   button.Owner().SetActive(info.has_value());
   if (!info) return;
   button.Text->SetText(info->Text);
-  if (info->IsImportant) button.Text->Color = {1, 0, 0, 1};
-  button.Button->Clicked.Connect(this, [this, onClick = info->OnClick] {
+  if (info->IsImportant) {
+    button.Button->SetStyle("secondary");  // red can't be read on rose
+    button.Text->Color = {1, 0, 0, 1};
+  }
+  RegisterBind(Bind<Button>(this, [&model = ViewModel(), onClick = info->OnClick] {
     SoundManager::Instance()->Play(SoundTag::NormalButton, true);
-    if (onClick) onClick(ViewModel());
-    UIViewController::Instance().CloseView(&ViewModel(), true);
-  });
+    if (onClick) onClick(model);
+    UIViewController::Instance().CloseView(&model, true);
+  }));
 }

@@ -37,9 +37,9 @@ class PopupView : public UIView<PopupViewModel>, public IPopupView {
   void FinishInit() override;
 
  private:
-  void SetUp(PopupButton& button, const std::optional<PopupButtonInfo>& info);
+  template <auto Button> void SetUp(const std::optional<PopupButtonInfo>& info);
 };
 
-// A popup whose look comes from its template alone. Who opens it changes it in its opened event.
+// Nothing to see: it holds back taps and other popups while whoever opened it shows something, such as flying coins.
 class CallBackPopupViewModel : public BaseViewModel {};
 class CallBackPopupView : public UIView<CallBackPopupViewModel>, public IPopupView {};

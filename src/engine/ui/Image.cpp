@@ -49,7 +49,7 @@ BoxStyle Image::TintedBox() const {
 }
 
 Rect Image::PictureRect() const {
-  const ::Rect rect = Rect().Rect();
+  const ::Rect all = Rect().Rect(), rect{all.x + Inset, all.y + Inset, all.width - 2 * Inset, all.height - 2 * Inset};
   if (!PreserveAspect) return rect;
   const Vec2 size = NativeSize(*Sprite) * ScaleToFit(NativeSize(*Sprite), rect.Size()), low = rect.Center() - size / 2;
   return {low.x, low.y, size.x, size.y};
@@ -58,6 +58,6 @@ Rect Image::PictureRect() const {
 void Image::SetStyle(std::string_view box) { Box = Theme::Instance().Box(box); }
 
 void Image::Draw(Painter& painter) const {
-  if (!Sprite && Box) return painter.DrawBox(Rect().Rect(), TintedBox());
+  if (Box && (!Sprite || Inset > 0)) painter.DrawBox(Rect().Rect(), TintedBox());
   if (Sprite) painter.DrawSprite(PictureRect(), *Sprite, {Color, Radius, PartShown(), IsGrey ? 1.f : 0.f, Shine()});
 }

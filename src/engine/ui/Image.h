@@ -13,7 +13,8 @@ struct Sprite;
 class Image : public Graphic {
  public:
   std::shared_ptr<::Sprite> Sprite;
-  std::optional<BoxStyle> Box;   // drawn when there is no sprite
+  std::optional<BoxStyle> Box;   // drawn when there is no sprite, or behind it when that has an inset
+  float Inset = 0;               // of the sprite within the box, on all sides
   float Radius = 0;              // cuts the picture's corners
   bool PreserveAspect = false;
   Fill::Way FillWay = Fill::Way::Whole;
@@ -21,8 +22,8 @@ class Image : public Graphic {
   float FillAmount = 1;          // 0 to 1; beyond that it is full
   bool FillClockwise = true;
   bool IsGrey = false;           // without its colours
-  struct Fields : JoinedFields<Graphic::Fields, FieldList<&Image::Sprite, &Image::Box, &Image::Radius, &Image::PreserveAspect,
-                                                          &Image::FillWay, &Image::FillStart, &Image::FillAmount,
+  struct Fields : JoinedFields<Graphic::Fields, FieldList<&Image::Sprite, &Image::Box, &Image::Inset, &Image::Radius,
+                                                          &Image::PreserveAspect, &Image::FillWay, &Image::FillStart, &Image::FillAmount,
                                                           &Image::FillClockwise, &Image::IsGrey>> {};
 
   void SetSprite(std::shared_ptr<::Sprite> sprite) { Sprite = std::move(sprite); }

@@ -1,0 +1,80 @@
+#include "tests/ui/RunningGame.h"
+#include "ui/BasicRewardPopupView.h"
+#include "ui/PopupView.h"
+
+namespace {
+
+class Popups : public RunningGame {
+ protected:
+  PopupView& Ask(std::optional<PopupButtonInfo> yes, std::optional<PopupButtonInfo> no = {}) {
+    PopupView& popup = Open<PopupView>([&](auto&, PopupViewModel& model) { model.Init("Sure?", "Think again.", yes, no); });
+    Run(0.4f);  // it has opened
+    return popup;
+  }
+};
+
+}  // namespace
+
+TEST_F(Popups, ShowTheButtonsThatTheyAreGiven) {
+  const Color red{1, 0, 0, 1};
+  const struct { std::optional<PopupButtonInfo> yes, no; } cases[] = {{{}, {}}, {{{"Yes"}}, {}}, {{{"Yes"}}, {{"Delete", nullptr, true}}}};
+  for (const auto& [yes, no] : cases) {
+    PopupView& popup = Ask(yes, no);
+    EXPECT_EQ(popup.YesBtn->Owner().IsActive(), yes.has_value());
+    EXPECT_EQ(popup.NoBtn->Owner().IsActive(), no.has_value());
+    EXPECT_FALSE(popup.Icon->Owner().IsActive());
+    EXPECT_NE(popup.YesBtn->Text->Color, red);
+    EXPECT_EQ(popup.NoBtn->Text->Color == red, no.has_value());
+    screens().CloseView(&popup.ViewModel());
+    Run(0.4f);
+  }
+}
+
+// Whatever the button pays or sends happens once, however fast the player's finger is.
+TEST_F(Popups, AClosingOneNoLongerReacts) {
+  std::string heard;
+  const Ref<PopupView> popup = &Ask(PopupButtonInfo{"Pay", [&](auto&) { heard += "paid "; }}, PopupButtonInfo{"No", [&](auto&) { heard += "left "; }});
+  Tap(*popup->YesBtn);
+  Tap(*popup->YesBtn);
+  engine.Step(0.1f);
+  ASSERT_TRUE(popup);
+  Tap(*popup->YesBtn);
+  Tap(*popup->NoBtn);
+  EXPECT_EQ(heard, "paid ");
+  Run(0.4f);
+  EXPECT_FALSE(popup);
+}
+
+TEST_F(Popups, OneThatAButtonOpensComesWhenTheFirstIsGone) {
+  const Ref<PopupView> first = &Ask(PopupButtonInfo{"More", [](auto&) {
+    UIViewController::Instance().LoadView<PopupView, PopupViewModel>([](auto&, auto& model) { model.Init("Second", "", {}); });
+  }});
+  Tap(*first->YesBtn);
+  EXPECT_FALSE(screens().GetView<PopupView>());
+  Run(0.4f);
+  EXPECT_FALSE(first);
+  EXPECT_EQ(screens().GetView<PopupView>()->Title->Value, "Second");
+}
+
+TEST_F(Popups, ARewardCountsUpAndClosesByItself) {
+  const auto earn = [](auto&, auto& model) { model.Init(CurrencyType::CURRENCY_GEM, 250); };
+  Ref<BasicRewardPopupView> popup = &Open<BasicRewardPopupView>(earn);
+  EXPECT_EQ(popup->Message->Value, "0");
+  Run(1.6f);
+  EXPECT_EQ(popup->Message->Value, "250");
+  Run(0.8f);
+  EXPECT_TRUE(screens().GetView<BasicRewardPopupView>());
+  Run(0.2f);
+  EXPECT_FALSE(screens().GetView<BasicRewardPopupView>());
+  Run(0.4f);
+  EXPECT_FALSE(popup);
+
+  popup = &Open<BasicRewardPopupView>(earn);
+  Run(1);
+  Tap(*popup->CloseBtn);
+  const std::string shown = popup->Message->Value;
+  engine.Step(0.1f);
+  EXPECT_EQ(popup->Message->Value, shown);  // the count stands still
+  Run(3);  // and the timer closes nothing else
+  EXPECT_FALSE(popup);
+}
