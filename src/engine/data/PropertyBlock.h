@@ -17,7 +17,6 @@ class PropertyBlock {
 
   const ShaderValue* Find(std::string_view name) const;  // null when it isn't set
   void Clear() { values_.clear(); }
-  bool IsEmpty() const { return values_.empty(); }
 
  private:
   std::map<std::string, ShaderValue, std::less<>> values_;

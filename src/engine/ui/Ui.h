@@ -20,7 +20,6 @@ class Ui {
   void Draw(Painter& painter) const;          // the whole screen
   Ref<Graphic> GraphicAt(Vec2 screen) const;  // the topmost that catches the pointer there
   std::vector<const Canvas*> CanvasesOf(const Camera* camera) const;  // from back to front; null: those that lie on the screen itself
-  const std::vector<Camera*>& Cameras() const { return cameras_; }    // those that are switched on
   ::Layout& Layout() { return layout_; }
 
  private:
