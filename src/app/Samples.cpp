@@ -1,4 +1,6 @@
 #include "Gallery.h"
+#include "engine/ui/Template.h"
+#include "engine/data/Texture.h"
 #include "data/GlobalNamingText.h"
 #include "startup/BubbleMessageView.h"
 #include "ui/BasicRewardPopupView.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Object.h"
 #include "ui/lists/LoopListHandler.h"
 #include "ui/lists/TreeListDataHandler.h"
 
