@@ -9,10 +9,11 @@
 static const Registered<VFXManager> registered;
 
 void VFXManager::OnStart() {
-  for (const auto& item : particles)
-    particlesDict_.emplace(item.id, Effect<UiParticles>{item.returnDelay, {item.particle, *factoryContent, initialSpawn}});
-  for (const auto& item : movingParticles)
-    movingParticlesDict_.emplace(item.id, Effect<AnchorPositionAnimation>{item.returnDelay, {item.moveAnimation, *factoryContent, initialSpawn}});
+  const auto add = [this](auto& effects, const auto& item, const auto& pattern) {
+    effects.insert({item.id, {item.returnDelay, {pattern, *factoryContent, initialSpawn}}});
+  };
+  for (const auto& item : particles) add(particlesDict_, item, item.particle);
+  for (const auto& item : movingParticles) add(movingParticlesDict_, item, item.moveAnimation);
   screenCanvas->RenderMode = RenderMode::ScreenSpaceCamera;
   for (const auto& canvas : {overlayCanvas, screenCanvas}) {
     canvas->ReferenceSize = Screen::Size();

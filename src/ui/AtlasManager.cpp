@@ -1,11 +1,11 @@
 #include "ui/AtlasManager.h"
 
-#include "engine/files/Content.h"
+#include "engine/ui/Template.h"
 #include "engine/ui/Theme.h"
 
 void AtlasManager::OnCreated() {
   if (!BecomeInstance()) return;
-  MainUIAtlas = SpriteAtlas::Load(ContentFile("icons/main.json"));
+  MainUIAtlas = Templates::Sprites();
   BrandAtlas = std::make_shared<SpriteAtlas>();  // brands have no logos yet
   const Theme& theme = Theme::Instance();
   LikeOnColor = FlagDiscountColor = RedLockColor = NegativeColor = theme.Color("rose");

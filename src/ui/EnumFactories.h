@@ -32,7 +32,8 @@ class EnumFactories : public Component {
 
  private:
   void Create(TEnum type) {
-    if (const Ref<T>& pattern = templates.at(std::size_t(type))) factories_.emplace(type, GenericFactory<T>(pattern, Owner(), poolSize));
+    const Ref<T>& pattern = templates.at(std::size_t(type));
+    if (pattern) factories_.emplace(type, GenericFactory<T>(pattern, Owner(), poolSize));
   }
 
   std::map<TEnum, GenericFactory<T>> factories_;

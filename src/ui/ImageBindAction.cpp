@@ -23,13 +23,14 @@ void ImageBindAction::OnValueChanged(Image& image, const std::string& value, std
     if (onValueChangedAction) onValueChangedAction();
     return;
   }
-  PictureRequests::Load(image, value, [&image, loaded = OnImageLoaded, shown = std::move(onValueChangedAction)](std::shared_ptr<Texture> picture) {
+  const auto show = [&image, loaded = OnImageLoaded, shown = std::move(onValueChangedAction)](std::shared_ptr<Texture> picture) {
     if (!picture) return;
     picture->Name = DisplayName(picture->Name);
     image.SetSprite(Sprite::Of(std::move(picture)));
     if (loaded) loaded(image);
     if (shown) shown();
-  });
+  };
+  PictureRequests::Load(image, value, show);
 }
 
 void ImageBindAction::OnUnRegister(Image& image) {
@@ -41,12 +42,13 @@ void RawImageBindAction::OnValueChanged(RawImage& image, const std::string& path
   if (path.empty() || (image.Texture && image.Texture->Name == path)) return;
   OnUnRegister(image);
   if (!PictureRequests::IsPath(path)) return LogWarning("User Image instead of RawTexture");
-  PictureRequests::Load(image, path, [&image, loaded = OnRawImageLoaded, shown = std::move(onValueChangedAction)](std::shared_ptr<Texture> picture) {
+  const auto show = [&image, loaded = OnRawImageLoaded, shown = std::move(onValueChangedAction)](std::shared_ptr<Texture> picture) {
     image.SetTexture(std::move(picture));
     image.SetAlpha(1);
     if (loaded) loaded(image);
     if (shown) shown();
-  });
+  };
+  PictureRequests::Load(image, path, show);
 }
 
 void RawImageBindAction::OnUnRegister(RawImage& image) {

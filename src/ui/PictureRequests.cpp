@@ -47,7 +47,8 @@ void PictureRequests::Load(Graphic& widget, const std::string& path, std::functi
   const int id = widget.Owner().Id();
   wishes[id] = {path};
   widget.SetAlpha(0);
-  const auto answer = [id, path, widget = Ref(&widget), take = std::move(take)](bool success, const std::string& name, const auto& content) {
+  const auto answer = [id, path, widget = Ref(&widget), take = std::move(take)](bool success, const std::string& name,
+                                                                                const ResourcesManager::Content& content) {
     if (!success || !content) return LogWarning("fail to load " + name);
     const auto wish = wishes.find(id);
     if (wish == wishes.end() || wish->second.path != path) return;

@@ -1,12 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "engine/data/SpriteAtlas.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Template.h"
 #include "shell/MainScene.h"
 #include "ui/UIViewController.h"
-#include "ui/animations/Vector3Animation.h"
 #include "ui/widgets/CameraShutter.h"
 #include "ui/widgets/DynamicButton.h"
 #include "ui/widgets/LoadingIconAnimation.h"
@@ -107,32 +105,23 @@ TEST_F(Widgets, TheShutterClosesHoldsAndOpens) {
 }
 
 TEST_F(Widgets, StarsLightOneAfterTheOther) {
-  StarController& rating = engine.Scene().AddChild("rating").Add<StarController>();
-  for (int i = 0; i < 3; ++i) {
-    Object& star = engine.Scene().AddChild("star");
-    star.AddChild("part").Add<Image>();
-    star.AddChild("lit").Add<CanvasGroup>().Alpha = 0;
-    rating.StarList.push_back(&star.Add<AnimationProfile>());
-    ScaleAnimation& pop = star.Add<ScaleAnimation>();
-    pop.target = star.FindChild("lit");
-    pop.properties.endValue = {1, 1, 1};
-    rating.StarList.back()->animationGroups.push_back({"Show", {&pop}});
-  }
-  const auto star = [&](int i) -> Object& { return rating.StarList[std::size_t(i)]->Owner(); };
+  StarController& rating = Make<StarController>();
+  const auto lit = [&](std::size_t star) { return rating.StarList.at(star)->Owner().GetInChildren<CanvasGroup>(); };
   rating.OnShow(1.5f);
-  EXPECT_EQ(star(1).Child(0).Get<Image>()->FillAmount, 0.5f);
-  EXPECT_EQ(star(1).Child(1).Get<CanvasGroup>()->Alpha, 1);
-  EXPECT_EQ(star(2).Child(1).Get<CanvasGroup>()->Alpha, 0);
+  EXPECT_EQ(lit(1)->Get<Image>()->FillAmount, 0.5f);
+  EXPECT_EQ(lit(1)->Alpha, 1);
+  EXPECT_EQ(lit(2)->Alpha, 0);
 
   int ends = 0;
   rating.OnAnimate(0, [&] { ++ends; });
   EXPECT_EQ(ends, 1);
   rating.OnAnimate(2, [&] { ++ends; });
-  EXPECT_EQ(star(1).Child(1).LocalScale().x, 0);
+  EXPECT_EQ(lit(1)->Get<Image>()->FillAmount, 1);
   for (int i = 0; i < 5; ++i) engine.Step(0.1f);
-  EXPECT_EQ(star(0).Child(1).LocalScale().x, 1);
-  EXPECT_LT(star(1).Child(1).LocalScale().x, 1);
-  for (const int number : {1, 2, 3}) rating.CheckCallback(number);
+  EXPECT_EQ(lit(0)->Owner().LocalScale().x, 1);
+  EXPECT_LT(lit(1)->Owner().LocalScale().x, 1);
+  EXPECT_EQ(ends, 1);
+  for (int i = 0; i < 5; ++i) engine.Step(0.1f);
   EXPECT_EQ(ends, 2);
 }
 

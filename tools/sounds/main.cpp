@@ -31,7 +31,9 @@ void SetLoudness(std::vector<float>& samples, float loudest) {
 std::string WaveFile(const std::vector<float>& samples) {
   MemoryStream stream;
   BinaryWriter writer(stream);
-  const auto text = [&](std::string_view letters) { writer.WriteBytes({reinterpret_cast<const std::uint8_t*>(letters.data()), letters.size()}); };
+  const auto text = [&](std::string_view letters) {
+    writer.WriteBytes({reinterpret_cast<const std::uint8_t*>(letters.data()), letters.size()});
+  };
   const std::uint32_t size = std::uint32_t(samples.size() * 2);
   text("RIFF"), writer.Write<std::uint32_t>(36 + size), text("WAVEfmt ");
   writer.Write<std::uint32_t>(16).Write<std::uint16_t>(1).Write<std::uint16_t>(1);  // plain numbers, one channel

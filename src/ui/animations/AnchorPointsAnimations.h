@@ -8,7 +8,8 @@ class AnchorPointsAnimations : public Vector3Animation {
  public:
   std::vector<Vec2> points;
   float delayBetweenPoints = 0;  // in seconds
-  struct Fields : JoinedFields<Vector3Animation::Fields, FieldList<&AnchorPointsAnimations::points, &AnchorPointsAnimations::delayBetweenPoints>> {};
+  struct Fields : JoinedFields<Vector3Animation::Fields, FieldList<&AnchorPointsAnimations::points,
+                                                                   &AnchorPointsAnimations::delayBetweenPoints>> {};
 
   Routine Animate() override;
 

@@ -11,7 +11,7 @@ void AnimationProfile::Play(std::string_view name, std::function<void()> onAnima
   const AnimationGroup group = Group(name);
   for (const auto& animation : group.animations) animation->Play();
   StopRoutine(callAnimationEnd_);
-  callAnimationEnd_ = StartRoutine(End(group.onEnd, group.eventDelay));
+  callAnimationEnd_ = StartRoutine(End(group.animationEvent, group.eventDelay));
 }
 
 Routine AnimationProfile::End(LayoutEvent event, float delay) {
@@ -50,7 +50,7 @@ bool AnimationProfile::SetFromLayout(std::string_view name, const JsonView& json
   for (const auto& [key, value] : json.Members()) {
     std::string call;
     if (key == "eventDelay" && value.Read(group.eventDelay)) continue;
-    if (key == "onEnd" && value.Read(call) && group.onEnd.Wire(call, Owner())) continue;
+    if (key == "onEnd" && value.Read(call) && group.animationEvent.Wire(call, Owner())) continue;
     const LayoutType* type = LayoutType::Of(key);
     if (!type) throw std::runtime_error("can't have this " + std::string(key));
     AddAnimations(group, Owner(), *type, value);

@@ -13,8 +13,9 @@ struct AnimationGroup {
   std::string name;
   std::vector<Ref<BaseAnimation>> animations;
   float eventDelay = 0;  // seconds until the group counts as over
-  LayoutEvent onEnd;
-  struct Fields : FieldList<&AnimationGroup::name, &AnimationGroup::animations, &AnimationGroup::eventDelay, &AnimationGroup::onEnd> {};
+  LayoutEvent animationEvent;  // it is over; "onEnd" in layouts
+  struct Fields : FieldList<&AnimationGroup::name, &AnimationGroup::animations, &AnimationGroup::eventDelay,
+                            &AnimationGroup::animationEvent> {};
 };
 
 // The movements of a screen or a widget that code plays by name. The layout says what they are:

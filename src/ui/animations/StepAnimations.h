@@ -37,7 +37,8 @@ class TriggerAnimation : public BaseAnimation {
   Ref<Animator> animator;
   std::string stateName;
   float speed = 1;
-  struct Fields : JoinedFields<BaseAnimation::Fields, FieldList<&TriggerAnimation::animator, &TriggerAnimation::stateName, &TriggerAnimation::speed>> {};
+  struct Fields : JoinedFields<BaseAnimation::Fields, FieldList<&TriggerAnimation::animator, &TriggerAnimation::stateName,
+                                                                  &TriggerAnimation::speed>> {};
 
   void Stop() override;
   Routine Animate() override;

@@ -8,7 +8,9 @@ void TransformAnimation::Play() {
 }
 
 void TransformAnimation::Show(const Moment& moment) {
-  const auto valueOf = [&](const Vector3Properties& one) { return OverLerp::Lerp(moment.On(one.bounceCurve), one.startValue, one.endValue); };
+  const auto valueOf = [&](const Vector3Properties& one) {
+    return OverLerp::Lerp(moment.On(one.bounceCurve), one.startValue, one.endValue);
+  };
   target->SetLocalPosition(valueOf(properties.position));
   target->SetLocalAngles(valueOf(properties.rotation));
   target->SetLocalScale(valueOf(properties.scale));

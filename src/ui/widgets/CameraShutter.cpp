@@ -14,6 +14,9 @@ void CameraShutter::DoShut(std::function<void()> closeCallback, std::function<vo
 }
 
 void CameraShutter::Move(Tween& sequence, float at, float part, float seconds) {
-  for (const Ref<Image>& half : {ShutterLeft, ShutterRight})
-    sequence.Insert(at, Tween::To(half.Get(), [half] { return half->FillAmount; }, [half](float amount) { half->FillAmount = amount; }, part, seconds));
+  for (const Ref<Image>& half : {ShutterLeft, ShutterRight}) {
+    const auto read = [half] { return half->FillAmount; };
+    const auto write = [half](float amount) { half->FillAmount = amount; };
+    sequence.Insert(at, Tween::To(half.Get(), read, write, part, seconds));
+  }
 }

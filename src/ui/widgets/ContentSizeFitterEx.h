@@ -9,7 +9,8 @@ class ContentSizeFitterEx : public ContentSizeFitter {
   Ref<RectTransform> RT;   // the container
   float WidthOffset = 0;   // of the container's width, that the text leaves free
   Ref<::Text> Text;        // its own when none is named
-  struct Fields : JoinedFields<ContentSizeFitter::Fields, FieldList<&ContentSizeFitterEx::RT, &ContentSizeFitterEx::WidthOffset, &ContentSizeFitterEx::Text>> {};
+  struct Fields : JoinedFields<ContentSizeFitter::Fields, FieldList<&ContentSizeFitterEx::RT, &ContentSizeFitterEx::WidthOffset,
+                                                                  &ContentSizeFitterEx::Text>> {};
 
   void CheckText();
 

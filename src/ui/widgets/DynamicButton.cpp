@@ -14,7 +14,8 @@ void DynamicButton::Furnish() {
   layout::BuildFields(*this, *LayoutType::Of(*this));
 }
 
-void DynamicButton::Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time, bool isMask) {
+void DynamicButton::Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time,
+                         bool isMask) {
   UID = uid;
   UpdateBadge(0);
   ImageBindAction.TargetAtlas = Templates::Sprites();

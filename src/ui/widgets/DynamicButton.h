@@ -23,7 +23,8 @@ class DynamicButton : public Component {
                             &DynamicButton::TimerText, &DynamicButton::Badge, &DynamicButton::Mask> {};
 
   // Without a time there is no timer. Every call adds its action to the button.
-  void Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time = {}, bool isMask = true);
+  void Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time = {},
+            bool isMask = true);
   void UpdateBadge(int count);  // there is one while something waits
 
   void Furnish();

@@ -6,7 +6,8 @@ class DynamicScrollActivator : public Component {
  public:
   float MaxHeight = 0, MinHeight = 0;
   Ref<RectTransform> Content;
-  struct Fields : FieldList<&DynamicScrollActivator::MaxHeight, &DynamicScrollActivator::MinHeight, &DynamicScrollActivator::Content> {};
+  struct Fields : FieldList<&DynamicScrollActivator::MaxHeight, &DynamicScrollActivator::MinHeight,
+                            &DynamicScrollActivator::Content> {};
 
   void OnFrame() override;
   void Furnish() {}

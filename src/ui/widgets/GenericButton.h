@@ -23,7 +23,8 @@ class GenericButton : public Component {
   std::vector<Ref<Text>> tmpTexts;
   std::function<void(const std::string& id)> onPress;
 
-  void Set(std::function<void(const std::string& id)> whenPressed, std::span<const std::shared_ptr<Content>> pictures, std::span<const std::string> texts) {
+  void Set(std::function<void(const std::string& id)> whenPressed, std::span<const std::shared_ptr<Content>> pictures,
+           std::span<const std::string> texts) {
     for (std::size_t i = 0; i < std::min(images.size(), pictures.size()); ++i) Show(*images[i], pictures[i]);
     for (std::size_t i = 0; i < std::min(tmpTexts.size(), texts.size()); ++i) tmpTexts[i]->SetText(texts[i]);
     onPress = std::move(whenPressed);

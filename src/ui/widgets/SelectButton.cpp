@@ -14,7 +14,8 @@ void SelectButton::Furnish() {
   layout::BuildFields(*this, *LayoutType::Of(*this));
 }
 
-void SelectButton::Init(int index, const std::string& text, const std::string& imagePath, std::function<void(SelectButton&)> onClicked) {
+void SelectButton::Init(int index, const std::string& text, const std::string& imagePath,
+                        std::function<void(SelectButton&)> onClicked) {
   if (isInited_) return LogWarning("Select button already initialized");
   Index = index;
   if (Text) Text->SetText(text);
