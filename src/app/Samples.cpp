@@ -1,5 +1,8 @@
 #include "Gallery.h"
+#include "data/GlobalNamingText.h"
+#include "engine/data/Texture.h"
 #include "engine/ui/Template.h"
+#include "startup/BubbleMessageView.h"
 #include "ui/BasicRewardPopupView.h"
 #include "ui/PopupView.h"
 #include "ui/widgets/DynamicButton.h"

@@ -36,3 +36,20 @@ struct CustomBinding<PopupButton> {
   }
   static void OnUnRegister(PopupButton& popup) { CustomBinding<Button>::OnUnRegister(*popup.Button); }
 };
+
+// A sprite's name, or the path of a file. What is to happen afterwards happens once the picture is there.
+template <>
+struct CustomBinding<Image> {
+  static void OnValueChanged(Image& image, const std::string& value, const std::function<void()>& shown) {
+    ImageBindAction{{}, Templates::Sprites()}.OnValueChanged(image, value, shown);
+  }
+  static void OnUnRegister(Image& image) { ImageBindAction::OnUnRegister(image); }
+};
+
+template <>
+struct CustomBinding<RawImage> {
+  static void OnValueChanged(RawImage& image, const std::string& path, const std::function<void()>& shown) {
+    RawImageBindAction().OnValueChanged(image, path, shown);
+  }
+  static void OnUnRegister(RawImage& image) { RawImageBindAction::OnUnRegister(image); }
+};
