@@ -173,6 +173,16 @@ TEST_F(Network, CallersHearNothingFromABrokenNetwork) {
   }
 }
 
+TEST_F(Network, GivesUpOnAServerThatStalls) {
+  std::string log;
+  const LogHook hook([&](LogType, std::string_view line) { log += line; });
+  GameManager::Instance()->NetworkTimeOut = 1;
+  server.Faults().Set(Fault::Stall);
+  network().UploadCSFiles("log.txt", "eHg=", "loading", Note("a"));
+  EXPECT_TRUE(RunUntil([&] { return log.find("upload-cs-files failed") != std::string::npos; }));
+  EXPECT_EQ(heard, "");
+}
+
 TEST_F(Network, SignsInAtTheGameServer) {
   GameServer game({.Folder = folder / "server", .UserName = "ann", .Password = "secret"});
   BuildInfo build;
