@@ -4,6 +4,7 @@
 #include "engine/ui/Template.h"
 #include "startup/BubbleMessageView.h"
 #include "ui/BasicRewardPopupView.h"
+#include "ui/LoadingView.h"
 #include "ui/PopupView.h"
 #include "ui/widgets/DynamicButton.h"
 #include "ui/widgets/PopupButton.h"
