@@ -5,8 +5,8 @@
 
 #include "engine/data/PixelDecoder.h"
 #include "engine/data/Texture.h"
-#include "engine/graphics/GlContext.h"
 #include "engine/graphics/RenderTarget.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/graphics/Shaders.h"
 
 namespace {
@@ -30,7 +30,7 @@ class DriverDecoder {
   }
 
  private:
-  GlContext context_;
+  Renderer& renderer_ = Renderer::Current();  // its driver
   GLuint program_ = BuildProgram(
       "void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }",
       R"(precision highp float;
