@@ -5,8 +5,6 @@
 
 #include "Gallery.h"
 #include "base/io/WholeFile.h"
-#include "data/LocalizationService.h"
-#include "engine/data/SpriteAtlas.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/graphics/Painter.h"
@@ -14,7 +12,6 @@
 #include "engine/input/Input.h"
 #include "engine/input/SdlInput.h"
 #include "engine/ui/Screen.h"
-#include "engine/ui/Template.h"
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
 #include "shell/BuildManager.h"
@@ -45,7 +42,6 @@ void Speak(std::string_view tag) {
 Program::Program(const Options& options) : options_(options) {
   ReadSettings();
   Screen::SetSize({float(options.width), float(options.height)});
-  Templates::SetSprites(SpriteAtlas::Load(ContentFile("icons/main.json")));
   engine_ = std::make_unique<Engine>();
   BuildMainScene();
   Speak(options.language);

@@ -2,10 +2,9 @@
 #include "data/GlobalNamingText.h"
 #include "engine/data/Texture.h"
 #include "engine/ui/Template.h"
-#include "startup/BubbleMessageView.h"
 #include "ui/BasicRewardPopupView.h"
-#include "ui/LoadingView.h"
 #include "ui/PopupView.h"
+#include "ui/widgets/CameraShutter.h"
 #include "ui/widgets/DynamicButton.h"
 #include "ui/widgets/PopupButton.h"
 #include "ui/widgets/SelectButton.h"
@@ -27,6 +26,7 @@ std::pair<const std::string_view, std::function<void(Object&)>> Of(void (*fill)(
 
 const std::map<std::string_view, std::function<void(Object&)>>& Samples() {
   static const std::map<std::string_view, std::function<void(Object&)>> samples = {
+      Of<CameraShutter>([](auto& shutter) { shutter.ShutterLeft->FillAmount = shutter.ShutterRight->FillAmount = 0.3f; }),
       Of<DynamicButton>([](auto& button) {
         button.Init("wheel", "gift_box", nullptr, TimeSpan::FromHours(2.1));
         button.UpdateBadge(1);

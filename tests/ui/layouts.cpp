@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "engine/data/SpriteAtlas.h"
 #include "engine/files/Content.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/LayoutType.h"
@@ -10,7 +9,6 @@
 
 // Every layout names only what there is: fields, components, styles, sprites, methods.
 TEST(Layouts, HaveNoFaults) {
-  Templates::SetSprites(SpriteAtlas::Load(ContentFile("icons/main.json")));
   Templates::Forget();
   for (const auto& file : std::filesystem::directory_iterator(ContentFile("layouts"))) {
     const std::string name = file.path().stem();

@@ -10,6 +10,7 @@
 #include "ui/widgets/LoadingIconAnimation.h"
 #include "ui/widgets/PopupButton.h"
 #include "ui/widgets/SelectButton.h"
+#include "ui/widgets/SimpleInfoBubble.h"
 #include "ui/widgets/SliderWithText.h"
 #include "ui/widgets/StarController.h"
 
@@ -74,6 +75,7 @@ TEST_F(Widgets, ASliderCountsWhileItFills) {
   slider.SetProgress(3, 10);
   EXPECT_EQ(slider.ProgressText->Value, "3/10");
   EXPECT_FLOAT_EQ(slider.Slider->NormalizedValue(), 0.3f);
+  EXPECT_FALSE(slider.Slider->IsInteractable());  // it is there to be read
   bool finished = false;
   slider.AutoRun(0, 12, 12, [&] { finished = true; }, 0.3f);
   engine.Step(0.25f);
@@ -123,6 +125,17 @@ TEST_F(Widgets, StarsLightOneAfterTheOther) {
   EXPECT_EQ(ends, 1);
   for (int i = 0; i < 5; ++i) engine.Step(0.1f);
   EXPECT_EQ(ends, 2);
+}
+
+TEST_F(Widgets, ABubblePointsSomewhereAndGoesByItself) {
+  const Ref<SimpleInfoBubble> tapped(&Make<SimpleInfoBubble>()), left(&Make<SimpleInfoBubble>());
+  tapped->Setup("Not yet", 1);
+  EXPECT_TRUE(tapped->arrows[1]->ActiveSelf());
+  EXPECT_FALSE(tapped->arrows[0]->ActiveSelf());
+  tapped->Get<Button>()->Click();
+  EXPECT_FALSE(tapped);
+  for (int i = 0; i < 50 && left; ++i) engine.Step(0.1f);
+  EXPECT_FALSE(left);
 }
 
 TEST_F(Widgets, TheLoadingRingFillsOneWayAndEmptiesTheOther) {

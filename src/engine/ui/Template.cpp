@@ -23,7 +23,6 @@ std::string ReadLayout(std::string_view name) {
   return ReadWholeFile(ContentFile("layouts") / std::string(name).append(".json")).value_or("");
 }
 Templates::Source source = &ReadLayout;
-std::shared_ptr<const SpriteAtlas> sprites;
 
 struct Anchor {
   Vec2 low, high, pivot;
@@ -231,10 +230,9 @@ void Templates::SetSource(Source wanted) {
   Forget();
 }
 
-void Templates::SetSprites(std::shared_ptr<const SpriteAtlas> atlas) { sprites = std::move(atlas); }
 std::shared_ptr<Sprite> Templates::FindSprite(std::string_view name) { return Sprites()->GetSprite(name); }
 std::shared_ptr<const SpriteAtlas> Templates::Sprites() {
-  if (!sprites) sprites = SpriteAtlas::Load(ContentFile("icons/main.json"));
+  static const std::shared_ptr<const SpriteAtlas> sprites = SpriteAtlas::Load(ContentFile("icons/main.json"));
   return sprites;
 }
 

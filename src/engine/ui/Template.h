@@ -23,8 +23,7 @@ class Templates {
   // The layout's text for a template's name, or none: from content/layouts, unless a test gives its own (and none afterwards).
   using Source = std::function<std::string(std::string_view name)>;
   static void SetSource(Source source);
-  static void SetSprites(std::shared_ptr<const SpriteAtlas> atlas);  // that layouts name; the game's own icons otherwise
-  static std::shared_ptr<const SpriteAtlas> Sprites();
+  static std::shared_ptr<const SpriteAtlas> Sprites();  // that layouts name
   static std::shared_ptr<Sprite> FindSprite(std::string_view name);
 
   // Made at the first question. None when no class and no layout has that name.
