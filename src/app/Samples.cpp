@@ -3,6 +3,7 @@
 #include "engine/data/Texture.h"
 #include "engine/ui/Template.h"
 #include "ui/BasicRewardPopupView.h"
+#include "ui/LoadingView.h"
 #include "ui/PopupView.h"
 #include "ui/widgets/CameraShutter.h"
 #include "ui/widgets/DynamicButton.h"

@@ -10,6 +10,7 @@
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/TransactionLog.h"
+#include "ui/AtlasManager.h"
 
 RewardType RewardManager::GetRewardType(std::string_view enumString) {
   if (enumString.empty()) return LogWarning("Empty Type"), RewardType::None;
@@ -25,6 +26,16 @@ RewardType RewardManager::GetRewardType(std::string_view enumString) {
     if (lower.find(keyword) != std::string::npos) return type;
   LogError("CANNOT CONVERT RewardType: " + lower);
   return RewardType::None;
+}
+
+std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int, int) {
+  static const std::map<RewardType, std::string_view> sprites = {
+      {RewardType::Coin, MainUIAtlas::Coins}, {RewardType::Gem, MainUIAtlas::Gems}, {RewardType::Ticket, MainUIAtlas::Tickets},
+      {RewardType::Product, MainUIAtlas::CategoryDresses}, {RewardType::CollectionCard, MainUIAtlas::CollectionCard},
+      {RewardType::SpinWheel, MainUIAtlas::GiftBox}, {RewardType::BookOfTreasureToken, MainUIAtlas::StarFilled},
+      {RewardType::Sticker, "sticker_hud_icon"}, {RewardType::StickerPoint, MainUIAtlas::StarFilled}};
+  const auto found = sprites.find(type);
+  return found == sprites.end() ? nullptr : AtlasManager::Instance()->MainUIAtlas->GetSprite(found->second);
 }
 
 int RewardManager::Balance(RewardType type, int contentId) {

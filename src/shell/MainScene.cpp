@@ -13,7 +13,6 @@
 #include "shell/SpawnPool.h"
 #include "shell/TimeManager.h"
 #include "ui/AtlasManager.h"
-#include "ui/UIEffectManager.h"
 
 namespace {
 
@@ -42,8 +41,7 @@ void BuildMainScene() {
   Make<NetworkManager>();
   Make<ResourcesManager>();
   MakeLayers();
-  Templates::Find("VFXManager")->CopyTo(Engine::Instance().Scene());
-  Make<UIEffectManager>();
+  for (const char* manager : {"VFXManager", "UIEffectManager"}) Templates::Find(manager)->CopyTo(Engine::Instance().Scene());
   Make<GameManager>();
   Make<TimeManager>();
 }

@@ -54,9 +54,8 @@ void BaseView::OnGameUpdate() {
 
 void BaseView::Close(std::function<void()> onClosed, bool cache) {
   if (PanelTweenEffect == ::PanelTweenEffect::None || !UIEffectManager::Instance()) return FinalCloseView(std::move(onClosed), cache, true);
-  CanvasGroup& still = Owner().GetOrAdd<CanvasGroup>();
-  still.Interactable = false;
-  still.BlocksPointer = true;
+  Owner().GetOrAdd<CanvasGroup>().BlocksPointer = true;
+  for (const auto& group : Owner().GetAllInChildren<CanvasGroup>()) group->Interactable = false;  // some ignore those above them
   UIEffectManager::Instance()->ClosePanelTweenEffect(PanelTweenEffect, *this, [this, onClosed, cache] { FinalCloseView(onClosed, cache, true); });
 }
 

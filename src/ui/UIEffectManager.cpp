@@ -1,6 +1,16 @@
 #include "ui/UIEffectManager.h"
 
+#include <algorithm>
+
+#include "core/extensions/RectTransformExtensions.h"
 #include "engine/loop/Engine.h"
+#include "engine/ui/LayoutType.h"
+#include "engine/ui/ParticleAttractor.h"
+#include "rewards/RewardManager.h"
+#include "shell/GameManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<UIEffectManager> registered;
 
 namespace {
 
@@ -18,7 +28,30 @@ Tween Scale(RectTransform& panel, Vec3 to) {
   return Tween::To(&panel, [&] { return object.LocalScale(); }, [&](Vec3 scale) { object.SetLocalScale(scale); }, to, PopSeconds);
 }
 
+// A button that has faded out is still there, but can't be touched.
+void Fade(Object& button, float alpha) {
+  CanvasGroup& group = button.GetOrAdd<CanvasGroup>();
+  group.Alpha = alpha;
+  group.BlocksPointer = alpha > 0;
+}
+
+std::shared_ptr<const AnimatorController> ButtonStates(const std::string& in, const std::string& out) {
+  constexpr float seconds = 0.25f;
+  const AnimatorController::State fadeIn{in, seconds, false, [](Object& button, float part) { Fade(button, part); }};
+  const AnimatorController::State fadeOut{out, seconds, false, [](Object& button, float part) { Fade(button, 1 - part); }};
+  return std::make_shared<AnimatorController>(AnimatorController{{fadeIn, fadeOut}});
+}
+
 }  // namespace
+
+void UIEffectManager::OnCreated() {
+  if (!BecomeInstance()) return;
+  ButtonOpenCloseAnimator->Controller = ButtonStates(buttonFadeIn, buttonFadeOut);
+  for (int layer = 0; layer <= int(UILayer::ScreenVFX); ++layer)
+    RootCanvasGroup.push_back(&UIViewController::Instance().GetLayer(UILayer(layer)).GetOrAdd<CanvasGroup>());
+}
+
+// Screens
 
 void UIEffectManager::OpenPanelTweenEffect(PanelTweenEffect effect, BaseView& view) {
   RectTransform& panel = *view.TweenTarget;
@@ -47,4 +80,141 @@ void UIEffectManager::ClosePanelTweenEffect(PanelTweenEffect effect, BaseView& v
     case PanelTweenEffect::Pop: Scale(panel, {0, 0, 0}).OnComplete(std::move(onTweenFinished)); break;
     case PanelTweenEffect::None: break;
   }
+}
+
+void UIEffectManager::Transition(bool hideTop, bool hideButton, std::function<void()> callBack, bool autoHide) {
+  const UIViewController& screens = UIViewController::Instance();
+  const Ref<RectTransform> curtain = &UITransition->Rect();
+  RectTransformExtensions::Top(curtain, hideTop ? -screens.TopOffset : 0);
+  RectTransformExtensions::Bottom(curtain, hideButton ? screens.BottomOffset : 0);
+  const float duration = UITransition->Duration;
+  UITransition->Show();
+  waitForHide_ = !autoHide;
+  GameManager::Instance()->Delay(duration + 0.05f, Weakly(this, [this, duration, autoHide, callBack = std::move(callBack)] {
+    Safely("the action behind a transition", callBack);  // whatever it does, the curtain must open
+    UITransition->Duration = duration;
+    if (autoHide) GameManager::Instance()->DelayFrame(5, Weakly(this, [this] { UITransition->Hide(); }));
+  }));
+}
+
+void UIEffectManager::HideUITransition() {
+  if (std::exchange(waitForHide_, false)) UITransition->Hide();
+}
+
+// Buttons
+
+void UIEffectManager::Play(Object& button, std::string_view state) {
+  Animator& animator = button.GetOrAdd<Animator>();
+  animator.Controller = ButtonOpenCloseAnimator->Controller;
+  animator.Play(state);
+}
+
+// Tutorials
+
+void UIEffectManager::ForceClick(RectTransform& target, bool goDark) {
+  if (std::ranges::find(forcedClicks_, &target, &Ref<RectTransform>::Get) == forcedClicks_.end()) forcedClicks_.push_back(&target);
+  for (const auto& root : RootCanvasGroup) {
+    if (goDark) root->Alpha = 0.05f;
+    root->Interactable = false;
+    root->BlocksPointer = true;
+  }
+  CanvasGroup& group = target.Owner().GetOrAdd<CanvasGroup>();
+  group.SetEnabled(true);
+  group.Interactable = group.BlocksPointer = group.IgnoreParentGroups = true;
+}
+
+void UIEffectManager::StopForceClick(RectTransform& target) {
+  const auto group = target.Get<CanvasGroup>();
+  if (!group) return;
+  UnlockRoots();
+  group->SetEnabled(false);
+  std::erase_if(forcedClicks_, [&](const auto& one) { return one.Get() == &target; });
+}
+
+void UIEffectManager::UnlockRoots() {
+  for (const auto& root : RootCanvasGroup) {
+    root->Alpha = 1;
+    root->Interactable = root->BlocksPointer = true;
+  }
+}
+
+// The last target may go with its screen, and nothing would react any more.
+void UIEffectManager::OnFrame() {
+  if (std::erase_if(forcedClicks_, [](const auto& target) { return !target; }) > 0 && forcedClicks_.empty()) UnlockRoots();
+}
+
+void UIEffectManager::Highlight(RectTransform& target, bool setAsFirstSibling, const MaskParam& maskParam) {
+  Ref<Object>& frame = highlights_[target.Owner().Id()];
+  if (!frame) frame = &HightlightObject->Owner().CopyTo(target.Owner());
+  if (setAsFirstSibling) frame->MoveToFirst();
+  if (maskParam.withMask) ShowMask(target, maskParam);
+  const auto show = [this, frame, withMask = maskParam.withMask] {
+    if (!frame) return;
+    frame->SetActive(true);
+    frame->UiRect().Pivot = {0.5f, 0.5f};
+    frame->UiRect().Stretch();
+    if (!withMask || !mask_) return;
+    mask_->Owner().SetActive(true);
+    mask_->CoverTarget();
+  };
+  GameManager::Instance()->DelayFrame(2, Weakly(this, show));  // then the layout has settled
+  HideOrReshowOtherHightlight(target, false);
+}
+
+void UIEffectManager::ShowMask(RectTransform& target, const MaskParam& maskParam) {
+  if (mask_) mask_->Owner().Destroy();
+  const auto& pattern = maskParam.forDrag ? HighlightMaskForDrag : HighlightMask;
+  mask_ = pattern->Owner().CopyTo(UIViewController::Instance().GetLayer(UILayer::Overlay)).Get<::HighlightMask>();
+  if (maskParam.forDrag) ForceClick(target, false);
+  else mask_->SetButtonCallback(maskParam.highlightCallback, maskParam.bgCallback);
+  mask_->Target = &target;
+}
+
+void UIEffectManager::HideOrReshowOtherHightlight(const RectTransform& exclusiveKey, bool show) {
+  for (const auto& [id, frame] : highlights_)
+    if (frame && id != exclusiveKey.Owner().Id()) frame->SetActive(show);
+}
+
+void UIEffectManager::DestroyHightlight(const RectTransform& target) {
+  const auto found = highlights_.extract(target.Owner().Id());
+  if (found && found.mapped()) found.mapped()->Destroy();
+}
+
+void UIEffectManager::DisableHighlight(const Ref<RectTransform>& target) {
+  if (!target) {
+    for (const auto& [id, frame] : std::exchange(highlights_, {}))
+      if (frame) frame->Destroy();
+    return;
+  }
+  if (mask_) {
+    if (std::ranges::find(forcedClicks_, target) != forcedClicks_.end()) StopForceClick(*target);
+    if (mask_->Target == target) mask_->Owner().Destroy();
+  }
+  DestroyHightlight(*target);
+  HideOrReshowOtherHightlight(*target, true);
+}
+
+// Flights
+
+void UIEffectManager::FlyToward(const RewardData& data, RectTransform& from, RectTransform& to, std::function<void()> onFinish) {
+  constexpr int most = 300;
+  const int count = std::min(data.Amount, most);
+  if (count <= 0) return onFinish ? onFinish() : void();
+  Object& flight = ParticleFly->Owner().CopyTo(from.Owner());
+  const Matrix4 place = from.Owner().LocalToWorld();
+  const float scale = (place.Point({1, 0, 0}) - place.Point({})).Length();
+  flight.SetLocalScale(Vec3(1, 1, 1) * (scale == 0 ? 1 : 1 / scale));
+  UiParticles& emitter = *flight.Get<UiParticles>();
+  emitter.Bursts = {data.Amount < most ? UiParticles::Burst{0, 1, count, 0.1f} : UiParticles::Burst{0, most}};
+  emitter.Sprites = {RewardManager::GetThumbnailSprite(data.RewardType, data.ContentId, 0)};
+  const auto attractor = flight.GetInChildren<ParticleAttractor>();
+  attractor->Owner().SetPosition(to.Owner().Position());
+  attractor->Attracted.Connect(this, [&flight, left = count, onFinish = std::move(onFinish)]() mutable {
+    if (--left > 0) return;
+    LogInfo("Finish");
+    if (onFinish) onFinish();
+    flight.Destroy();
+  });
+  flight.SetActive(true);
+  emitter.Play();
 }

@@ -1,12 +1,79 @@
 #pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Animator.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/TransitionEffect.h"
+#include "engine/ui/UiParticles.h"
+#include "rewards/RewardData.h"
 #include "shell/SceneManager.h"
 #include "ui/BaseView.h"
+#include "ui/HighlightMask.h"
 
-// Plays what happens to whole screens: how they open and close.
+// How a tutorial step holds the player to one widget.
+struct MaskParam {
+  bool withMask = false;                // darkens everything else and catches all taps
+  bool isUILayerOverlay = false;        // where the widget's screen lies
+  std::function<void()> highlightCallback, bgCallback;  // a tap on the widget, and one beside it
+  bool forDrag = false;                 // the widget itself takes the input, in place of the two actions
+};
+
+// Plays what happens to whole screens: how they open and close, the curtain between them, the frame around what a
+// tutorial speaks of, and rewards that fly to where they are counted.
 class UIEffectManager : public SceneManager<UIEffectManager> {
  public:
+  // From its layout
+  Ref<Animator> ButtonOpenCloseAnimator;
+  std::string buttonFadeIn = "Button Open", buttonFadeOut = "Button Close";
+  Ref<RectTransform> HightlightObject;                          // the frame
+  Ref<::HighlightMask> HighlightMask, HighlightMaskForDrag;
+  Ref<TransitionEffect> UITransition;
+  Ref<UiParticles> ParticleFly;
+  struct Fields : FieldList<&UIEffectManager::ButtonOpenCloseAnimator, &UIEffectManager::buttonFadeIn, &UIEffectManager::buttonFadeOut,
+                            &UIEffectManager::HightlightObject, &UIEffectManager::HighlightMask, &UIEffectManager::HighlightMaskForDrag,
+                            &UIEffectManager::UITransition, &UIEffectManager::ParticleFly> {};
+
+  std::vector<Ref<CanvasGroup>> RootCanvasGroup;  // over everything that the player can touch: one for each layer
+
+  // Screens
   void OpenPanelTweenEffect(PanelTweenEffect effect, BaseView& view);
   void ClosePanelTweenEffect(PanelTweenEffect effect, BaseView& view, std::function<void()> onTweenFinished);
 
-  void OnCreated() override { BecomeInstance(); }
+  // Draws a curtain, runs the action behind it and opens the curtain again, or waits with that for HideUITransition().
+  // The head-up display's room can be left free.
+  void Transition(bool hideTop, bool hideButton, std::function<void()> callBack, bool autoHide);
+  void HideUITransition();
+
+  // Buttons
+  void PlayFadeIn(Object& btn) { Play(btn, buttonFadeIn); }
+  void PlayFadeOut(Object& btn) { Play(btn, buttonFadeOut); }
+
+  // Tutorials. One highlight shows at a time; the others come back when it ends.
+  void Highlight(RectTransform& target, bool setAsFirstSibling, const MaskParam& maskParam = {});
+  void DisableHighlight(const Ref<RectTransform>& target = {});  // none: all frames, while a mask stays
+  bool IsHightlightTarget(const Component& widget) const { return highlights_.contains(widget.Owner().Id()); }
+  // Nothing but the target reacts, until it is over or the target is gone.
+  void ForceClick(RectTransform& target, bool goDark);
+  void StopForceClick(RectTransform& target);
+
+  // One picture for each piece, up to 300. The action runs when the last one has arrived.
+  void FlyToward(const RewardData& data, RectTransform& from, RectTransform& to, std::function<void()> onFinish);
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  void Play(Object& button, std::string_view state);
+  void ShowMask(RectTransform& target, const MaskParam& maskParam);
+  void HideOrReshowOtherHightlight(const RectTransform& exclusiveKey, bool show);
+  void DestroyHightlight(const RectTransform& target);
+  void UnlockRoots();
+
+  std::map<int, Ref<Object>> highlights_;  // the frames, by their widgets' ids
+  Ref<::HighlightMask> mask_;
+  std::vector<Ref<RectTransform>> forcedClicks_;
+  bool waitForHide_ = false;
 };

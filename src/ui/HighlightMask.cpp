@@ -1,0 +1,33 @@
+#include "ui/HighlightMask.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/LayoutType.h"
+
+static const Registered<HighlightMask> registered;
+
+void HighlightMask::SetButtonCallback(std::function<void()> maskCb, std::function<void()> bgCb) {
+  MaskButtonCallback = std::move(maskCb);
+  BackgroundButtonCallback = std::move(bgCb);
+}
+
+void HighlightMask::CoverTarget() {
+  Mask->AnchorMin = Mask->AnchorMax = {0.5f, 0.5f};
+  Mask->Pivot = Target->Pivot;
+  Mask->SetSize(Target->Size());
+  Mask->Owner().SetPosition(Target->Owner().Position());
+}
+
+void HighlightMask::OnMaskBtnClicked() {
+  MaskButton->Owner().SetActive(false);
+  BackgroundButton->Owner().SetActive(false);
+  if (const auto callback = MaskButtonCallback) callback();  // a copy: it may end this mask
+}
+
+void HighlightMask::OnBgBtnClicked() {
+  if (const auto callback = BackgroundButtonCallback) callback();
+}
+
+// A widget that went with its screen must not leave the player locked out.
+void HighlightMask::OnFrame() {
+  if (!Target) Owner().DestroyLater();
+}
