@@ -18,7 +18,8 @@ class KruFile {
   }
   // Ids and child counts, as they stand one after another.
   KruFile& Hierarchy(std::vector<std::uint16_t> records) {
-    return Add(Tovani::Kru::TYPE_HIERARCHY, 1000, [&](BinaryWriter& out) { Tovani::Kru::WriteArray(out.WriteString("all"), records); });
+    return Add(Tovani::Kru::TYPE_HIERARCHY, 1000,
+               [&](BinaryWriter& out) { Tovani::Kru::WriteArray(out.WriteString("all"), records); });
   }
   KruFile& Version(int version) {
     return Add(Tovani::Kru::TYPE_VER, 1001, [&](BinaryWriter& out) { out.WriteString("kru_" + std::to_string(version)); });

@@ -29,7 +29,8 @@ constexpr int Sides = 16;
 inline void MakeSleeve(MeshBlock& mesh, int detail) {
   for (int ring = 0; ring <= detail; ++ring)
     for (int side = 0; side <= Sides; ++side) {
-      const float along = float(ring) / float(detail), around = float(side) / Sides, angle = around * 2 * std::numbers::pi_v<float>;
+      const float along = float(ring) / float(detail), around = float(side) / Sides;
+      const float angle = around * 2 * std::numbers::pi_v<float>;
       const Vec3 normal{std::cos(angle), 0, std::sin(angle)};
       mesh.vertexArray.push_back(normal + Vec3(0, along * 4));
       mesh.normalArray.push_back(normal);
@@ -101,7 +102,8 @@ inline Bytes Shape(int detail = 4) {
 }
 
 inline Bytes Movement() {
-  const Curve still{{{0, 0}, {1, 0}}}, one{{{0, 1}, {1, 1}}}, bend{{{0, 0}, {0.5f, 0.7071068f}, {1, 0}}}, back{{{0, 1}, {0.5f, 0.7071068f}, {1, 1}}};
+  const Curve still{{{0, 0}, {1, 0}}}, one{{{0, 1}, {1, 1}}};
+  const Curve bend{{{0, 0}, {0.5f, 0.7071068f}, {1, 0}}}, back{{{0, 1}, {0.5f, 0.7071068f}, {1, 1}}};  // z and w of a turn
   Kru kru;
   kru.CreateVersionBlock("kru_2");
   kru.CreateAnimationBlock("wave")->CreateTracks(

@@ -73,7 +73,8 @@ TEST(Animation, PropertiesAreNamedAtTheEndOfTheirTarget) {
 }
 
 TEST(Animation, ToesAndSingleKeysStandStill) {
-  const std::vector<Track> movement{{"Bip01 Toe0", SUBTYPE_TRACK_FLOAT, {0, 1, 1, 2}, 2}, {"Skin.glow", SUBTYPE_TRACK_FLOAT, {1, 5}, 1}};
+  const std::vector<Track> movement{{"Bip01 Toe0", SUBTYPE_TRACK_FLOAT, {0, 1, 1, 2}, 2},
+                                    {"Skin.glow", SUBTYPE_TRACK_FLOAT, {1, 5}, 1}};
   EXPECT_TRUE(TracksOf(movement).IsEmpty());
   const Switched all(Kru::SkipSingleKeyframeAnimation);
   const auto tracks = TracksOf(movement);
@@ -82,7 +83,8 @@ TEST(Animation, ToesAndSingleKeysStandStill) {
 }
 
 TEST(Animation, TheFirstTrackOfATargetCounts) {
-  const auto tracks = TracksOf({{"a.Bip01", SUBTYPE_TRACK_FLOAT, {0, 1, 1, 1}, 2}, {"a.Bip02", SUBTYPE_TRACK_FLOAT, {0, 2, 1, 2}, 2}});
+  const auto tracks = TracksOf({{"a.Bip01", SUBTYPE_TRACK_FLOAT, {0, 1, 1, 1}, 2},
+                                {"a.Bip02", SUBTYPE_TRACK_FLOAT, {0, 2, 1, 2}, 2}});
   EXPECT_THAT(ValuesOf(tracks, "a.Bip01", "Bip01"), ElementsAre(1, 1));
 }
 

@@ -89,8 +89,8 @@ TEST(Package, KeepsWhatCameBeforeADamagedFile) {
 
 TEST(Package, TheFirstTextureOfANameAndTheLastDefinitionCount) {
   const std::string png = TextOf(EncodePng(Picture(4, 4))), pvr = TextOf(Tovani::Imaging::WritePvr(Picture(8, 8)));
-  const Reading reading(Packed({{"Textures/Skin.pvr", pvr}, {"textures/skin.etc1.png", png}, {"hair.etc2", "?"}, {"a.fop", "<a layer='1'/>"},
-                                {"b.cos", "<a layer='2'/>"}}));
+  const Reading reading(Packed({{"Textures/Skin.pvr", pvr}, {"textures/skin.etc1.png", png}, {"hair.etc2", "?"},
+                                {"a.fop", "<a layer='1'/>"}, {"b.cos", "<a layer='2'/>"}}));
   EXPECT_THAT(reading.failures, SizeIs(0));
   EXPECT_EQ(reading.bundle.DecompressedTextures->Size(), 1u);
   EXPECT_EQ((*reading.bundle.DecompressedTextures->Find("textures/skin"))->Width, 8);
@@ -113,7 +113,8 @@ TEST(Package, AFileOfAnotherSizeThanClaimedIsDamaged) {
 
 TEST(Package, IsReadInPartWhereThatIsWanted) {
   const std::string png = TextOf(EncodePng(Picture(4, 4)));
-  const Bytes package = Packed({{"a.png", png}, {"b.png", png}, {"MOVE.KRU", TextOf(sample::Movement())}, {"a.fop", "<a smoothTangents='1'/>"}});
+  const Bytes package = Packed({{"a.png", png}, {"b.png", png}, {"MOVE.KRU", TextOf(sample::Movement())},
+                                {"a.fop", "<a smoothTangents='1'/>"}});
   const auto read = [&](OzuBundle& bundle) {
     MemoryStream stream(package);
     bundle.ParseDataInPlaceFileStream(stream);

@@ -45,7 +45,8 @@ AssetXMLParser Definition(std::string_view document) {
 
 TEST(Xml, TellsOfEveryElementInOrder) {
   Listener xml;
-  EXPECT_TRUE(xml.Read("<?xml version='1.0' encoding='utf-16'?><!-- a --> <r b=\"1&#65;\" a='&quot;'> <!-- b --> <c/> <d>  x &amp; <![CDATA[<y>]]>  </d></r> junk"));
+  EXPECT_TRUE(xml.Read(R"(<?xml version='1.0' encoding='utf-16'?><!-- a --> <r b="1&#65;" a='&quot;'>
+    <!-- b --> <c/> <d>  x &amp; <![CDATA[<y>]]>  </d></r> anything)"));
   EXPECT_THAT(xml.events, ElementsAre("root r b=1A a=\"", "start c", "end c", "start d", "text x & <y>", "end d", "end r", "done"));
   EXPECT_EQ(xml.XmlRoot()->Children()[1]->elementText, "x & <y>");
 }
@@ -54,8 +55,8 @@ TEST(Xml, TellsNothingOfADamagedDocument) {
   std::string deep;
   for (int i = 0; i < 100000; ++i) deep += "<a>";
   const std::string documents[] = {
-      "", "text", "text<r/>", "<r>text<c/></r>", "<r><c/>text</r>", "<r a='1' a='2'/>", "<r>&unknown;</r>", "<r></R>", "<r><c>", "<r", deep,
-      "<!DOCTYPE r [<!ENTITY a 'b'>]><r>&a;</r>"};
+      "", "text", "text<r/>", "<r>text<c/></r>", "<r><c/>text</r>", "<r a='1' a='2'/>", "<r>&unknown;</r>", "<r></R>", "<r><c>",
+      "<r", deep, "<!DOCTYPE r [<!ENTITY a 'b'>]><r>&a;</r>"};
   for (const std::string& document : documents) {
     Listener xml;
     EXPECT_FALSE(xml.Read(document)) << document.substr(0, 50);

@@ -82,7 +82,8 @@ TEST(Mesh, IsReadWithItsTangents) {
     WriteSubBlock(out, 77, SixteenBytes);
     Array<std::uint16_t>(out, SUBTYPE_BIND_REFERENCE, {NoBlockId});
   };
-  const Kru kru = KruFile().Version(2).Add(TYPE_MESH, 4, Triangle(more)).Add(TYPE_VISUAL_OBJECT, 5, Place).Hierarchy({5, 1, 4, 0}).Parse();
+  const Kru kru =
+      KruFile().Version(2).Add(TYPE_MESH, 4, Triangle(more)).Add(TYPE_VISUAL_OBJECT, 5, Place).Hierarchy({5, 1, 4, 0}).Parse();
   const MeshBlock& mesh = **kru.meshBlockMap.Find(4);
   EXPECT_EQ(mesh.m_resourceName, "triangle");
   EXPECT_EQ(mesh.m_version, 2);
@@ -120,8 +121,8 @@ TEST(Mesh, KeepsTheFourStrongestBonesOfAVertex) {
 }
 
 TEST(Mesh, ATriangleWithoutRoomInTheTextureHasNoSay) {
-  const auto tangents = MeshBlock::CalculateMeshTangents({{0, 0}, {1, 0}, {0, 1}}, {0, 1, 2, 0, 1, 1}, std::vector<Vec3>(3, {0, 0, 1}),
-                                                         {{0, 0}, {0, 1}, {1, 0}});
+  const std::vector<Vec3> vertices{{0, 0}, {1, 0}, {0, 1}}, normals(3, {0, 0, 1});
+  const auto tangents = MeshBlock::CalculateMeshTangents(vertices, {0, 1, 2, 0, 1, 1}, normals, {{0, 0}, {0, 1}, {1, 0}});
   EXPECT_THAT(tangents, testing::Each(Vec4{0, 1, 0, -1}));
 }
 
@@ -172,7 +173,9 @@ TEST(Skin, IsTheLatestOneInTheFirstVersion) {
 namespace {
 
 KruFile::Write Channel(int announced, KruFile::Write targets) {
-  return [=](BinaryWriter& out) { targets(out.WriteString("block").WriteString("nose").Write<std::uint8_t>(std::uint8_t(announced))); };
+  return [=](BinaryWriter& out) {
+    targets(out.WriteString("block").WriteString("nose").Write<std::uint8_t>(std::uint8_t(announced)));
+  };
 }
 void Target(BinaryWriter& out, std::vector<Vec3> vertices) {
   WriteSubBlock(out, SUBTYPE_MORPH_TARGET, [&](BinaryWriter& payload) { WriteCountedArray(payload.Write<float>(100), vertices); });
@@ -196,19 +199,20 @@ TEST(MorphChannels, MoveWithTheirMeshAndShareTargets) {
   const Kru kru = KruFile().Version(2).Add(TYPE_SKIN_BINDING, 3, Skin(2, {{10, 0}})).Add(TYPE_MESH, 4, BoundTo(3))
                       .Add(TYPE_MORPH_CHANNEL, 5, own).Add(TYPE_MORPH_CHANNEL_REFERENCE, 6, wide).Add(TYPE_MORPH_CHANNEL, 7, shared)
                       .Add(TYPE_VISUAL_OBJECT, 8, Place).Hierarchy({8, 4, 4, 0, 5, 0, 6, 0, 7, 0}).Parse();
-  const auto channel = [&](int id) -> const MorphChannelBlock& { return dynamic_cast<MorphChannelBlock&>(**kru.blockMap.Find(id)); };
-  EXPECT_EQ(channel(5).targetArray[0]->at(0), Vec3(11, 1));
-  EXPECT_TRUE(channel(5).Fits(3));
-  EXPECT_FALSE(channel(5).Fits(4));
-  EXPECT_THAT(*channel(7).targetArray[0], ElementsAre(Vec3(12, 2)));
-  EXPECT_THAT(channel(7).targetPercentageArray, ElementsAre(50, 50));
-  EXPECT_EQ(channel(7).targetArray[1], nullptr);
-  EXPECT_FALSE(channel(7).Fits(1));
+  const auto channel = [&](int id) { return std::dynamic_pointer_cast<MorphChannelBlock>(*kru.blockMap.Find(id)); };
+  EXPECT_EQ(channel(5)->targetArray[0]->at(0), Vec3(11, 1));
+  EXPECT_TRUE(channel(5)->Fits(3));
+  EXPECT_FALSE(channel(5)->Fits(4));
+  EXPECT_THAT(*channel(7)->targetArray[0], ElementsAre(Vec3(12, 2)));
+  EXPECT_THAT(channel(7)->targetPercentageArray, ElementsAre(50, 50));
+  EXPECT_EQ(channel(7)->targetArray[1], nullptr);
+  EXPECT_FALSE(channel(7)->Fits(1));
   EXPECT_THAT(errors, ElementsAre("nose cannot find morph reference unknown"));
 }
 
 TEST(MorphChannels, WithMissingTargetsFitNoMesh) {
-  const Kru kru = KruFile().Add(TYPE_MORPH_CHANNEL, 5, Channel(200, [](BinaryWriter& out) { Target(out, {{1, 1}}); })).Hierarchy({5, 0}).Parse();
+  const auto oneTarget = [](BinaryWriter& out) { Target(out, {{1, 1}}); };
+  const Kru kru = KruFile().Add(TYPE_MORPH_CHANNEL, 5, Channel(200, oneTarget)).Hierarchy({5, 0}).Parse();
   const auto& channel = dynamic_cast<MorphChannelBlock&>(**kru.blockMap.Find(5));
   EXPECT_FALSE(channel.Fits(1));
   EXPECT_EQ(channel.targetArray.size(), 2u) << "what a file announces takes no memory";
@@ -232,14 +236,17 @@ TEST(Kru, SaysWhatIsWrongWithAFile) {
     std::string message;
   } files[] = {
       {"empty", [](KruFile&) {}, missing},
-      {"only a mesh and a few bytes", [&](KruFile& f) { f.Add(TYPE_MESH, 1, Triangle()).Raw([](auto& out) { out.WriteBytes(Bytes(5)); }); }, missing},
+      {"only a mesh and a few bytes", [&](KruFile& f) {
+         f.Add(TYPE_MESH, 1, Triangle()).Raw([](auto& out) { out.WriteBytes(Bytes(5)); });
+       }, missing},
       {"cut off", [](KruFile& f) { f.Raw([](auto& out) { out.template Write<BlockHeader>({1, TYPE_MESH, 1}); }); }, notEnough},
       {"a block of nothing", [](KruFile& f) { f.Add(TYPE_ACTOR_SKELETON, 1, Nothing); },
        "Stream not proceed curPos=8 <= startPos=8, block resource was NullBlock"},
       {"an id twice", [](KruFile& f) { f.Add(77, 5, Named).Add(78, 5, Named); }, "blockId=5"},
       {"a missing block", [](KruFile& f) { f.Hierarchy({12, 0}); }, "Cannot find resource 12"},
-      {"a missing skin", [](KruFile& f) { f.Version(2).Add(TYPE_MESH, 4, BoundTo(7)).Add(TYPE_VISUAL_OBJECT, 5, Place).Hierarchy({5, 1, 4, 0}); },
-       "mesh 4 cannot find skin bind resource 7"},
+      {"a missing skin", [](KruFile& f) {
+         f.Version(2).Add(TYPE_MESH, 4, BoundTo(7)).Add(TYPE_VISUAL_OBJECT, 5, Place).Hierarchy({5, 1, 4, 0});
+       }, "mesh 4 cannot find skin bind resource 7"},
       {"no vertices", [](KruFile& f) { f.Add(TYPE_MESH, 1, Named); }, damaged},
       {"a vertex too many", [&](KruFile& f) { f.Add(TYPE_MESH, 1, triangle({0, 1, 3})); }, damaged},
       {"half a triangle", [&](KruFile& f) { f.Add(TYPE_MESH, 1, triangle({0, 1})); }, damaged},
@@ -303,7 +310,9 @@ TEST(Kru, WalksAHierarchyOfAnyDepth) {
 }
 
 TEST(Kru, TheVersionStandsBehindTheFirstUnderscore) {
-  for (const auto& [name, version] : {std::pair{"kru_2", 2}, {"3", 3}, {"kru_x", 1}, {"kru__2", 1}, {"_ 4 ", 4}})
-    EXPECT_EQ(KruFile().Add(TYPE_VER, NoBlockId, [&](auto& out) { out.WriteString(name); }).Add(6, 1, Named).Hierarchy({1, 0}).Parse().version,
-              version) << name;
+  for (const auto& [name, version] : {std::pair{"kru_2", 2}, {"3", 3}, {"kru_x", 1}, {"kru__2", 1}, {"_ 4 ", 4}}) {
+    KruFile file;
+    file.Add(TYPE_VER, NoBlockId, [&](BinaryWriter& out) { out.WriteString(name); }).Add(77, 1, Named).Hierarchy({1, 0});
+    EXPECT_EQ(file.Parse().version, version) << name;
+  }
 }

@@ -73,7 +73,8 @@ TEST(Material, KnowsItsTexturesInTheirOrder) {
     WriteSubBlock(out, SUBTYPE_MATERIAL_BLENDRECT, [](BinaryWriter& rect) { rect.Write<Color>({}); });
     WriteSubBlock(out, SUBTYPE_TEXTURE_PARAMS, [](BinaryWriter& list) {
       list.Write<std::uint8_t>(3);
-      ParameterBlock({{"uTiling", 2.f}, {"uOffset", .1f}, {"vTiling", 0.f}, {"vOffset", .2f}, {"filterType", On}})(list.Write<std::uint8_t>(1));
+      const Parameters grown{{"uTiling", 2.f}, {"uOffset", .1f}, {"vTiling", 0.f}, {"vOffset", .2f}, {"filterType", On}};
+      ParameterBlock(grown)(list.Write<std::uint8_t>(1));
       ParameterBlock({{"vTile", Off}, {"filterType", std::uint8_t(2)}, {"vMirror", On}})(list.Write<std::uint8_t>(7));
       ParameterBlock({{"uTile", On}, {"vTile", Off}})(list.Write<std::uint8_t>(100));
     });
@@ -96,13 +97,14 @@ TEST(Material, KnowsItsTexturesInTheirOrder) {
 
 TEST(Material, GlowsByColourOrByPercentage) {
   const std::vector<float> green{0, 1, 0}, two{1, 1};
+  const std::uint8_t half = 50;
   const struct {
     Parameters parameters;
     bool glows;
     Color color;
   } cases[] = {
-      {{{"selfIlluminationColorOn", On}, {"selfIlluminationColor", green}, {"selfIllumination_pct", std::uint8_t(50)}}, true, {0, 1, 0, 0}},
-      {{{"selfIllumination_pct", std::uint8_t(50)}}, true, {.5f, .5f, .5f, 0}},
+      {{{"selfIlluminationColorOn", On}, {"selfIlluminationColor", green}, {"selfIllumination_pct", half}}, true, {0, 1, 0, 0}},
+      {{{"selfIllumination_pct", half}}, true, {.5f, .5f, .5f, 0}},
       {{{"selfIlluminationColor", green}, {"selfIllumination_pct", Off}}, false, {0, 0, 0, 0}},
       {{{"selfIlluminationColor", two}}, false, {0, 0, 0, 0}},
   };
@@ -143,7 +145,8 @@ TEST(Material, RefusesWhatIsWrong) {
       {"a slot twice", sameSlotTwice},
       {"a number for a flag", ParameterBlock({{"isTwoSided", 1.f}})},
       {"no kind of node", [](BinaryWriter& out) {
-         WriteSubBlock(out, SUBTYPE_MATERIAL_NODE_LIST, [](BinaryWriter& list) { Node(list.Write<std::uint8_t>(1), BlendNodeType(6), 0); });
+         WriteSubBlock(out, SUBTYPE_MATERIAL_NODE_LIST,
+                       [](BinaryWriter& list) { Node(list.Write<std::uint8_t>(1), BlendNodeType(6), 0); });
        }},
   };
   for (const auto& [what, parts] : materials) EXPECT_THROW(MaterialOf(parts), KruLoaderException) << what;
@@ -247,8 +250,9 @@ TEST(BlendNodes, HaveAlphaByTheNameOfTheirRoot) {
 }
 
 TEST(BlendNodes, WriteTheirValuesAsTexts) {
-  for (const auto& [value, text] : {std::pair{100.1f, "100.1"}, {0.123456789f, "0.1234568"}, {-2.f, "-2"}, {1e-9f, "0"}, {1e10f, "10000000000"}})
-    EXPECT_EQ(FloatToString(value), text);
+  const std::pair<float, const char*> numbers[] = {
+      {100.1f, "100.1"}, {0.123456789f, "0.1234568"}, {-2.f, "-2"}, {1e-9f, "0"}, {1e10f, "10000000000"}};
+  for (const auto& [value, text] : numbers) EXPECT_EQ(FloatToString(value), text);
   GradientNode node("g");
   node.SetColor("color", {1, .5f, 0, 1});
   EXPECT_EQ(node.GetColorAsString("color3"), "1,0.5,0,1");

@@ -9,6 +9,7 @@
 #include "formats/kru/SkinBindingBlock.h"
 #include "formats/kru/VersionBlock.h"
 #include "tests/formats/KruFile.h"
+#include "tests/formats/SamplePackage.h"
 
 using namespace Tovani::Kru;
 using testing::ElementsAre;
@@ -30,7 +31,8 @@ std::string WithChildren(const HierarchyNode& node) {
 TEST(Writer, AHierarchyComesBackWithWhatItHolds) {
   Kru kru;
   kru.CreateVersionBlock("kru_2");
-  const auto root = kru.CreateTransformResource("root"), arm = kru.CreateTransformResource("arm"), leg = kru.CreateTransformResource("leg");
+  const auto root = kru.CreateTransformResource("root"), arm = kru.CreateTransformResource("arm");
+  const auto leg = kru.CreateTransformResource("leg");
   const auto shared = kru.CreateVisualObject("ring");
   const Placement place{{1, 2, 3}, {0, 1, 0, 0}, {4, 5, 6}};
   static_cast<Placement&>(*arm) = place;
@@ -86,6 +88,9 @@ TEST(Writer, EveryBlockReadsWhatItWrites) {
   channel->AddTarget(50, std::make_shared<std::vector<Vec3>>(mesh->vertexArray));
   channel->AddTargetReference(100, "wide");
   *kru.CreateMorphChannelReferenceBlock("wide")->vertexArray = mesh->vertexArray;
+  const auto cloth = kru.CreateMaterialBlock("cloth");
+  sample::MakeCloth(*cloth);
+  EXPECT_TRUE(cloth->blendTrees[0]->GetChild(0)->DoTest());
   kru.CreateVersionBlock("kru_2");
   for (const auto& [id, block] : kru.blockMap) {
     block->m_version = 2;

@@ -14,7 +14,8 @@ namespace {
 
 using Keys = std::vector<Curve::Key>;
 
-constexpr std::string_view AllPlaces[] = {"pos_x", "pos_y", "pos_z", "rq_x", "rq_y", "rq_z", "rq_w", "scale_x", "scale_y", "scale_z"};
+constexpr std::string_view AllPlaces[] = {"pos_x", "pos_y", "pos_z", "rq_x", "rq_y",
+                                          "rq_z",  "rq_w",  "scale_x", "scale_y", "scale_z"};
 using Names = std::span<const std::string_view>;
 constexpr Names Places = AllPlaces, Positions = Places.first(3), Rotations = Places.subspan(3, 4), Scales = Places.last(3);
 constexpr std::string_view Angles[] = {"rea_x", "rea_y", "rea_z"};
@@ -152,7 +153,8 @@ void WriteKeys(BinaryWriter& writer, DataSubType trackSubType, Names params, con
 
 void AnimationBlock::SerializeCore(BinaryWriter& writer) const {
   writer.WriteString(m_resourceName).Write<std::uint16_t>(ShortCount(Tracks.Size()));
-  for (const auto& track : Tracks) WriteSubBlock(writer, SUBTYPE_ANIMATION_TRACK, [&](BinaryWriter& payload) { WriteTrack(payload, track.first, track.second); });
+  for (const auto& track : Tracks)
+    WriteSubBlock(writer, SUBTYPE_ANIMATION_TRACK, [&](BinaryWriter& payload) { WriteTrack(payload, track.first, track.second); });
 }
 
 void AnimationBlock::WriteTrack(BinaryWriter& writer, const std::string& TrackTarget, const Curves& curves) const {

@@ -53,8 +53,13 @@ std::optional<E> ValueNamed(std::string_view name) {
 
 }  // namespace
 
-std::optional<enum BlendNodeType> BlendNode::StrToBlendNodeType(std::string_view str) { return ValueNamed<enum BlendNodeType>(str); }
-std::optional<enum BlendOperation> BlendNode::StrToBlendType(std::string_view str) { return ValueNamed<enum BlendOperation>(str); }
+std::optional<enum BlendNodeType> BlendNode::StrToBlendNodeType(std::string_view str) {
+  return ValueNamed<enum BlendNodeType>(str);
+}
+
+std::optional<enum BlendOperation> BlendNode::StrToBlendType(std::string_view str) {
+  return ValueNamed<enum BlendOperation>(str);
+}
 
 BlendNode* BlendNode::Root() {
   BlendNode* node = this;
@@ -93,7 +98,9 @@ bool BlendNode::RemoveChild(const BlendNode& child) {
   return true;
 }
 
-BlendNode* BlendNode::GetChild(int idx) const { return idx >= 0 && idx < ChildCount() ? children_[std::size_t(idx)].get() : nullptr; }
+BlendNode* BlendNode::GetChild(int idx) const {
+  return idx >= 0 && idx < ChildCount() ? children_[std::size_t(idx)].get() : nullptr;
+}
 
 std::vector<BlendNode*> BlendNode::GetEnabledChildren() const {
   std::vector<BlendNode*> enabled;
@@ -107,13 +114,14 @@ std::vector<BlendNode*> BlendNode::WholeTree() {
   while (!left.empty()) {
     nodes.push_back(left.back());
     left.pop_back();
-    for (auto child = nodes.back()->children_.rbegin(); child != nodes.back()->children_.rend(); ++child) left.push_back(child->get());
+    for (int i = nodes.back()->ChildCount() - 1; i >= 0; --i) left.push_back(nodes.back()->GetChild(i));
   }
   return nodes;
 }
 
 void BlendNode::SetSharedCancelState(std::shared_ptr<SharedCancelStateObject> state) {
   if (!state) state = std::make_shared<SharedCancelStateObject>();
+  if (state == canceled_) return;  // so have all below it
   for (BlendNode* node : WholeTree()) node->canceled_ = state;
 }
 
@@ -161,9 +169,11 @@ void BlendNode::DeserializeParameters(BinaryReader& reader) {
 }
 
 void BlendNode::SerializeCore(BinaryWriter& writer) const {
-  writer.WriteString(Name()).Write<std::uint8_t>(0).Write<std::uint8_t>(Opacity()).Write<std::uint8_t>(std::uint8_t(BlendOperation()));
+  writer.WriteString(Name()).Write<std::uint8_t>(0).Write<std::uint8_t>(Opacity());
+  writer.Write<std::uint8_t>(std::uint8_t(BlendOperation()));
   SerializeBlendNodeSpecific(writer);
-  Parameters parameters{{"uTiling", UVScale().x}, {"vTiling", UVScale().y}, {"u_baseOffset", UVOffset().x}, {"v_baseOffset", UVOffset().y}};
+  const Vec2 scale = UVScale(), offset = UVOffset();
+  Parameters parameters{{"uTiling", scale.x}, {"vTiling", scale.y}, {"u_baseOffset", offset.x}, {"v_baseOffset", offset.y}};
   for (const char* name : Flags) parameters.Add(name, boolParams_.at(name));
   WriteSubBlock(writer, SUBTYPE_PARAMETER_BLOCK, [&](BinaryWriter& payload) { WriteParameters(payload, parameters); });
 }

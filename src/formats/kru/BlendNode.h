@@ -40,8 +40,8 @@ class BlendNode : public BlockResource, public BlendParameters {
   // A node that is attached leaves its former place. Throws when it would stand below itself.
   void AddChild(std::shared_ptr<BlendNode> child);
   // False, and nothing changes, when the reference is no child of this node.
-  bool InsertChildAt(std::shared_ptr<BlendNode> child, const BlendNode& referenceNode) { return Insert(std::move(child), referenceNode, 0); }
-  bool InsertChildAfter(std::shared_ptr<BlendNode> child, const BlendNode& referenceNode) { return Insert(std::move(child), referenceNode, 1); }
+  bool InsertChildAt(std::shared_ptr<BlendNode> child, const BlendNode& reference) { return Insert(std::move(child), reference, 0); }
+  bool InsertChildAfter(std::shared_ptr<BlendNode> child, const BlendNode& reference) { return Insert(std::move(child), reference, 1); }
   bool RemoveChild(const BlendNode& child);
   BlendNode* GetChild(int idx) const;  // null outside the list
   int ChildCount() const { return int(children_.size()); }

@@ -75,7 +75,8 @@ bool BlendNode::CanProcess() {
 
 void BlendNode::DestroyBitmapData(BlendNode* root) {
   if (!root) return;
-  for (BlendNode* node : root->FindAllMatchedNodesByType(BlendNodeType::bitmap)) static_cast<BitmapNode*>(node)->BitmapData = nullptr;
+  for (BlendNode* node : root->FindAllMatchedNodesByType(BlendNodeType::bitmap))
+    static_cast<BitmapNode*>(node)->BitmapData = nullptr;
 }
 
 }  // namespace Tovani::Kru

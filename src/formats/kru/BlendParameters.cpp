@@ -48,7 +48,9 @@ std::string BlendParameters::GetFloatAsString(std::string_view parameter) const 
   return FloatToString(ValueOr(floatParams_, parameter, 0));
 }
 std::string BlendParameters::GetIntAsString(std::string_view parameter) const { return ToText(ValueOr(intParams_, parameter, 0)); }
-std::string BlendParameters::GetBoolAsString(std::string_view parameter) const { return ToText(ValueOr(boolParams_, parameter, false)); }
+std::string BlendParameters::GetBoolAsString(std::string_view parameter) const {
+  return ToText(ValueOr(boolParams_, parameter, false));
+}
 std::string BlendParameters::GetString(std::string_view parameter) const { return ValueOr(stringParams_, parameter, {}); }
 
 }  // namespace Tovani::Kru

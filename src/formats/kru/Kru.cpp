@@ -126,7 +126,9 @@ std::shared_ptr<VersionBlock> Kru::CreateVersionBlock(std::string ver) { return 
 std::shared_ptr<VisualObjectBlock> Kru::CreateVisualObject(std::string name) { return Create<VisualObjectBlock>(std::move(name)); }
 std::shared_ptr<MeshBlock> Kru::CreateMeshBlock(std::string name) { return Create<MeshBlock>(std::move(name)); }
 std::shared_ptr<SkinBindingBlock> Kru::CreateSkinBindingBlock(std::string name) { return Create<SkinBindingBlock>(std::move(name)); }
-std::shared_ptr<MorphChannelBlock> Kru::CreateMorphChannelBlock(std::string name) { return Create<MorphChannelBlock>(std::move(name)); }
+std::shared_ptr<MorphChannelBlock> Kru::CreateMorphChannelBlock(std::string name) {
+  return Create<MorphChannelBlock>(std::move(name));
+}
 std::shared_ptr<MorphChannelReferenceBlock> Kru::CreateMorphChannelReferenceBlock(std::string name) {
   return Create<MorphChannelReferenceBlock>(std::move(name));
 }
@@ -144,8 +146,13 @@ void Kru::CreateKRU(BinaryWriter& writer) {
     WriteSubBlock(writer, block->m_blockType(), [&](BinaryWriter& payload) { block->Serialize(payload, 2); }, block->m_blockID);
 }
 
-std::int64_t Kru::RemainingLength(const BinaryReader& reader) { return reader.BaseStream().Length() - reader.BaseStream().Position(); }
-bool Kru::HasNextBlockResource(const BinaryReader& reader) { return RemainingLength(reader) >= std::int64_t(sizeof(BlockHeader)); }
+std::int64_t Kru::RemainingLength(const BinaryReader& reader) {
+  return reader.BaseStream().Length() - reader.BaseStream().Position();
+}
+
+bool Kru::HasNextBlockResource(const BinaryReader& reader) {
+  return RemainingLength(reader) >= std::int64_t(sizeof(BlockHeader));
+}
 
 BinaryReader Kru::GetLimitedReader(BinaryReader& reader, std::int64_t length) {
   return BinaryReader(std::make_unique<IO::LimitedStream>(reader.BaseStream(), length));

@@ -54,8 +54,8 @@ class Kru {
 
   bool isAnimation() const { return AnimBlock != nullptr; }
 
-  // Reads the file, once, up to its hierarchy or animation. Throws a KruLoaderException when it can't be used; what was read
-  // before that stays.
+  // Reads the file, once, up to its hierarchy or animation. Throws when it can't be used, for a damaged block a
+  // KruLoaderException; what was read before that stays.
   void Parse(Stream& stream);
 
   // For new files: each makes the next block, which the file then holds.
@@ -82,7 +82,6 @@ class Kru {
   static std::shared_ptr<BlockResource> DeserializeContent(BinaryReader& reader, int version, const BlockHeader& header);
   static std::shared_ptr<BlockResource> CreateBlockResource(const BlockHeader& header);
   void ProcessBlock(const std::shared_ptr<BlockResource>& block);
-  void SmoothTangents();
   template <class Block> std::shared_ptr<Block> Create(std::string name);
 };
 

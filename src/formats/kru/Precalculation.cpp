@@ -72,7 +72,8 @@ void Precalculation::PrecalculateVisualObject(const HierarchyNode& node) {
 void Precalculation::PrecalculateVisualObjectMesh(MeshBlock& mesh) {
   skinIniMatrix_ = {};
   if (mesh.skinBindID == NoBlockId) return;
-  BlockResource* block = Find(mesh.skinBindID, Format("mesh {0} cannot find skin bind resource {1}", mesh.m_resourceID(), mesh.skinBindID));
+  BlockResource* block =
+      Find(mesh.skinBindID, Format("mesh {0} cannot find skin bind resource {1}", mesh.m_resourceID(), mesh.skinBindID));
   if (!block) return;
   const auto& skin = dynamic_cast<const SkinBindingBlock&>(*block);
   skinIniMatrix_ = skin.skinIniMatrix;

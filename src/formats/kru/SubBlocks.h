@@ -38,7 +38,7 @@ enum DataSubType : std::uint16_t {
   SUBTYPE_VECTOR3_UNKNOWN,
 };
 
-// Hands the next sub-block to `read(header, payload)`, which says whether it knows the type. What it doesn't know is passed over.
+// Hands the next sub-block to `read(header, payload)`, which says whether it knows the type. Others are passed over.
 template <class Read>
 void ReadSubBlock(BinaryReader& view, Read&& read) {
   const BlockHeader header = view.Read<BlockHeader>();

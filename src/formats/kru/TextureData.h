@@ -3,7 +3,7 @@
 
 namespace Tovani::Kru {
 
-// The pixels that a bitmap node shows. Kinds that hold something free it in Destroy() and dispose of themselves in their destructor.
+// The pixels that a bitmap node shows. Kinds that hold something free it in Destroy(), and call Dispose() when they end.
 class TextureData {
  public:
   virtual ~TextureData() = default;

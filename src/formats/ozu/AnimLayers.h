@@ -13,7 +13,14 @@ enum class AnimLayers {
   Arms = LeftArm | RightArm,
   UpperBodyFemale = 15,
   ExceptHead = ~Head,
-  Other8 = 0x100, Other7 = 0x200, Other6 = 0x400, Other5 = 0x800, Other4 = 0x1000, Other3 = 0x2000, Other2 = 0x4000, Other1 = 0x8000,
+  Other8 = 0x100,
+  Other7 = 0x200,
+  Other6 = 0x400,
+  Other5 = 0x800,
+  Other4 = 0x1000,
+  Other3 = 0x2000,
+  Other2 = 0x4000,
+  Other1 = 0x8000,
   All = 0xFFFF,
 };
 

@@ -65,12 +65,18 @@ MaterialCustomizer& MaterialCustomizer::AddColor(std::string_view jsonType, floa
   return *this;
 }
 
-MaterialCustomizer& MaterialCustomizer::AddSkinColor(float r, float g, float b, float a) { return AddColor(JsonType::SkinColor, r, g, b, a); }
-MaterialCustomizer& MaterialCustomizer::AddLipColor(float r, float g, float b, float a) { return AddColor(JsonType::LipColor, r, g, b, a); }
+MaterialCustomizer& MaterialCustomizer::AddSkinColor(float r, float g, float b, float a) {
+  return AddColor(JsonType::SkinColor, r, g, b, a);
+}
+MaterialCustomizer& MaterialCustomizer::AddLipColor(float r, float g, float b, float a) {
+  return AddColor(JsonType::LipColor, r, g, b, a);
+}
 MaterialCustomizer& MaterialCustomizer::AddEyelashColor(float r, float g, float b, float a) {
   return AddColor(JsonType::EyelashColor, r, g, b, a);
 }
-MaterialCustomizer& MaterialCustomizer::AddEyeColor(float r, float g, float b, float a) { return AddColor(JsonType::EyeColor, r, g, b, a); }
+MaterialCustomizer& MaterialCustomizer::AddEyeColor(float r, float g, float b, float a) {
+  return AddColor(JsonType::EyeColor, r, g, b, a);
+}
 MaterialCustomizer& MaterialCustomizer::AddEyebrowColor(float r, float g, float b, float a) {
   return AddColor(JsonType::EyebrowColor, r, g, b, a);
 }

@@ -19,13 +19,14 @@ using IO::Compression::ZipFile;
 
 namespace {
 
-constexpr std::int64_t MostBytes = 256 << 20;  // no file of a package comes near it
+constexpr std::int64_t MostBytes = 64 << 20;  // no file of a package comes near it
 
 // Takes memory for what really comes out of the archive, not for what it claims.
 Bytes Unpacked(const ZipEntry& entry) {
   if (entry.UncompressedSize > MostBytes) throw std::runtime_error(entry.FileName + " is too large");
   Bytes content = ReadUpTo(*entry.OpenReader(), entry.UncompressedSize + 1);
-  if (std::int64_t(content.size()) != entry.UncompressedSize) throw std::runtime_error(entry.FileName + " has another size than the archive says");
+  if (std::int64_t(content.size()) != entry.UncompressedSize)
+    throw std::runtime_error(entry.FileName + " has another size than the archive says");
   return content;
 }
 
@@ -99,12 +100,12 @@ void OzuBundle::ParseWanted(const std::vector<ZipEntry>& entries) {
     if (CanLoadKrus && names::EqualIgnoringCase(std::filesystem::path(entry.FileName).extension().string(), ".kru"))
       ParseKru(entry, smoothTangents);
 
-  const bool filters = !TextureDecompressionFilterList.empty() && std::ranges::count_if(entries, HasImageExtension, &ZipEntry::FileName) > 1;
-  const auto isWanted = [&](const std::string& name) {
-    return !filters || TextureDecompressionFilterList.contains(GetPathWithoutImageExtension(name));
-  };
-  for (const ZipEntry& entry : entries)
-    if (DefaultTextures && HasImageExtension(entry.FileName) && isWanted(entry.FileName)) ParseTexture(entry);
+  const auto& wanted = TextureDecompressionFilterList;
+  const bool all = wanted.empty() || std::ranges::count_if(entries, HasImageExtension, &ZipEntry::FileName) <= 1;
+  for (const ZipEntry& entry : entries) {
+    if (!DefaultTextures || !HasImageExtension(entry.FileName)) continue;
+    if (all || wanted.contains(GetPathWithoutImageExtension(entry.FileName))) ParseTexture(entry);
+  }
 }
 
 void OzuBundle::ParseDataInPlaceFileStream(Stream& stream, const ExceptionCallback& exceptionCallback) {

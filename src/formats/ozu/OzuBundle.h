@@ -54,7 +54,8 @@ class OzuBundle {
 
   // For ParseDataInPlaceFileStream, which reads the definition first and only what is wanted.
   bool CanLoadKrus = true, DefaultTextures = false;
-  std::unordered_set<std::string, HashIgnoringCase, EqualIgnoringCase> TextureDecompressionFilterList;  // when it isn't empty: which of several textures
+  // Which of several textures; empty for all.
+  std::unordered_set<std::string, HashIgnoringCase, EqualIgnoringCase> TextureDecompressionFilterList;
   void ParseDataInPlaceFileStream(Stream& stream, const ExceptionCallback& exceptionCallback = {});
 
  private:

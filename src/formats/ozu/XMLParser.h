@@ -16,7 +16,8 @@ class XMLParser {
   // An element in the tree. It holds its children.
   class xmlnode : public std::enable_shared_from_this<xmlnode> {
    public:
-    xmlnode(std::string element_name, XmlAttributes attrList) : elementName(std::move(element_name)), attributes(std::move(attrList)) {}
+    xmlnode(std::string element_name, XmlAttributes attrList)
+        : elementName(std::move(element_name)), attributes(std::move(attrList)) {}
     ~xmlnode();
 
     std::string elementName, elementText;
