@@ -2,9 +2,12 @@
 
 #include <chrono>
 #include <cstdio>
+#include <stdexcept>
+#include <thread>
 
 #include "Gallery.h"
 #include "base/io/WholeFile.h"
+#include "data/LocalizationService.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/graphics/Painter.h"
@@ -15,9 +18,8 @@
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
 #include "shell/BuildManager.h"
-#include "shell/FontManager.h"
 #include "shell/MainScene.h"
-#include "shell/ServiceManager.h"
+#include "startup/GameStart.h"
 
 namespace {
 
@@ -29,14 +31,6 @@ void ReadSettings() {
   Platform::Use(BuildManager::Info().OutsideServices);
 }
 
-// The gallery has its texts from the databases that the build makes for the game server.
-void Speak(std::string_view tag) {
-  const auto& language = LocalizationService::GetLanguageInfoByTag(tag);
-  const auto texts = ContentFile("../downloads/appdb/1") / language.Tag / "language.db";
-  if (exists(texts)) ServiceManager::Instance().LocalizationService = std::make_shared<LocalizationService>(texts);
-  FontManager::Instance()->SetLanguage(language.SystemLanguage);
-}
-
 }  // namespace
 
 Program::Program(const Options& options) : options_(options) {
@@ -44,8 +38,8 @@ Program::Program(const Options& options) : options_(options) {
   Screen::SetSize({float(options.width), float(options.height)});
   engine_ = std::make_unique<Engine>();
   BuildMainScene();
-  Speak(options.language);
-  gallery_ = std::make_unique<Gallery>();
+  start_ = std::make_unique<GameStart>(LocalizationService::GetLanguageInfoByTag(options.language), [this] { OpenGallery(); });
+  start_->Run();
 }
 
 Program::~Program() = default;
@@ -60,7 +54,22 @@ Picture Program::Draw() const {
   return Render(painter, options_.width, options_.height, Screen::Size());
 }
 
+void Program::OpenGallery() {
+  gallery_ = std::make_unique<Gallery>();
+  gallery_->Show(options_.screen.empty() && !gallery_->Names().empty() ? gallery_->Names().front() : options_.screen);
+}
+
+void Program::WaitForGallery() {
+  constexpr std::chrono::milliseconds Patience(30000), Pause(2);
+  for (std::chrono::milliseconds waited(0); !gallery_; waited += Pause) {
+    if (waited > Patience) throw std::runtime_error("The game's server doesn't answer.");
+    std::this_thread::sleep_for(Pause);
+    engine_->Step(FrameSeconds);
+  }
+}
+
 void Program::DrawPictures() {
+  WaitForGallery();
   for (const std::string& name : gallery_->Names()) {
     if (!options_.screen.empty() && options_.screen != name) continue;
     gallery_->Show(name);
@@ -76,12 +85,11 @@ void Program::RunInWindow() {
   Window window("Atelier", Screen::Size());
   Renderer renderer;
   Painter painter;
-  gallery_->Show(options_.screen.empty() && !gallery_->Names().empty() ? gallery_->Names().front() : options_.screen);
   auto last = Clock::now();
   while (!engine_->IsQuitting() && window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
     const auto now = Clock::now();
-    if (engine_->Input().WentDown(Key::Right)) gallery_->Turn(1);
-    if (engine_->Input().WentDown(Key::Left)) gallery_->Turn(-1);
+    if (gallery_ && engine_->Input().WentDown(Key::Right)) gallery_->Turn(1);
+    if (gallery_ && engine_->Input().WentDown(Key::Left)) gallery_->Turn(-1);
     engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
     painter.Clear();
     engine_->Ui().Draw(painter);

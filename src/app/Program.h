@@ -6,6 +6,7 @@
 #include "engine/loop/Engine.h"
 
 class Gallery;
+class GameStart;
 
 // The running game, in a window or without one.
 class Program {
@@ -19,8 +20,11 @@ class Program {
  private:
   void Advance(float seconds);  // in steps as long as frames are
   Picture Draw() const;
+  void OpenGallery();     // what the start ends in, until the game has a first screen of its own
+  void WaitForGallery();
 
   const Options options_;
   std::unique_ptr<Engine> engine_;
+  std::unique_ptr<GameStart> start_;
   std::unique_ptr<Gallery> gallery_;
 };

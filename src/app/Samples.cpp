@@ -2,6 +2,7 @@
 #include "data/GlobalNamingText.h"
 #include "engine/data/Texture.h"
 #include "engine/ui/Template.h"
+#include "startup/BubbleMessageView.h"
 #include "ui/BasicRewardPopupView.h"
 #include "ui/LoadingView.h"
 #include "ui/PopupView.h"

@@ -75,6 +75,8 @@ class GameManager : public BaseManager<GameManager> {
   void SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted);
   void SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
 
+  static std::string DatabaseVersion();  // of the catalogue and the texts that this build uses
+
   // A small sign while the server is slow to answer.
   void ShowUnstableNetworkIcon(BaseView* parent = nullptr);
   void HideUnstableNetworkIcon();

@@ -18,14 +18,14 @@ namespace {
 
 using Tag = FirebaseRemoteConfigService::Tag;
 
-std::string DatabaseVersion() {
-  const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::DEVELOPMENT_APP_DB_VERSION
-                  : GameManager::CheatMode         ? Tag::PRERELEASE_APP_DB_VERSION
-                                                   : Tag::REQUIRED_APP_DB_VERSION;
+}  // namespace
+
+std::string GameManager::DatabaseVersion() {
+  const Tag tag = UseDevelopmentAppDb ? Tag::DEVELOPMENT_APP_DB_VERSION
+                  : CheatMode         ? Tag::PRERELEASE_APP_DB_VERSION
+                                      : Tag::REQUIRED_APP_DB_VERSION;
   return ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigStringValueByTag(tag);
 }
-
-}  // namespace
 
 void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted) {
   const std::string name = Format("appdb/{0}/{1}/language.db", DatabaseVersion(), languageInfo.Tag);
