@@ -1,0 +1,74 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/loop/Engine.h"
+#include "shell/MainScene.h"
+#include "ui/BindingManager.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+struct Game {
+  Game() {
+    SetLogVolume(LogVolume::Warnings);
+    UIViewController::Clear();
+    BuildMainScene();
+    engine.Step(0.016f);
+  }
+  Engine engine;
+};
+
+// From the call until its first frame is laid out. What follows is the same for every frame.
+void OpenAPopup(benchmark::State& state) {
+  Game game;
+  UIViewController& screens = UIViewController::Instance();
+  for (auto _ : state) {
+    screens.LoadView<PopupView, PopupViewModel>([](auto&, auto& popup) {
+      popup.Init("Shall we send word?", "The jury needs a while.", "setting_notification", PopupButtonInfo{"Yes"}, PopupButtonInfo{"No"});
+    });
+    game.engine.Step(0.016f);
+    state.PauseTiming();
+    screens.CloseAllView<PopupView>();
+    for (int i = 0; i < 3; ++i) game.engine.Step(0.5f);
+    state.ResumeTiming();
+  }
+}
+
+struct Purse : BaseViewModel {
+  int Coin() const { return coins; }
+  void SetCoin(int amount) {
+    coins = amount;
+    OnPropertyChanged<&Purse::Coin>();
+  }
+  int coins = 0;
+};
+
+struct Shelf : NotifyPropertyBase {
+  Shelf() {
+    for (int i = 0; i < 100; ++i) labels.push_back(&engine.Scene().AddChild("label").Add<Text>());
+  }
+  Engine engine;
+  std::vector<Ref<Text>> labels;
+};
+
+void ChangeAPropertyOf100Widgets(benchmark::State& state) {
+  Shelf shelf;
+  Purse purse;
+  for (const auto& label : shelf.labels) shelf.RegisterBind(purse.Bind<&Purse::Coin>(&shelf, label));
+  for (auto _ : state) purse.SetCoin(purse.coins + 1);
+}
+
+void Set100WidgetsPlainly(benchmark::State& state) {
+  Shelf shelf;
+  int coins = 0;
+  for (auto _ : state) {
+    ++coins;
+    for (const auto& label : shelf.labels) label->SetText(ToText(coins));
+  }
+}
+
+}  // namespace
+
+BENCHMARK(OpenAPopup)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ChangeAPropertyOf100Widgets);
+BENCHMARK(Set100WidgetsPlainly);
