@@ -4,6 +4,7 @@
 #include "engine/ui/Template.h"
 #include "startup/BubbleMessageView.h"
 #include "ui/BasicRewardPopupView.h"
+#include "ui/HighlightMask.h"
 #include "ui/LoadingView.h"
 #include "ui/PopupView.h"
 #include "ui/widgets/CameraShutter.h"
@@ -40,6 +41,12 @@ const std::map<std::string_view, std::function<void(Object&)>>& Samples() {
                                PopupButtonInfo{Texts()->Yes()}, PopupButtonInfo{Texts()->No()});
       }),
       Of<LoadingView>([](auto& view) { view.CloseBtn->Owner().SetActive(true); }),
+      Of<HighlightMask>([](auto& mask) {
+        Object& button = Templates::Find("PopupButton")->CopyTo(mask.Owner());
+        button.template Get<PopupButton>()->Text->SetText("Style my look");
+        button.MoveToFirst();
+        mask.Target = &button.UiRect();
+      }),
       Of<PopupButton>([](auto& button) { button.Text->SetText("Watch and double"); }),
       Of<SelectButton>([](auto& button) {
         button.Init(0, "Velvet", "", nullptr);

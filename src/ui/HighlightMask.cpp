@@ -27,7 +27,8 @@ void HighlightMask::OnBgBtnClicked() {
   if (const auto callback = BackgroundButtonCallback) callback();
 }
 
-// A widget that went with its screen must not leave the player locked out.
-void HighlightMask::OnFrame() {
-  if (!Target) Owner().DestroyLater();
+// The widget's screen may still be opening. One that has closed must not leave the player locked out.
+void HighlightMask::OnLateFrame() {
+  if (Target) CoverTarget();
+  else Owner().Destroy();
 }

@@ -15,11 +15,13 @@ class HighlightMask : public Component {
   Ref<RectTransform> Target;
   std::function<void()> MaskButtonCallback, BackgroundButtonCallback;
   void SetButtonCallback(std::function<void()> maskCb, std::function<void()> bgCb);
-  void CoverTarget();
 
   void OnMaskBtnClicked();  // no longer catches anything
   void OnBgBtnClicked();
   struct Methods : MethodList<&HighlightMask::OnMaskBtnClicked, &HighlightMask::OnBgBtnClicked> {};
 
-  void OnFrame() override;
+  void OnLateFrame() override;
+
+ private:
+  void CoverTarget();
 };

@@ -4,6 +4,7 @@
 
 #include "core/extensions/RectTransformExtensions.h"
 #include "engine/loop/Engine.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/ParticleAttractor.h"
 #include "rewards/RewardManager.h"
@@ -40,6 +41,13 @@ std::shared_ptr<const AnimatorController> ButtonStates(const std::string& in, co
   const AnimatorController::State fadeIn{in, seconds, false, [](Object& button, float part) { Fade(button, part); }};
   const AnimatorController::State fadeOut{out, seconds, false, [](Object& button, float part) { Fade(button, 1 - part); }};
   return std::make_shared<AnimatorController>(AnimatorController{{fadeIn, fadeOut}});
+}
+
+// As large as on an unscaled screen, whatever it lies in.
+void KeepSize(Object& widget) {
+  const float scale = widget.Parent()->LocalToWorld().Direction({1, 0, 0}).Length();
+  const float size = scale == 0 ? 1 : widget.Parent()->GetInParents<Canvas>()->ScaleFactor() / scale;
+  widget.SetLocalScale({size, size, 1});
 }
 
 }  // namespace
@@ -112,7 +120,7 @@ void UIEffectManager::Play(Object& button, std::string_view state) {
 // Tutorials
 
 void UIEffectManager::ForceClick(RectTransform& target, bool goDark) {
-  if (std::ranges::find(forcedClicks_, &target, &Ref<RectTransform>::Get) == forcedClicks_.end()) forcedClicks_.push_back(&target);
+  if (!IsForced(target)) forcedClicks_.push_back(&target);
   for (const auto& root : RootCanvasGroup) {
     if (goDark) root->Alpha = 0.05f;
     root->Interactable = false;
@@ -129,6 +137,10 @@ void UIEffectManager::StopForceClick(RectTransform& target) {
   UnlockRoots();
   group->SetEnabled(false);
   std::erase_if(forcedClicks_, [&](const auto& one) { return one.Get() == &target; });
+}
+
+bool UIEffectManager::IsForced(const RectTransform& target) const {
+  return std::ranges::find(forcedClicks_, &target, &Ref<RectTransform>::Get) != forcedClicks_.end();
 }
 
 void UIEffectManager::UnlockRoots() {
@@ -153,21 +165,25 @@ void UIEffectManager::Highlight(RectTransform& target, bool setAsFirstSibling, c
     frame->SetActive(true);
     frame->UiRect().Pivot = {0.5f, 0.5f};
     frame->UiRect().Stretch();
-    if (!withMask || !mask_) return;
-    mask_->Owner().SetActive(true);
-    mask_->CoverTarget();
+    if (withMask && mask_) mask_->Owner().SetActive(true);
   };
   GameManager::Instance()->DelayFrame(2, Weakly(this, show));  // then the layout has settled
   HideOrReshowOtherHightlight(target, false);
 }
 
+// There is one mask at a time: a second takes the place of the first, with all that it had locked.
 void UIEffectManager::ShowMask(RectTransform& target, const MaskParam& maskParam) {
-  if (mask_) mask_->Owner().Destroy();
+  if (mask_) HideMask();
   const auto& pattern = maskParam.forDrag ? HighlightMaskForDrag : HighlightMask;
   mask_ = pattern->Owner().CopyTo(UIViewController::Instance().GetLayer(UILayer::Overlay)).Get<::HighlightMask>();
   if (maskParam.forDrag) ForceClick(target, false);
   else mask_->SetButtonCallback(maskParam.highlightCallback, maskParam.bgCallback);
   mask_->Target = &target;
+}
+
+void UIEffectManager::HideMask() {
+  if (const auto target = mask_->Target; target && IsForced(*target)) StopForceClick(*target);
+  mask_->Owner().Destroy();
 }
 
 void UIEffectManager::HideOrReshowOtherHightlight(const RectTransform& exclusiveKey, bool show) {
@@ -186,10 +202,8 @@ void UIEffectManager::DisableHighlight(const Ref<RectTransform>& target) {
       if (frame) frame->Destroy();
     return;
   }
-  if (mask_) {
-    if (std::ranges::find(forcedClicks_, target) != forcedClicks_.end()) StopForceClick(*target);
-    if (mask_->Target == target) mask_->Owner().Destroy();
-  }
+  if (mask_ && IsForced(*target)) StopForceClick(*target);
+  if (mask_ && mask_->Target == target) HideMask();
   DestroyHightlight(*target);
   HideOrReshowOtherHightlight(*target, true);
 }
@@ -201,9 +215,7 @@ void UIEffectManager::FlyToward(const RewardData& data, RectTransform& from, Rec
   const int count = std::min(data.Amount, most);
   if (count <= 0) return onFinish ? onFinish() : void();
   Object& flight = ParticleFly->Owner().CopyTo(from.Owner());
-  const Matrix4 place = from.Owner().LocalToWorld();
-  const float scale = (place.Point({1, 0, 0}) - place.Point({})).Length();
-  flight.SetLocalScale(Vec3(1, 1, 1) * (scale == 0 ? 1 : 1 / scale));
+  KeepSize(flight);
   UiParticles& emitter = *flight.Get<UiParticles>();
   emitter.Bursts = {data.Amount < most ? UiParticles::Burst{0, 1, count, 0.1f} : UiParticles::Burst{0, most}};
   emitter.Sprites = {RewardManager::GetThumbnailSprite(data.RewardType, data.ContentId, 0)};
@@ -212,8 +224,8 @@ void UIEffectManager::FlyToward(const RewardData& data, RectTransform& from, Rec
   attractor->Attracted.Connect(this, [&flight, left = count, onFinish = std::move(onFinish)]() mutable {
     if (--left > 0) return;
     LogInfo("Finish");
-    if (onFinish) onFinish();
     flight.Destroy();
+    if (onFinish) onFinish();
   });
   flight.SetActive(true);
   emitter.Play();

@@ -68,8 +68,10 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
  private:
   void Play(Object& button, std::string_view state);
   void ShowMask(RectTransform& target, const MaskParam& maskParam);
+  void HideMask();
   void HideOrReshowOtherHightlight(const RectTransform& exclusiveKey, bool show);
   void DestroyHightlight(const RectTransform& target);
+  bool IsForced(const RectTransform& target) const;
   void UnlockRoots();
 
   std::map<int, Ref<Object>> highlights_;  // the frames, by their widgets' ids

@@ -100,6 +100,27 @@ TEST_F(ScreenEffects, AMaskForDraggingLeavesTheInputToItsTarget) {
   EXPECT_EQ(TapBoth(), "hat bag ");
 }
 
+TEST_F(ScreenEffects, AMaskStaysOverItsTargetAndGoesWithIt) {
+  effects.Highlight(hatPlace, true, {.withMask = true, .highlightCallback = [&] { heard += "step "; }});
+  Run(0.2f);
+  hatPlace.AnchoredPosition.y = 800;  // its screen was still opening
+  engine.Step(0);
+  Tap(hat);
+  EXPECT_EQ(std::exchange(heard, {}), "step ");
+  hat.Owner().Destroy();
+  engine.Step(0);
+  Tap(bag);
+  EXPECT_EQ(heard, "bag ");
+}
+
+TEST_F(ScreenEffects, ASecondMaskEndsWhatTheFirstHadLocked) {
+  effects.Highlight(hatPlace, true, {.withMask = true, .forDrag = true});
+  effects.Highlight(bagPlace, true, {.withMask = true, .highlightCallback = [&] { heard += "step "; }});
+  Run(0.2f);
+  Tap(bag);
+  EXPECT_EQ(heard, "step ");
+}
+
 TEST_F(ScreenEffects, ATransitionOpensAgainWhateverHappensBehindIt) {
   effects.UITransition->Duration = 0.2f;
   effects.Transition(true, false, [&] { throw std::runtime_error("no screen"); }, true);
