@@ -4,6 +4,7 @@
 
 #include "engine/data/PixelDecoder.h"
 #include "engine/data/Texture.h"
+#include "formats/imaging/ETCTranscoder.h"
 #include "formats/imaging/EtcEncoder.h"
 #include "formats/imaging/PVRTCEncoder.h"
 
@@ -38,6 +39,24 @@ Bytes SoftPixels() {
   return pixels;
 }
 
+Picture SoftPicture() {
+  Picture picture(Side, Side);
+  picture.pixels = SoftPixels();
+  return picture;
+}
+
+void Read(benchmark::State& state, Bytes (*write)(const Picture&)) {
+  const Bytes file = write(SoftPicture());
+  for (auto _ : state) benchmark::DoNotOptimize(DecodePicture(file));
+  CountPixels(state);
+}
+
+void MergeAlpha(benchmark::State& state) {
+  const Bytes blocks = EtcEncoder::EncodeEtc1(SoftPixels(), Side, Side);
+  for (auto _ : state) benchmark::DoNotOptimize(ETCTranscoder::TranscodeCombine(blocks, blocks));
+  CountPixels(state);
+}
+
 void Encode(benchmark::State& state, Bytes encode(std::span<const std::uint8_t>, int, int)) {
   const Bytes pixels = SoftPixels();
   for (auto _ : state) benchmark::DoNotOptimize(encode(pixels, Side, Side));
@@ -52,5 +71,8 @@ BENCHMARK_CAPTURE(Decode, Etc2WithAlpha, TextureFormat::ETC2_RGBA8);
 BENCHMARK_CAPTURE(Decode, EacRedGreen, TextureFormat::EAC_RG);
 BENCHMARK_CAPTURE(Decode, Pvrtc, TextureFormat::PVRTC_RGBA4);
 BENCHMARK_CAPTURE(Decode, Bc3, TextureFormat::BC3);
+BENCHMARK_CAPTURE(Read, Png, EncodePng);
+BENCHMARK_CAPTURE(Read, Jpeg, [](const Picture& picture) { return EncodeJpeg(picture); });
+BENCHMARK(MergeAlpha);
 BENCHMARK_CAPTURE(Encode, Etc2WithAlpha, EtcEncoder::EncodeEtc2WithAlpha);
 BENCHMARK_CAPTURE(Encode, Pvrtc, PVRTCEncoder::EncodeToPVRTC);

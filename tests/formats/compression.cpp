@@ -74,7 +74,8 @@ TEST(PvrtcCompress, KeepsPicturesRecognisable) {
     EXPECT_LT(MeanDifference(picture, decoded), 7) << width << " x " << height;
   }
   const Bytes data = PVRTCEncoder::EncodeToPVRTC(Blossom(64, 64).pixels, 64, 64);
-  EXPECT_EQ(PvrtcDecompress::DecodeRgba4Bpp(data, 64)->ToPicture().pixels, DecodePixels(TextureFormat::PVRTC_RGBA4, 64, 64, data).pixels);
+  const Picture decoded = DecodePixels(TextureFormat::PVRTC_RGBA4, 64, 64, data);
+  EXPECT_EQ(PvrtcDecompress::DecodeRgba4Bpp(data, 64)->ToPicture().pixels, decoded.pixels);
 }
 
 TEST(PvrtcCompress, RefusesSidesThatLeaveGaps) {

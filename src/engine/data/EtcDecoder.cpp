@@ -81,7 +81,7 @@ PixelBlock PaintHalves(const Word& word, const Rgb& first, const Rgb& second, bo
   Palette palette;
   palette.SetHalf(0, first, word.Get(37, 3), hasHoles);
   palette.SetHalf(1, second, word.Get(34, 3), hasHoles);
-  return word.Get(32, 1) ? Paint(word, palette, true) : Paint(word, palette, false);
+  return Paint(word, palette, word.Get(32, 1));
 }
 
 PixelBlock PaintSingleAndTriple(const Word& word, bool hasHoles) {
@@ -94,10 +94,9 @@ PixelBlock PaintSingleAndTriple(const Word& word, bool hasHoles) {
 }
 
 PixelBlock PaintPairs(const Word& word, bool hasHoles) {
-  const Rgb first = From4(word.Get(59, 4), word.Get(56, 3) << 1 | word.Get(52, 1), word.Get(51, 1) << 3 | word.Get(47, 3));
-  const Rgb second = From4(word.Get(43, 4), word.Get(39, 4), word.Get(35, 4));
-  const int distance = Distances[word.Get(34, 1) << 2 | word.Get(32, 1) << 1 | int(first >= second)];
-  const auto &a = first, &b = second;
+  const Rgb a = From4(word.Get(59, 4), word.Get(56, 3) << 1 | word.Get(52, 1), word.Get(51, 1) << 3 | word.Get(47, 3));
+  const Rgb b = From4(word.Get(43, 4), word.Get(39, 4), word.Get(35, 4));
+  const int distance = Distances[word.Get(34, 1) << 2 | word.Get(32, 1) << 1 | int(a >= b)];
   Palette palette;
   palette.SetBoth(a.Brighter(distance), a.Brighter(-distance), b.Brighter(distance), b.Brighter(-distance), hasHoles);
   return Paint(word, palette, false);

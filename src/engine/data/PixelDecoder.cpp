@@ -7,7 +7,7 @@
 
 #include "engine/data/BcDecoder.h"
 #include "engine/data/EtcDecoder.h"
-#include "engine/data/PvrtcDecoder.h"
+#include "engine/data/PvrtcGrid.h"
 #include "engine/data/Texture.h"
 
 namespace {

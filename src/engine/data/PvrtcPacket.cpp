@@ -19,8 +19,8 @@ PvrtcPacket PvrtcPacket::InitFromBytes(std::span<const std::uint8_t, 8> data) {
 }
 
 std::array<std::uint8_t, 8> PvrtcPacket::GetAsByteArray() const {
-  const std::uint32_t isOpaqueA = ColorAIsOpaque, isOpaqueB = ColorBIsOpaque;
-  const std::uint32_t colors = std::uint32_t(UsePunchthroughAlpha) | ColorA << 1 | isOpaqueA << 15 | ColorB << 16 | isOpaqueB << 31;
+  const std::uint32_t flag = UsePunchthroughAlpha, isOpaqueA = ColorAIsOpaque, isOpaqueB = ColorBIsOpaque;
+  const std::uint32_t colors = flag | ColorA << 1 | isOpaqueA << 15 | ColorB << 16 | isOpaqueB << 31;
   std::array<std::uint8_t, 8> data;
   for (unsigned i = 0; i < 8; ++i) data[i] = std::uint8_t((i < 4 ? ModulationData : colors) >> i % 4 * 8);
   return data;

@@ -212,21 +212,25 @@ Block Etc2Block(const PixelBlock& pixels) {
   return ToBytes((best.error <= HardlySeen ? best : Better(best, FitTwoColors(pixels))).word);
 }
 
-// The table's steps are stretched over the whole range of values.
-Attempt FitAlphaTable(const std::array<std::uint8_t, 16>& values, int least, int most, std::size_t table) {
+// The table's steps are stretched over the whole range of values. Short numbers let the compiler compare eight at once.
+Attempt FitAlphaTable(const std::array<std::int16_t, 16>& values, int least, int most, std::size_t table) {
   const auto& modifiers = EtcDecoder::AlphaModifiers[table];
   const int base = least + (most - least) / 2;
   const int factor = ((most - least) * (65791 / (modifiers[7] - modifiers[3] + 1)) >> 16) + 1;
   Attempt fit{0, std::uint64_t(base) << 56 | std::uint64_t(factor) << 52 | std::uint64_t(table) << 48};
-  for (std::size_t n = 0; n < 16; ++n) {
-    int distances[8];
-    for (int i = 0; i < 8; ++i) {
-      const int off = ToByte(base + modifiers[i] * factor) - values[n % 4 * 4 + n / 4];
-      distances[i] = off * off;
+  std::array<std::int16_t, 16> distances, nearest{};
+  distances.fill(std::numeric_limits<std::int16_t>::max());
+  for (std::int16_t i = 0; i < 8; ++i) {
+    const auto level = std::int16_t(ToByte(base + modifiers[i] * factor));
+    for (std::size_t n = 0; n < 16; ++n) {
+      const auto off = std::int16_t(level - values[n]), distance = off < 0 ? std::int16_t(-off) : off;
+      nearest[n] = distance < distances[n] ? i : nearest[n];
+      distances[n] = std::min(distances[n], distance);
     }
-    const auto nearest = std::ranges::min_element(distances);
-    fit.error += *nearest;
-    fit.word |= std::uint64_t(nearest - distances) << (45 - 3 * n);
+  }
+  for (std::size_t n = 0; n < 16; ++n) {
+    fit.error += distances[n] * distances[n];
+    fit.word |= std::uint64_t(nearest[n]) << (45 - 3 * n);
   }
   return fit;
 }
@@ -276,9 +280,11 @@ Bytes EncodeEtc2WithAlpha(std::span<const std::uint8_t> pixels, int width, int h
 
 Block EncodeAlpha(const std::array<std::uint8_t, 16>& values) {
   const auto [least, most] = std::ranges::minmax(values);
+  std::array<std::int16_t, 16> byColumns;
+  for (std::size_t n = 0; n < 16; ++n) byColumns[n] = values[n % 4 * 4 + n / 4];
   Attempt best;
   for (std::size_t table = 0; table < 16 && best.error > 0; ++table)
-    best = Better(best, FitAlphaTable(values, least, most, table));
+    best = Better(best, FitAlphaTable(byColumns, least, most, table));
   return ToBytes(best.word);
 }
 

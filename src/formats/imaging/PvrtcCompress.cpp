@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 #include "base/Log.h"
-#include "engine/data/PvrtcDecoder.h"
+#include "engine/data/PvrtcGrid.h"
 #include "engine/data/Texture.h"
 
 namespace {

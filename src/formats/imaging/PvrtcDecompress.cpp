@@ -1,6 +1,6 @@
 #include "formats/imaging/PvrtcDecompress.h"
 
-#include "engine/data/PvrtcDecoder.h"
+#include "engine/data/PvrtcGrid.h"
 #include "engine/data/Texture.h"
 
 std::shared_ptr<Texture> PvrtcDecompress::DecodeRgba4Bpp(std::span<const std::uint8_t> data, int width) {

@@ -1,4 +1,4 @@
-#include "engine/data/PvrtcDecoder.h"
+#include "engine/data/PvrtcGrid.h"
 
 #include <algorithm>
 

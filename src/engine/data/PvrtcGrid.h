@@ -11,10 +11,12 @@ class PvrtcGrid {
   PvrtcGrid(const std::vector<PvrtcPacket>& packets, int columns, int rows);
   static PvrtcGrid Of(std::span<const std::uint8_t> data, int columns, int rows);
 
+  // Between which a pixel lies, 16 times as large.
   struct Colors {
     Vector4Int a, b;
   };
-  Colors ColorsAt(int x, int y) const;  // between which a pixel lies, 16 times as large
+  Colors ColorsAt(int x, int y) const;
+
   Picture Decode(int width, int height) const;  // what lies outside the packets stays clear
 
  private:
