@@ -24,7 +24,7 @@ constexpr std::string_view Angles[] = {"rea_x", "rea_y", "rea_z"};
 template <class Add>
 void ReadRecords(BinaryReader& reader, int floatsPerKey, Add&& add) {
   const int count = reader.Read<std::int32_t>(), keysPerPiece = Kru::BufferSize / floatsPerKey;
-  if (count < 0) throw std::runtime_error("a curve has fewer than no keys");
+  if (count < 0) throw std::runtime_error("a curve has a negative number of keys");
   for (int left = count; left > 0; left -= keysPerPiece) {
     const auto floats = ReadArray<float>(reader, std::min(left, keysPerPiece) * floatsPerKey);
     for (std::size_t key = 0; key < floats.size(); key += std::size_t(floatsPerKey)) add(&floats[key]);
@@ -44,7 +44,7 @@ Keys ReadKeysBezier(BinaryReader& reader) {
 }
 
 void AddTrack(AnimationBlock::Curves& curves, std::string_view param, Keys keys) {
-  if (keys.size() == 1 && Kru::SkipSingleKeyframeAnimation) return;
+  if (keys.empty() || (keys.size() == 1 && Kru::SkipSingleKeyframeAnimation)) return;
   if (param == "uOffset" || param == "vOffset")
     for (Curve::Key& key : keys) key.value = 1 - key.value;
   if (keys.size() == 1) keys.push_back({keys[0].time + 0.0015f, keys[0].value});

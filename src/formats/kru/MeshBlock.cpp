@@ -10,15 +10,16 @@ namespace Tovani::Kru {
 
 void MeshBlock::DeserializeCore(BinaryReader& reader) {
   m_resourceName = reader.ReadString();
-  std::multiset<std::uint16_t> found;
+  std::set<std::uint16_t> found;
+  int uvSets = 0;
   ReadSubBlocks(reader, [&](const BlockHeader& header, BinaryReader& payload) {
     found.insert(header.m_blockType);
     switch (header.m_blockType) {
       case SUBTYPE_VERTEX_ARRAY: vertexArray = ReadWholeArray<Vec3>(payload); return true;
       case SUBTYPE_NORMAL_ARRAY: normalArray = ReadWholeArray<Vec3>(payload); return true;
       case SUBTYPE_UV_ARRAY:
-        if (found.count(SUBTYPE_UV_ARRAY) > 2) Kru::Skip(payload, header.m_blockSize);
-        else (found.count(SUBTYPE_UV_ARRAY) == 1 ? uvArray : uv2Array) = ReadWholeArray<Vec2>(payload);
+        if (++uvSets > 2) Kru::Skip(payload, header.m_blockSize);
+        else (uvSets == 1 ? uvArray : uv2Array) = ReadWholeArray<Vec2>(payload);
         return true;
       case SUBTYPE_VERTEX_WEIGHT_ARRAY: DeserializeVertexWeightArray(payload); return true;
       case SUBTYPE_INFLUENCE_MAP: Kru::Skip(payload, header.m_blockSize); return true;

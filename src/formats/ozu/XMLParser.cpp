@@ -9,9 +9,16 @@
 
 namespace Tovani::Ozu {
 
+namespace {
+
+constexpr std::int64_t MostBytes = 1 << 20;  // elements take far more room than their tags; the game's documents are small
+
+}  // namespace
+
 bool XMLParser::Parse(Stream& stream) {
   try {
-    const auto document = ReadUpTo<char>(stream);
+    const auto document = ReadUpTo<char>(stream, MostBytes + 1);
+    if (std::int64_t(document.size()) > MostBytes) throw std::runtime_error("the document is too long");
     XmlElement root = ReadXml({document.data(), document.size()});
     ProcessElement(root);
   } catch (const std::exception& error) {

@@ -82,6 +82,7 @@ class Reader {
     if (open_.size() == MostLevels) return Fail("too many levels");
     if (!open_.empty()) {
       if (!Trimmed(open_.back()->text).empty()) return Fail("a text beside elements");
+      open_.back()->text.clear();
       open_.back()->children.emplace_back();
     }
     XmlElement& element = open_.empty() ? root_ : open_.back()->children.back();
