@@ -50,6 +50,7 @@ AudioDevice::AudioDevice() {
 AudioDevice::~AudioDevice() {
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  if (SDL_WasInit(0) == 0) SDL_Quit();  // the last one out: frees what the library keeps for itself
 }
 
 double AudioDevice::SecondsOf(const Mix_Chunk& chunk) const { return chunk.alen / bytesPerSecond_; }
