@@ -5,7 +5,6 @@
 #include <stdexcept>
 #include <thread>
 
-#include "Gallery.h"
 #include "base/io/WholeFile.h"
 #include "data/LocalizationService.h"
 #include "engine/files/Content.h"
@@ -20,6 +19,8 @@
 #include "shell/BuildManager.h"
 #include "shell/MainScene.h"
 #include "startup/GameStart.h"
+#include "support/GalleryView.h"
+#include "ui/UIViewController.h"
 
 namespace {
 
@@ -54,9 +55,12 @@ Picture Program::Draw() const {
   return Render(painter, options_.width, options_.height, Screen::Size());
 }
 
+// What the start ends in, until the game has a first screen of its own.
 void Program::OpenGallery() {
-  gallery_ = std::make_unique<Gallery>();
-  gallery_->Show(options_.screen.empty() && !gallery_->Names().empty() ? gallery_->Names().front() : options_.screen);
+  UIViewController::Instance().LoadView<GalleryView, GalleryViewModel>([this](auto&, auto& gallery) {
+    gallery_ = &gallery;
+    gallery.SetShown(options_.screen);
+  });
 }
 
 void Program::WaitForGallery() {
@@ -70,12 +74,14 @@ void Program::WaitForGallery() {
 
 void Program::DrawPictures() {
   WaitForGallery();
-  for (const std::string& name : gallery_->Names()) {
+  std::vector<std::string> names = {""};  // the gallery itself
+  for (const auto& piece : gallery_->Pieces()) names.push_back(piece->Name);
+  for (const std::string& name : names) {
     if (!options_.screen.empty() && options_.screen != name) continue;
-    gallery_->Show(name);
+    gallery_->SetShown(name);
     Advance(1);
     const Bytes png = EncodePng(Draw());
-    WriteWholeFile(options_.pictures / (name + ".png"), {reinterpret_cast<const char*>(png.data()), png.size()});
+    WriteWholeFile(options_.pictures / ((name.empty() ? "Gallery" : name) + ".png"), {reinterpret_cast<const char*>(png.data()), png.size()});
   }
   std::printf("The pictures are in %s\n", options_.pictures.c_str());
 }
@@ -88,8 +94,6 @@ void Program::RunInWindow() {
   auto last = Clock::now();
   while (!engine_->IsQuitting() && window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
     const auto now = Clock::now();
-    if (gallery_ && engine_->Input().WentDown(Key::Right)) gallery_->Turn(1);
-    if (gallery_ && engine_->Input().WentDown(Key::Left)) gallery_->Turn(-1);
     engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
     painter.Clear();
     engine_->Ui().Draw(painter);

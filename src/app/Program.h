@@ -5,7 +5,7 @@
 #include "engine/data/Picture.h"
 #include "engine/loop/Engine.h"
 
-class Gallery;
+class GalleryViewModel;
 class GameStart;
 
 // The running game, in a window or without one.
@@ -20,11 +20,11 @@ class Program {
  private:
   void Advance(float seconds);  // in steps as long as frames are
   Picture Draw() const;
-  void OpenGallery();     // what the start ends in, until the game has a first screen of its own
+  void OpenGallery();
   void WaitForGallery();
 
   const Options options_;
   std::unique_ptr<Engine> engine_;
   std::unique_ptr<GameStart> start_;
-  std::unique_ptr<Gallery> gallery_;
+  Ref<GalleryViewModel> gallery_;  // none until the start has ended
 };

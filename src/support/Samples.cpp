@@ -1,4 +1,6 @@
-#include "Gallery.h"
+#include "support/Samples.h"
+
+#include "engine/scene/Object.h"
 #include "data/GlobalNamingText.h"
 #include "engine/data/Texture.h"
 #include "engine/ui/Template.h"

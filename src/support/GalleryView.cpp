@@ -1,0 +1,46 @@
+#include "support/GalleryView.h"
+
+#include "engine/ui/Template.h"
+#include "support/Samples.h"
+#include "ui/BindingManager.h"
+
+static const Registered<GalleryElementView> registeredElement;
+static const Registered<GalleryListAdapter> registeredList;
+static const Registered<GalleryView> registered;
+
+void GalleryElementView::SetItemData(GalleryElementViewModel* data, int index) {
+  UICollectionView::SetItemData(data, index);
+  Title->SetText(data->Name);
+  RegisterBind(Bind<&GalleryElementView::ShowBtn>(this, [this] { ViewModel().OnChosen(); }));
+}
+
+void GalleryViewModel::OnViewShowing() {
+  for (const std::string& name : Templates::All()) {
+    const bool isSeen = !name.ends_with("Manager") && !name.starts_with("Gallery");
+    if (isSeen) pieces_.push_back(std::make_shared<GalleryElementViewModel>(name, [this, name] { SetShown(name); }));
+  }
+}
+
+void GalleryViewModel::SetShown(std::string name) {
+  shown_ = std::move(name);
+  OnPropertyChanged<&GalleryViewModel::Shown>();
+}
+
+void GalleryView::FinishInit() {
+  UIView::FinishInit();
+  List->InitAdapter([this] { List->SetItems(ViewModel().Pieces()); });
+  RegisterBind(ViewModel().Bind<&GalleryViewModel::Shown>(this, [this](const std::string& name) { Show(name); }), RunOnce);
+  RegisterBind(Bind<&GalleryView::BackBtn>(this, [this] { ViewModel().SetShown(""); }));
+}
+
+void GalleryView::Show(const std::string& name) {
+  if (piece_) piece_->Destroy();
+  const Object* pattern = name.empty() ? nullptr : Templates::Find(name);
+  Front->SetActive(!pattern);
+  BackBtn->Owner().SetActive(pattern != nullptr);
+  if (!pattern) return;
+  Object& piece = pattern->CopyTo(*Stage);
+  piece.SetActive(true);
+  piece_ = &piece;
+  if (const auto sample = Samples().find(name); sample != Samples().end()) Safely("a sample", [&] { sample->second(piece); });
+}
