@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/loop/Engine.h"
+#include "engine/ui/Template.h"
 #include "shell/MainScene.h"
 #include "ui/BindingManager.h"
 #include "ui/PopupView.h"
@@ -18,11 +19,13 @@ struct Game {
   Engine engine;
 };
 
-// From the call until its first frame is laid out. What follows is the same for every frame.
-void OpenAPopup(benchmark::State& state) {
+// From the call until its first frame is laid out. What follows is the same for every frame. The first time in a run its
+// template is made, too.
+void OpenAPopup(benchmark::State& state, bool isFirstTime) {
   Game game;
   UIViewController& screens = UIViewController::Instance();
   for (auto _ : state) {
+    if (isFirstTime) Templates::Forget();
     screens.LoadView<PopupView, PopupViewModel>([](auto&, auto& popup) {
       popup.Init("Shall we send word?", "The jury needs a while.", "setting_notification", PopupButtonInfo{"Yes"}, PopupButtonInfo{"No"});
     });
@@ -69,6 +72,7 @@ void Set100WidgetsPlainly(benchmark::State& state) {
 
 }  // namespace
 
-BENCHMARK(OpenAPopup)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(OpenAPopup, FirstTime, true)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(OpenAPopup, Again, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ChangeAPropertyOf100Widgets);
 BENCHMARK(Set100WidgetsPlainly);
