@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "engine/audio/AudioDevice.h"
+#include "engine/loop/MainThread.h"
 
 std::shared_ptr<AudioClip> AudioClip::Load(const std::filesystem::path& file) {
   std::shared_ptr<AudioClip> clip;
@@ -12,6 +13,7 @@ std::shared_ptr<AudioClip> AudioClip::Load(const std::filesystem::path& file) {
     if (Mix_Chunk* chunk = Mix_LoadWAV(file.c_str())) clip.reset(new AudioClip(std::move(device), *chunk));
     else LogError("reading the sound " + file.string(), Mix_GetError());
   });
+  if (!MainThread::IsHere()) SDL_TLSCleanup();  // the mixer leaves something on every thread
   return clip;
 }
 
