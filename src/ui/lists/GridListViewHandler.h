@@ -17,7 +17,7 @@ class GridListViewHandler : public LoopListHandler {
     _ListView = &listView;
     templateName_ = std::move(templateName);
     fetchMore_ = std::move(fetchMore);
-    Keep(std::move(viewModelList));
+    entries_.Reset(std::move(viewModelList));
     MakeRowTemplate();
     listView.Init(GetMaxRowCount(), [this](LoopListView&, int row) { return OnGetItemByIndex(row); });
     listView.OnDraging = Weakly(this, [this] { OnDraging(); });
@@ -25,7 +25,7 @@ class GridListViewHandler : public LoopListHandler {
   }
 
   void SetNewItemList(List list) {
-    Keep(std::move(list));
+    entries_.Reset(std::move(list));
     OnViewPortSizeChanged(false);
     if (!OnContentSizeChanged) return;
     GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { OnContentSizeChanged(ContentSize()); }));
@@ -36,18 +36,11 @@ class GridListViewHandler : public LoopListHandler {
     OnListChanged(resetPos);
   }
 
-  int GetMaxRowCount() const { return (Count() + perRow_ - 1) / perRow_; }
+  int GetMaxRowCount() const { return (entries_.Count() + perRow_ - 1) / perRow_; }
   float ContentSize() const { return _ListView->ContentSize(); }
   void JumpTo(int itemIndex) { _ListView->MoveTo(std::max(itemIndex, 0) / perRow_); }
 
  private:
-  int Count() const { return list_ ? int(list_->size()) : 0; }
-  void Keep(List list) {
-    list_ = std::move(list);
-    hasAll_ = false;
-    lastCount_ = Count();
-  }
-
   // A layout may bring a row with its first cell; else it is made from the cell's template.
   void MakeRowTemplate() const {
     if (_ListView->FindTemplate(templateName_)) return;
@@ -69,7 +62,7 @@ class GridListViewHandler : public LoopListHandler {
     const auto& cells = item->mCachedRectTransform->Owner().template Get<ElementGroup>()->mItemList;
     for (int i = 0; i < int(cells.size()); ++i) {
       const int index = row * perRow_ + i;
-      TViewModel* entry = index < Count() ? (*list_)[std::size_t(index)].get() : nullptr;
+      TViewModel* entry = entries_.At(index);
       cells[std::size_t(i)]->Owner().SetActive(entry != nullptr);
       if (entry) dynamic_cast<TView&>(*cells[std::size_t(i)]).SetItemData(entry, index);
     }
@@ -77,15 +70,13 @@ class GridListViewHandler : public LoopListHandler {
   }
 
   void OnDraging() {
-    if (!fetchMore_ || hasAll_ || !IsNearEnd(GetMaxRowCount())) return;
-    list_ = fetchMore_();
-    hasAll_ = std::exchange(lastCount_, Count()) == Count();
+    if (!fetchMore_ || entries_.HasAll() || !IsNearEnd(GetMaxRowCount())) return;
+    entries_.Extend(fetchMore_());
     OnListChanged(false);
   }
 
   std::string templateName_;
-  List list_;
+  ShownEntries<TViewModel> entries_;
   FetchMoreData fetchMore_;
-  bool hasAll_ = false;
-  int perRow_ = 2, lastCount_ = 0;
+  int perRow_ = 2;
 };

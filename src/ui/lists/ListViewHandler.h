@@ -12,18 +12,18 @@ class ListViewHandler : public LoopListHandler {
     _ListView = &listView;
     TemplateOf<TView>(listView, templateName_ = std::move(templateName));
     fetchMore_ = std::move(fetchData);
-    Keep(std::move(viewModelList));
-    listView.Init(Count(), [this](LoopListView&, int index) { return OnGetItemByIndex(index); });
+    entries_.Reset(std::move(viewModelList));
+    listView.Init(entries_.Count(), [this](LoopListView&, int index) { return OnGetItemByIndex(index); });
     listView.SnapNearestChanged.Connect(this, [this](Ref<ListItem>) { OnSnapNearestChanged(); });
     listView.OnDraging = Weakly(this, [this] { OnDraging(); });
   }
   bool IsInited() const { return bool(_ListView); }
 
   void SetNewItemList(List list, bool reposition) {
-    Keep(std::move(list));
+    entries_.Reset(std::move(list));
     OnListChanged(reposition);
   }
-  void OnListChanged(bool resetPos) { _ListView->SetItemCount(Count(), resetPos); }  // in place
+  void OnListChanged(bool resetPos) { _ListView->SetItemCount(entries_.Count(), resetPos); }  // in place
 
   void JumpTo(int index) { _ListView->MoveTo(index); }
   void RegisterOnSnapChanged(std::function<void(int index)> callback) { onSnapChanged_ = std::move(callback); }
@@ -32,41 +32,33 @@ class ListViewHandler : public LoopListHandler {
   }
 
  private:
-  int Count() const { return list_ ? int(list_->size()) : 0; }
-  void Keep(List list) {
-    list_ = std::move(list);
-    hasAll_ = false;
-    lastCount_ = Count();
-  }
-
   Ref<ListItem> OnGetItemByIndex(int index) {
-    if (index < 0 || index >= Count() || !(*list_)[std::size_t(index)]) return {};
+    TViewModel* entry = entries_.At(index);
+    if (!entry) return {};
     const Ref<ListItem> item = _ListView->Take(templateName_);
-    dynamic_cast<TView&>(*item).SetItemData((*list_)[std::size_t(index)].get(), index);
+    dynamic_cast<TView&>(*item).SetItemData(entry, index);
     return item;
   }
 
   void OnSnapNearestChanged() {
     const int index = _ListView->SnapNearestIndex();
-    if (onSnapChanged_ && index >= 0 && index < Count()) onSnapChanged_(index);
+    if (onSnapChanged_ && index >= 0 && index < entries_.Count()) onSnapChanged_(index);
   }
 
   void OnDraging() {
-    if (!fetchMore_ || hasAll_ || isFetching_ || !IsNearEnd(Count())) return;
+    if (!fetchMore_ || entries_.HasAll() || isFetching_ || !IsNearEnd(entries_.Count())) return;
     isFetching_ = true;
     fetchMore_(Weakly(this, [this](List list) { OnFetched(std::move(list)); }));
   }
   void OnFetched(List list) {
-    list_ = std::move(list);
-    hasAll_ = std::exchange(lastCount_, Count()) == Count();
+    entries_.Extend(std::move(list));
     OnListChanged(false);
     isFetching_ = false;
   }
 
   std::string templateName_;
-  List list_;
+  ShownEntries<TViewModel> entries_;
   FetchMoreData fetchMore_;
   std::function<void(int)> onSnapChanged_;
-  bool hasAll_ = false, isFetching_ = false;
-  int lastCount_ = 0;
+  bool isFetching_ = false;
 };

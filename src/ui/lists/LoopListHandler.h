@@ -2,6 +2,26 @@
 #include "engine/ui/lists/LoopListView.h"
 #include "ui/lists/UICollectionView.h"
 
+// The entries that a list shows, and whether asking for more still makes sense.
+template <class TViewModel>
+class ShownEntries {
+ public:
+  int Count() const { return list_ ? int(list_->size()) : 0; }
+  TViewModel* At(int index) const { return index >= 0 && index < Count() ? (*list_)[std::size_t(index)].get() : nullptr; }
+  bool HasAll() const { return hasAll_; }
+
+  void Reset(ElementList<TViewModel> list) { list_ = std::move(list), hasAll_ = false; }
+  void Extend(ElementList<TViewModel> longer) {  // the whole list; one that hasn't grown is the end
+    const int before = Count();
+    list_ = std::move(longer);
+    hasAll_ = Count() == before;
+  }
+
+ private:
+  ElementList<TViewModel> list_;
+  bool hasAll_ = false;
+};
+
 // What feeds a looping list from entries. It belongs to the screen's view.
 class LoopListHandler : public Mortal {
  public:
