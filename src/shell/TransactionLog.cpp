@@ -33,7 +33,10 @@ TransactionLog::TransactionLog(std::string name, std::string path, int maxLine)
 void TransactionLog::Init(std::vector<std::string> dataFormat) {
   std::lock_guard lock(mutex_);
   dataFormat_ = std::move(dataFormat);
-  Safely("opening a transaction log", [this] { Scan(); });
+  Safely("opening a transaction log", [this] {
+    std::filesystem::create_directories(std::filesystem::path(LogFilePath).parent_path());
+    Scan();
+  });
 }
 
 void TransactionLog::Init(int maxLine) {
