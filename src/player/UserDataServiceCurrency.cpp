@@ -70,8 +70,12 @@ bool UserDataService::SpendCurrency(CurrencyType type, int amount, TransactionPl
   return sum.has_value();
 }
 
-bool UserDataService::AddToCollectionCardCount(int collectionId, int value) { return UserData && Change(UserData->CollectionCards, collectionId, value); }
-int UserDataService::GetCollectionCardCount(int collectionId) const { return UserData ? Count(UserData->CollectionCards, collectionId) : 0; }
+bool UserDataService::AddToCollectionCardCount(int collectionId, int value) {
+  return UserData && Change(UserData->CollectionCards, collectionId, value);
+}
+int UserDataService::GetCollectionCardCount(int collectionId) const {
+  return UserData ? Count(UserData->CollectionCards, collectionId) : 0;
+}
 bool UserDataService::AddToSpinWheelCount(int tier, int value) { return UserData && Change(UserData->SpinWheelSpins, tier, value); }
 int UserDataService::GetSpinWheelCount(int tier) const { return UserData ? Count(UserData->SpinWheelSpins, tier) : 0; }
 

@@ -116,7 +116,8 @@ void GameManager::OpenLogs() {
 
 // On the thread that logs.
 void GameManager::HandleLog(LogType type, std::string_view text) {
-  if (const auto log = BuildInfo::DebugLog.Get()) log->LogToTransactionFile(Format("\n\n{0}\n{1},{2}\n======end=====\n\n", std::string(50, '='), type, text));
+  if (const auto log = BuildInfo::DebugLog.Get())
+    log->LogToTransactionFile(Format("\n\n{0}\n{1},{2}\n======end=====\n\n", std::string(50, '='), type, text));
 }
 
 void GameManager::Restart() {

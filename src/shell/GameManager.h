@@ -65,8 +65,9 @@ class GameManager : public BaseManager<GameManager> {
   void Give(CurrencyType reward, int value, TransactionPlace place, Done callBack = {}, bool showPopup = true);
 
   // Charges, or only asks whether it could. The action hears whether the player can pay.
-  void SpendCurrency(RewardType type, int amount, int contentId, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options = {});
-  void SpendCurrency(CurrencyType type, int amount, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options = {});
+  using Paid = std::function<void(bool canPay)>;
+  void SpendCurrency(RewardType type, int amount, int contentId, Paid callBack, TransactionPlace place, const SpendOptions& options = {});
+  void SpendCurrency(CurrencyType type, int amount, Paid callBack, TransactionPlace place, const SpendOptions& options = {});
   std::int64_t MaxTicket();  // that can be earned, as the remote settings say
 
   // The language that the game speaks. Its texts are downloaded when they aren't here yet.

@@ -39,7 +39,8 @@ void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState 
   switch (BuildManager::Info().LoadLocation) {
     case LoadLocation::FIREBASE_TEST: return;
     case LoadLocation::FIREBASE:
-      ServiceManager::Instance().FirebaseStorageService->Download(name, localPath, downloadState, [done](const std::string& error) { done(error.empty()); });
+      ServiceManager::Instance().FirebaseStorageService->Download(name, localPath, downloadState,
+                                                                  [done](const std::string& error) { done(error.empty()); });
       return;
     default:
       Log("acp/aws download lang.db");

@@ -61,7 +61,8 @@ bool Charge(UserDataService& player, RewardType type, int amount, int contentId,
 void Record(RewardType type, std::string_view direction, int amount, TransactionPlace place, int contentId) {
   Safely("recording a transaction", [&] {
     if (const auto log = RewardManager::GetTransactionLog(type))
-      log->LogToTransactionFile(Format("{0},{1},{2},{3},{4},{5}", type, direction, amount, place, RewardManager::Balance(type, contentId), contentId));
+      log->LogToTransactionFile(Format("{0},{1},{2},{3},{4},{5}", type, direction, amount, place, RewardManager::Balance(type, contentId),
+                                       contentId));
     ServiceManager::Instance().StatisticsService->LogEvent(ToText(type) + (direction == "in" ? "In" : "Out"),
                                                            {{"TransactionContext", ToText(place)}, {"AmountGained", ToText(amount)}});
   });
@@ -96,15 +97,17 @@ void GameManager::Give(RewardType reward, int contentId, int amount, Transaction
   const auto player = ServiceManager::Instance().UserDataService.Get();
   const int given = player ? Grant(*player, reward, contentId, amount, place) : 0;
   if (given > 0) Record(reward, "in", given, place, contentId);
-  if (const CurrencyType currency = CurrencyOf(reward); showPopup && given > 0 && currency != CurrencyType::CURRENCY_NONE) ShowEarned(currency, given, callBack);
+  const CurrencyType currency = CurrencyOf(reward);
+  if (showPopup && given > 0 && currency != CurrencyType::CURRENCY_NONE) ShowEarned(currency, given, callBack);
   else if (callBack) callBack();
 }
 
-void GameManager::SpendCurrency(CurrencyType type, int amount, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options) {
+void GameManager::SpendCurrency(CurrencyType type, int amount, Paid callBack, TransactionPlace place, const SpendOptions& options) {
   SpendCurrency(RewardOf(type), amount, 0, std::move(callBack), place, options);
 }
 
-void GameManager::SpendCurrency(RewardType type, int amount, int contentId, std::function<void(bool)> callBack, TransactionPlace place, const SpendOptions& options) {
+void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid callBack, TransactionPlace place,
+                                const SpendOptions& options) {
   if (!callBack) callBack = [](bool) {};
   if (!RewardManager::CanSpendCurrency(type, amount, contentId)) {
     if (options.canShowNotEnough) ShowNotEnough();

@@ -10,7 +10,8 @@
 static const Registered<PopupView> registered;
 static const Registered<CallBackPopupView> registeredCallBack;
 
-void PopupViewModel::Init(std::string title, std::string body, std::string spriteName, std::optional<PopupButtonInfo> yes, std::optional<PopupButtonInfo> no) {
+void PopupViewModel::Init(std::string title, std::string body, std::string spriteName, std::optional<PopupButtonInfo> yes,
+                          std::optional<PopupButtonInfo> no) {
   Title = std::move(title);
   Body = std::move(body);
   SpriteName = std::move(spriteName);

@@ -44,7 +44,9 @@ class Money : public testing::Test {
 TEST_F(Money, NoneIsMadeOrLost) {
   game().Give(RewardType::Coin, 100, TransactionPlace::DailyBonus, nullptr, false);
   struct Case { int amount; bool paid; int left; };
-  for (const auto& [amount, paid, left] : {Case{30, true, 70}, {71, false, 70}, {-5, false, 70}, {std::numeric_limits<int>::min(), false, 70}, {0, true, 70}, {70, true, 0}}) {
+  constexpr int Least = std::numeric_limits<int>::min();
+  for (const auto& [amount, paid, left] :
+       {Case{30, true, 70}, {71, false, 70}, {-5, false, 70}, {Least, false, 70}, {0, true, 70}, {70, true, 0}}) {
     EXPECT_EQ(Spend(RewardType::Coin, amount), paid) << amount;
     EXPECT_EQ(record->Coin(), left) << amount;
   }

@@ -66,11 +66,13 @@ void CodeGenerator::GenerateCode(std::string_view templateFileName, const std::f
   WriteWholeFile(outputPath, WriteCustomElements(std::move(*text), info.CustomElementDefines));
 }
 
-void CodeGenerator::GenerateTaggingClass(const std::filesystem::path& relativeFolder, const std::string& className, const std::vector<std::string>& names) const {
+void CodeGenerator::GenerateTaggingClass(const std::filesystem::path& relativeFolder, const std::string& className,
+                                         const std::vector<std::string>& names) const {
   std::string constants;
   for (const std::string& name : names) constants += "\n  static constexpr std::string_view " + ToCamelCase(name) + " = \"" + name + "\";";
   WriteWholeFile(folder_ / relativeFolder / (className + ".h"),
-                 "///Auto Generated\n///Reference to GenerateTaggingClass\n#pragma once\n#include <string_view>\n\nstruct " + className + " {" + constants + "\n};\n");
+                 "///Auto Generated\n///Reference to GenerateTaggingClass\n#pragma once\n#include <string_view>\n\nstruct " +
+                     className + " {" + constants + "\n};\n");
 }
 
 }  // namespace Pellida::CodeGenerator

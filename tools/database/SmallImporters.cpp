@@ -8,10 +8,10 @@ using namespace Tovani::KIV::DB;
 
 void ColorTagImporter::Complete(ColorTag& color) {
   const std::string code = Text("RGBCode").value_or("null");
+  if (code.size() != 6) Fail("RGBCode", Format("RGB Code format error: {0} ->{1}", code == "null" ? code : "not 6 characters", color.ColorTagId));
   unsigned rgb = 0;
-  const auto [end, error] = std::from_chars(code.data(), code.data() + code.size(), rgb, 16);
-  if (code.size() != 6 || error != std::errc() || end != code.data() + code.size())
-    Fail("RGBCode", Format(code.size() == 6 || code == "null" ? "RGB Code format error: {0} ->{1}" : "RGB Code format error: not 6 characters ->{1}", code, color.ColorTagId));
+  const char* end = code.data() + code.size();
+  if (std::from_chars(code.data(), end, rgb, 16).ptr != end) Fail("RGBCode", Format("RGB Code format error: {0} ->{1}", code, color.ColorTagId));
   color.Red = float(rgb >> 16) / 255;
   color.Green = float(rgb >> 8 & 255) / 255;
   color.Blue = float(rgb & 255) / 255;

@@ -29,7 +29,8 @@ class StickeyHeadHandler : public Mortal {
     if (head.ActiveSelf() != (place.section >= 0)) head.SetActive(place.section >= 0);
     if (place.section < 0) return;
     if (head_->TreeItemIndex != place.section)
-      head_->SetHeaderData(dynamic_cast<THeaderViewModel*>(tree_->GetItemDataByIndex(place.section)), place.section, tree_->IsTreeItemExpand(place.section));
+      head_->SetHeaderData(dynamic_cast<THeaderViewModel*>(tree_->GetItemDataByIndex(place.section)), place.section,
+                           tree_->IsTreeItemExpand(place.section));
     head.SetLocalPosition({0, place.pushedUp, 0});
   }
 
