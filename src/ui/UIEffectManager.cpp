@@ -196,16 +196,16 @@ void UIEffectManager::DestroyHightlight(const RectTransform& target) {
   if (found && found.mapped()) found.mapped()->Destroy();
 }
 
-void UIEffectManager::DisableHighlight(const Ref<RectTransform>& target) {
-  if (!target) {
-    for (const auto& [id, frame] : std::exchange(highlights_, {}))
-      if (frame) frame->Destroy();
-    return;
-  }
-  if (mask_ && IsForced(*target)) StopForceClick(*target);
-  if (mask_ && mask_->Target == target) HideMask();
-  DestroyHightlight(*target);
-  HideOrReshowOtherHightlight(*target, true);
+void UIEffectManager::DisableHighlight() {
+  for (const auto& [id, frame] : std::exchange(highlights_, {}))
+    if (frame) frame->Destroy();
+}
+
+void UIEffectManager::DisableHighlight(RectTransform& target) {
+  if (mask_ && IsForced(target)) StopForceClick(target);
+  if (mask_ && mask_->Target.Get() == &target) HideMask();
+  DestroyHightlight(target);
+  HideOrReshowOtherHightlight(target, true);
 }
 
 // Flights

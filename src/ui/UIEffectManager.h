@@ -53,7 +53,8 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
 
   // Tutorials. One highlight shows at a time; the others come back when it ends.
   void Highlight(RectTransform& target, bool setAsFirstSibling, const MaskParam& maskParam = {});
-  void DisableHighlight(const Ref<RectTransform>& target = {});  // none: all frames, while a mask stays
+  void DisableHighlight(RectTransform& target);
+  void DisableHighlight();  // all frames, while a mask stays
   bool IsHightlightTarget(const Component& widget) const { return highlights_.contains(widget.Owner().Id()); }
   // Nothing but the target reacts, until it is over or the target is gone.
   void ForceClick(RectTransform& target, bool goDark);

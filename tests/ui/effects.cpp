@@ -72,7 +72,7 @@ TEST_F(ScreenEffects, OneHighlightShowsAtATime) {
   effects.Highlight(bagPlace, false);
   Run(0.2f);
   EXPECT_EQ(FramesOf(hat) + FramesOf(bag), "hidden seen ");
-  effects.DisableHighlight(&bagPlace);
+  effects.DisableHighlight(bagPlace);
   EXPECT_EQ(FramesOf(hat) + FramesOf(bag), "seen ");
   EXPECT_TRUE(effects.IsHightlightTarget(hat));
   effects.DisableHighlight();
@@ -86,7 +86,7 @@ TEST_F(ScreenEffects, AMaskTakesAllTapsInPlaceOfItsTarget) {
   Run(0.2f);
   Tap(bag);
   EXPECT_EQ(TapBoth(), "hint step bag ");  // after the step nothing is caught any more
-  effects.DisableHighlight(&hatPlace);
+  effects.DisableHighlight(hatPlace);
   EXPECT_EQ(screens().GetLayer(UILayer::Overlay).ChildCount(), 0);
 }
 
@@ -96,7 +96,7 @@ TEST_F(ScreenEffects, AMaskForDraggingLeavesTheInputToItsTarget) {
   EXPECT_EQ(TapBoth(), "hat ");
   effects.DisableHighlight();
   EXPECT_EQ(TapBoth(), "hat ");
-  effects.DisableHighlight(&hatPlace);
+  effects.DisableHighlight(hatPlace);
   EXPECT_EQ(TapBoth(), "hat bag ");
 }
 
