@@ -36,7 +36,6 @@ void UIViewController::Load(Wanted wanted) {
   if (TryEnqueueView(wanted, &Is<IPopupView>) || TryEnqueueView(wanted, &Is<IQueueView>) || IsOpen(wanted.kind)) return;
   BaseView* view = Make(wanted);
   if (!view) return;
-  LogVisit(wanted.kind.name);
   AttachActions(*view, wanted.kind.name);
   if (Is<ISingletonView>(*view)) ReplaceSingleton(*view);
   (wanted.parentView ? wanted.parentView->ChildViewList : loadedView_).push_back(view);
@@ -69,8 +68,6 @@ BaseView* UIViewController::Make(const Wanted& wanted) {
   screen->SetParent(wanted.parentObject ? wanted.parentObject.Get() : &GetLayer(LayerOf(wanted.kind)), Placing::KeepLocal);
   return screen->Get<BaseView>().Get();
 }
-
-void UIViewController::LogVisit(std::string_view name) { lastLoadedViewName_ = name; }
 
 void UIViewController::AttachActions(BaseView& view, std::string_view name) {
   if (const auto found = onViewOpenAction_.find(name); found != onViewOpenAction_.end())

@@ -103,7 +103,6 @@ class UIViewController {
   bool TryEnqueueView(const Wanted& wanted, Test isOfThatQueue);
   bool IsOpen(const Kind& kind) const;
   BaseView* Make(const Wanted& wanted);
-  void LogVisit(std::string_view name);
   void AttachActions(BaseView& view, std::string_view name);
   void ReplaceSingleton(BaseView& view);
   UILayer LayerOf(const Kind& kind) const;
@@ -114,7 +113,6 @@ class UIViewController {
 
   std::vector<Ref<BaseView>> loadedView_;
   Ref<BaseView> singletonView_;
-  std::string lastLoadedViewName_;
   std::map<std::string_view, Signal<BaseView&>> onViewOpenAction_, onViewCloseAction_;
   std::map<std::string, UILayer, std::less<>> layers_;
   std::array<Ref<Object>, 7> roots_;
