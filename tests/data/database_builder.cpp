@@ -95,11 +95,13 @@ TEST_F(DatabaseBuilder, LeavesOutABadRowOnlyWhereOthersCanDoWithoutIt) {
   EXPECT_THAT(errors[1], testing::HasSubstr("column TotalXp: ParseInt failed: abc"));
 
   Append("Brand", "Y,many,Spoilt,1,1");
+  Append("Brand", "Y,902,Spoilt,first,1");
   try {
     databases_.CreateAppDb(folder_ / "app.db");
     FAIL() << "A brand without a number was taken.";
   } catch (const std::exception& error) {
-    EXPECT_THAT(error.what(), testing::HasSubstr("column BrandId: ParseInt failed: many"));
+    EXPECT_THAT(error.what(), testing::HasSubstr("column BrandId: ParseInt failed: many\nKIV Balancing - Brand.csv, line "));
+    EXPECT_THAT(error.what(), testing::HasSubstr("column Order: ParseInt failed: first"));
   }
   EXPECT_GT(Open()->Table<Level>().Count(), 0) << "The old database is gone.";
 }

@@ -77,21 +77,26 @@ std::string CsvImporter::HeaderOf(const std::string& member) const {
 // Rows
 
 void CsvImporter::ForEachRow(const std::function<void()>& import) {
+  std::string failures;  // all of them are said before they end the build
+  const auto fail = [&](const std::exception& error) {
+    if (rules_.Guard) Report(error);
+    else failures += (failures.empty() ? "" : "\n") + std::string(error.what());
+  };
   for (const CsvRow& row : file_.Rows()) {
     row_ = &row;
     if (!names::EqualIgnoringCase(Text("Import").value_or(""), "Y")) continue;
     try {
       import();
     } catch (const CsvError& error) {
-      Report(error);
+      fail(error);
     } catch (const std::exception& error) {
-      Report(CsvError(file_, row, "", error.what()));
+      fail(CsvError(file_, row, "", error.what()));
     }
   }
+  if (!failures.empty()) throw std::runtime_error(failures);
 }
 
 void CsvImporter::Report(const std::exception& error) const {
-  if (!rules_.Guard) throw std::runtime_error(error.what());
   const auto& [prefix, column, suffix] = *rules_.Guard;
   if (!prefix.empty()) LogError(prefix + Text(column).value_or("") + suffix);
   LogError(error.what());
