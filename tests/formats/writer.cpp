@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "formats/kru/AnimationBlock.h"
+#include "formats/kru/BlendNode.h"
 #include "formats/kru/HierarchyBlock.h"
+#include "formats/kru/MaterialBlock.h"
 #include "formats/kru/MeshBlock.h"
 #include "formats/kru/MorphChannelBlock.h"
 #include "formats/kru/MorphChannelReferenceBlock.h"
@@ -96,4 +98,21 @@ TEST(Writer, EveryBlockReadsWhatItWrites) {
     block->m_version = 2;
     EXPECT_TRUE(block->DoTest()) << block->TypeName();
   }
+}
+
+// Layers take many times the memory that they take in a file.
+TEST(Writer, NobodyReadsMoreLayersThanAnyGarmentNeeds) {
+  const auto garment = [](int materials) {
+      Kru kru;
+    kru.CreateVersionBlock("kru_2");
+    for (int i = 0; i < materials; ++i) {
+      const auto root = BlendNode::CreateBlendNode(BlendNodeType::generic, "skin");
+      for (int layer = 1; layer < 250; ++layer) root->AddChild(BlendNode::CreateBlendNode(BlendNodeType::generic, "layer"));
+      kru.CreateMaterialBlock("cloth")->blendTrees = {root};
+    }
+    kru.CreateHierarchyBlock(*kru.CreateTransformResource("root"));
+    return ReadBack(kru);
+  };
+  EXPECT_EQ(garment(Kru::MostBlendNodes / 250).matBlockMap.Size(), std::size_t(Kru::MostBlendNodes / 250));
+  EXPECT_THROW(garment(Kru::MostBlendNodes / 250 + 1), KruLoaderException);
 }

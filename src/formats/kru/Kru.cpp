@@ -2,6 +2,7 @@
 
 #include "base/io/LimitedStream.h"
 #include "formats/kru/AnimationBlock.h"
+#include "formats/kru/BlendNode.h"
 #include "formats/kru/HierarchyBlock.h"
 #include "formats/kru/MaterialBlock.h"
 #include "formats/kru/MeshBlock.h"
@@ -99,7 +100,11 @@ void Kru::ProcessBlock(const std::shared_ptr<BlockResource>& block) {
       break;
     case TYPE_HIERARCHY: rootHierarchy = As<HierarchyBlock>(block); break;
     case TYPE_ANIMATION: AnimBlock = As<AnimationBlock>(block); break;
-    case TYPE_MATERIAL: matBlockMap.Add(id, As<MaterialBlock>(block)); break;
+    case TYPE_MATERIAL:
+      for (const auto& tree : As<MaterialBlock>(block)->blendTrees) blendNodes_ += int(tree->WholeTree().size());
+      if (blendNodes_ > MostBlendNodes) throw std::length_error("the file has more layers than any garment needs");
+      matBlockMap.Add(id, As<MaterialBlock>(block));
+      break;
     case TYPE_SKIN_BINDING:
       skinBindID = block->m_blockID;
       skinbindBlockMap.Add(id, As<SkinBindingBlock>(block));

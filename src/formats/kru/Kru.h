@@ -37,6 +37,7 @@ class Kru {
   static inline bool SkipCheckTopLevelBlock = false;
   static inline bool SkipCheckLinkReference = false;
   static constexpr int BufferSize = 1024;
+  static constexpr int MostBlendNodes = 20'000;  // they take many times the room in memory that they take in a file
 
   std::string Filename;
   bool SmoothAnimationTangents = false;
@@ -83,6 +84,8 @@ class Kru {
   static std::shared_ptr<BlockResource> CreateBlockResource(const BlockHeader& header);
   void ProcessBlock(const std::shared_ptr<BlockResource>& block);
   template <class Block> std::shared_ptr<Block> Create(std::string name);
+
+  int blendNodes_ = 0;  // of all materials
 };
 
 }  // namespace Tovani::Kru
