@@ -46,6 +46,7 @@ class CsvImporter {
   bool Has(std::string_view header) const { return file_.Column(header).has_value(); }
   int Line() const { return row_->Line; }
   const CsvRules& Rules() const { return rules_; }
+  const CsvFile& File() const { return file_; }
 
  private:
   void Report(const std::exception& error) const;

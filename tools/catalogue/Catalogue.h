@@ -1,0 +1,47 @@
+#pragma once
+#include <filesystem>
+#include <set>
+
+#include "Sheet.h"
+#include "data/sqlite/ISQLiteConnection.h"
+
+namespace Tovani::KIV::DB {
+class Contest;
+class ContestRequirement;
+}
+
+// Everything that the game and its server know of clothes, people and challenges: the databases that the build has made from
+// the tables, and the tables that the game never sees. While it is open, rows find each other as they do in the game.
+class Catalogue {
+ public:
+  template <class Row> using Rows = std::vector<std::shared_ptr<Row>>;
+
+  Catalogue(const std::filesystem::path& tables, const std::filesystem::path& databases);
+  Catalogue(const Catalogue&) = delete;
+  ~Catalogue();
+
+  // What the game reads: a table of the catalogue, and one of the English texts.
+  template <class Row> Rows<Row> All() const { return game_->Table<Row>().ToList(); }
+  template <class Row> Rows<Row> AllTexts() const { return texts_->Table<Row>().ToList(); }
+  template <class Row> std::set<int> Ids() const { return IdsOf(All<Row>()); }
+
+  // What the server reads.
+  Rows<Tovani::KIV::DB::Contest> Contests;
+  Rows<Tovani::KIV::DB::ContestRequirement> ContestRequirements;
+
+  Sheet Balancing(std::string_view table) const;
+  std::vector<std::string> TextTables() const;  // files
+
+  template <class Row>
+  static int IdOf(const Row& row) { return int(std::get<std::int64_t>(SQLite::MappingOf<Row>().PrimaryKey().Read(row))); }
+  template <class Row>
+  static std::set<int> IdsOf(const Rows<Row>& rows) {
+    std::set<int> ids;
+    for (const auto& row : rows) ids.insert(IdOf(*row));
+    return ids;
+  }
+
+ private:
+  const std::filesystem::path tables_;
+  std::shared_ptr<SQLite::ISQLiteConnection> game_, texts_;
+};

@@ -1,0 +1,166 @@
+#include "Rules.h"
+#include "data/db/AllRows.h"
+#include "data/db/Item.h"
+#include "data/db/Presets.h"
+#include "data/db/Product.h"
+#include "rewards/RewardType.h"
+
+using namespace Tovani::KIV::DB;
+
+namespace {
+
+// Looks up the ids that rows mention. 0 mentions nothing.
+class Mentions {
+ public:
+  Mentions(const Catalogue& catalogue, Findings& findings) : catalogue_(catalogue), findings_(findings) {}
+
+  // Every id in these columns is one of Target's.
+  template <class Target, auto... Columns, class Row>
+  void Of(const Catalogue::Rows<Row>& rows) const {
+    const auto known = catalogue_.Ids<Target>();
+    for (const auto& row : rows)
+      (Check<Target>(known, NameOfType<Row>(), Catalogue::IdOf(*row), NameOf<Columns>(), (*row).*Columns), ...);
+  }
+  template <class Target, class Row, auto... Columns>
+  void In() const { Of<Target, Columns...>(catalogue_.All<Row>()); }
+
+  // A list like ["12", "7"].
+  template <class Target>
+  void InList(std::string_view table, const auto& id, std::string_view column, const std::optional<std::string>& list) const {
+    const auto known = catalogue_.Ids<Target>();
+    try {
+      for (const auto& entry : PresetIds(list)) Check<Target>(known, table, id, column, std::stoi(entry));
+    } catch (const std::invalid_argument&) {
+      findings_.Add(table, id, "{0} is no list of ids: {1}", column, list.value_or(""));
+    }
+  }
+
+ private:
+  template <class Target>
+  void Check(const std::set<int>& known, std::string_view table, const auto& id, std::string_view column, int mentioned) const {
+    if (mentioned != 0 && !known.contains(mentioned))
+      findings_.Add(table, id, "{0} is {1}, and there is no such {2}", column, mentioned, NameOfType<Target>());
+  }
+
+  const Catalogue& catalogue_;
+  Findings& findings_;
+};
+
+template <class Row>
+void CheckRequirements(const Mentions& mentions, const Catalogue::Rows<Row>& rows) {
+  mentions.Of<Brand, &Row::BrandId, &Row::BrandOrId>(rows);
+  mentions.Of<MetaCategory, &Row::MetaId, &Row::MetaOrId>(rows);
+  mentions.Of<Category, &Row::CatSubId, &Row::CatSubOrId>(rows);
+  mentions.Of<Product, &Row::ProductId, &Row::ProductOrId>(rows);
+  mentions.Of<ColorTag, &Row::ColorId, &Row::ColorOrId>(rows);
+  mentions.Of<FeatureTag, &Row::FeatureId, &Row::FeatureOrId>(rows);
+}
+
+void CheckProducts(const Mentions& mentions) {
+  mentions.In<Item, Product, &Product::ItemId>();
+  mentions.In<Animation, Product, &Product::AnimationId>();
+  mentions.In<Category, Product, &Product::CategoryId>();
+  mentions.In<Brand, Product, &Product::BrandId>();
+  mentions.In<Category, Item, &Item::CategoryId>();
+}
+
+void CheckChallenges(const Mentions& mentions, const Catalogue& catalogue) {
+  mentions.In<Career, CareerHint, &CareerHint::CareerId>();
+  mentions.In<Career, CareerCondition, &CareerCondition::CareerId>();
+  mentions.In<Category, CareerCondition, &CareerCondition::CategoryId>();
+  mentions.In<FeatureTag, CareerCondition, &CareerCondition::TagId>();
+  mentions.In<ColorTag, CareerCondition, &CareerCondition::ColorId>();
+  mentions.In<Career, CareerRequirement, &CareerRequirement::CareerId>();
+  mentions.In<Request, RequestRequirement, &RequestRequirement::RequestId>();
+  mentions.In<Battle, BattleRequirement, &BattleRequirement::BattleId>();
+  CheckRequirements(mentions, catalogue.All<CareerRequirement>());
+  CheckRequirements(mentions, catalogue.All<RequestRequirement>());
+  CheckRequirements(mentions, catalogue.All<BattleRequirement>());
+  CheckRequirements(mentions, catalogue.ContestRequirements);
+
+  mentions.In<AvatarCustomer, Request, &Request::CustomerId>();
+  mentions.In<RequestStar, RequestReward, &RequestReward::RequestStarId>();
+  mentions.In<Product, Career, &Career::RewardProductId>();
+  mentions.Of<Product, &Contest::RewardProductID>(catalogue.Contests);
+  mentions.In<Product, ContestGoal, &ContestGoal::RewardProduct>();
+  mentions.In<DealTheme, Battle, &Battle::TargetDealThemeId>();
+  mentions.Of<DealTheme, &Contest::TargetDealThemeId>(catalogue.Contests);
+}
+
+void CheckOffers(const Mentions& mentions) {
+  mentions.In<DealTheme, Deal, &Deal::DealThemeId>();
+  mentions.In<Product, Deal, &Deal::PreviewProductId>();
+  mentions.In<Deal, DealContent, &DealContent::DealId>();
+  mentions.In<Product, DealContent, &DealContent::ProductId>();
+  mentions.In<IAPPack, IAPPackContent, &IAPPackContent::IAPPackId>();
+}
+
+void CheckLists(const Mentions& mentions, const Catalogue& catalogue) {
+  for (const auto& career : catalogue.All<Career>()) {
+    mentions.InList<Category>("Career", career->CareerId, "PresetCategory", career->PresetCategoryString);
+    mentions.InList<Product>("Career", career->CareerId, "PresetProduct", career->PresetProductString);
+  }
+  for (const auto& customer : catalogue.All<AvatarCustomer>())
+    mentions.InList<Product>("AvatarCustomer", customer->CustomerId, "PresetProduct", customer->PresetProduct);
+  for (const auto& setting : catalogue.All<GeneralConfig>())
+    if (setting->Key->ends_with("Items")) mentions.InList<Product>("GeneralConfig", *setting->Key, "Value", setting->Value);
+}
+
+// Tables that the game's databases don't hold
+
+std::set<std::string> IdsIn(Sheet sheet) {
+  std::set<std::string> ids;
+  sheet.ForEachRow([&] { ids.insert(sheet.Id()); });
+  return ids;
+}
+
+void CheckSheets(const Catalogue& catalogue, Findings& findings) {
+  constexpr struct { const char *Table, *Column, *Target; } mentions[] = {
+      {"BookOfTreasureContent", "BookOfTreasureId", "BookOfTreasure"},
+      {"EndlessTreasureContent", "EndlessTreasureId", "EndlessTreasure"},
+      {"CollectionContent", "CollectionId", "Collection"},
+      {"SpinWheelTierContent", "TierLevel", "SpinWheelTier"},
+      {"ContestRequirement", "ContestId", "Contest"},
+      {"AppLibrary3dTemplateLayer", "AppLibrary3dLayerId", "AppLibrary3dLayerList"},
+      {"AppLibrary3dLayerConflicts", "AppLibrary3dLayer1Id", "AppLibrary3dLayerList"},
+      {"AppLibrary3dLayerConflicts", "AppLibrary3dLayer2Id", "AppLibrary3dLayerList"}};
+  for (const auto& [table, column, target] : mentions) {
+    const auto known = IdsIn(catalogue.Balancing(target));
+    Sheet sheet = catalogue.Balancing(table);
+    sheet.ForEachRow([&, column = column, table = table, target = target] {
+      if (!known.contains(sheet[column]))
+        findings.Add(table, sheet.Id(), "{0} is {1}, and there is no such {2}", column, sheet[column], target);
+    });
+  }
+}
+
+// What a reward's content is depends on its type.
+void CheckRewards(const Catalogue& catalogue, Findings& findings) {
+  const std::map<RewardType, std::set<std::string>> contents = {{RewardType::Product, IdsIn(catalogue.Balancing("Product"))},
+                                                               {RewardType::CollectionCard, IdsIn(catalogue.Balancing("Collection"))},
+                                                               {RewardType::SpinWheel, IdsIn(catalogue.Balancing("SpinWheelTier"))}};
+  constexpr std::pair<const char*, const char*> tables[] = {
+      {"IAPPackContent", "RewardContentId"}, {"BookOfTreasureContent", "RewardContentId"}, {"EndlessTreasureContent", "Value"},
+      {"CollectionContent", "Value"}, {"SpinWheelTierContent", "RewardTypeContent"}, {"RequestReward", "Value"}};
+  for (const auto& [table, column] : tables) {
+    Sheet sheet = catalogue.Balancing(table);
+    sheet.ForEachRow([&, table = table, column = column] {
+      const auto type = RewardType(sheet.Number("RewardTypeId"));
+      const auto known = contents.find(type);
+      if (known != contents.end() && !known->second.contains(sheet[column]))
+        findings.Add(table, sheet.Id(), "{0} is {1}, and there is no such {2}", column, sheet[column], type);
+    });
+  }
+}
+
+}  // namespace
+
+void CheckReferences(const Catalogue& catalogue, Findings& findings) {
+  const Mentions mentions(catalogue, findings);
+  CheckProducts(mentions);
+  CheckChallenges(mentions, catalogue);
+  CheckOffers(mentions);
+  CheckLists(mentions, catalogue);
+  CheckSheets(catalogue, findings);
+  CheckRewards(catalogue, findings);
+}
