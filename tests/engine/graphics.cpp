@@ -125,11 +125,11 @@ TEST_F(Drawing, TexturesAreDrawnAsTheyAreNow) {
   EXPECT_EQ(draw(), (Bytes{255, 255, 255, 255}));
 }
 
-TEST_F(Drawing, CompressedTexturesNeedNoHelp) {
-  const auto texture = Texture::Create(4, 4, TextureFormat::ETC2_RGB);
-  ASSERT_TRUE(texture->LoadRaw(Bytes{0xFF, 0, 0, 0, 0, 0, 0, 0}));  // one block, all red
+TEST_F(Drawing, CompressedTexturesMixAsOthersDo) {
+  const auto texture = Texture::Create(4, 4, TextureFormat::ETC2_RGBA8);
+  ASSERT_TRUE(texture->LoadRaw(Bytes{0x80, 0, 0, 0, 0, 0, 0, 0, 0x88, 0, 0, 0, 0, 0, 0, 0}));  // one block: a half-clear dark red
   painter.DrawTexture({0, 0, 100, 100}, texture);
-  EXPECT_THAT(At(50, 50), Looks(Red));
+  EXPECT_THAT(At(50, 50), Looks(Color{0.77f, 0.5f, 0.5f, 1}));
 }
 
 TEST_F(Drawing, LettersStandWhereTheLayoutPutsThem) {

@@ -152,7 +152,6 @@ void main() {
   vec4 texel = texture(picture, place.zw, -0.5);
   float letter = texture(letters, place.zw).r;
   if (kind.x > 2.5) {
-    if (kind.x > 3.5) texel.rgb *= texel.a;
     color = Lit(texel, at);
   } else if (kind.x > 1.5) {
     color = vec4(letter);

@@ -76,8 +76,8 @@ Shape Shape::ShadowOf(const DrawnBox& box) {
   return shape;
 }
 
-Shape Shape::Of(const DrawnPicture& picture, bool isStraight) {
-  Shape shape = ShapeOf(isStraight ? Kind::StraightPicture : Kind::Picture, picture.rect, picture.style.corners);
+Shape Shape::Of(const DrawnPicture& picture) {
+  Shape shape = ShapeOf(Kind::Picture, picture.rect, picture.style.corners);
   shape.from = Premultiplied(picture.style.tint);
   shape.grey = picture.style.grey;
   shape.shine = picture.style.shine.value_or(-1.f);

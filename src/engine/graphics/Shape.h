@@ -4,7 +4,7 @@
 // All that the shader knows of one shape, as it lies in the texture of shapes: 12 pixels of four floats each.
 // Places are measured from the shape's centre; colours are multiplied by their alpha.
 struct Shape {
-  enum class Kind { Box, Shadow, Letter, Picture, StraightPicture };  // a straight one isn't multiplied by its alpha yet
+  enum class Kind { Box, Shadow, Letter, Picture };
 
   float kind = 0, outlineWidth = 0, blur = 0, grey = 0;
   Vec2 half;      // half its size
@@ -20,7 +20,7 @@ struct Shape {
 
   static Shape Of(const DrawnBox& box);
   static Shape ShadowOf(const DrawnBox& box);
-  static Shape Of(const DrawnPicture& picture, bool isStraight);
+  static Shape Of(const DrawnPicture& picture);
   static Shape OfLetters();
   void ClipTo(const Clip& clip);
 };

@@ -7,7 +7,7 @@ class Texture;
 // The driver's copies of textures. A copy follows its texture's changes and goes when the texture does.
 class TextureStore {
  public:
-  TextureStore();
+  TextureStore() = default;
   ~TextureStore();
   TextureStore(const TextureStore&) = delete;
 
@@ -22,9 +22,7 @@ class TextureStore {
     int version = -1;
     unsigned id = 0;
   };
-  void Upload(const Texture& texture);
-  bool UploadCompressed(const Texture& texture);
+  static void Upload(const Texture& texture);
 
   std::unordered_map<const Texture*, Copy> copies_;
-  bool takesBc_ = false;
 };

@@ -117,7 +117,7 @@ void Triangles::Put(const DrawnBox& box) {
 void Triangles::Put(const DrawnPicture& picture) {
   if (!IsLive(picture.texture) || IsEmpty(picture.rect)) return;
   UsePicture(picture.texture, picture.part);
-  AddShape(Shape::Of(picture, picture.texture->Format() != TextureFormat::RGBA32));
+  AddShape(Shape::Of(picture));
   if (picture.border == Vec4()) {
     const float pixel = PixelOf(placement_);
     AddQuad(placement_, Grown(picture.rect, pixel), picture.rect.Center(), GrownAlike(picture.part, picture.rect, pixel),
@@ -136,7 +136,7 @@ void Triangles::Put(const DrawnParticles& drawn) {
   if (!IsLive(drawn.texture)) return;
   UsePicture(drawn.texture, drawn.part);
   Shape shape = Shape::OfLetters();
-  shape.kind = float(drawn.texture->Format() == TextureFormat::RGBA32 ? Shape::Kind::Picture : Shape::Kind::StraightPicture);
+  shape.kind = float(Shape::Kind::Picture);
   AddShape(shape);
   for (const Particle& one : drawn.particles)
     AddQuad(placement_ * Affine::Move(one.at) * Affine::Turn(one.angle), {-one.size / 2, -one.size / 2, one.size, one.size}, {},
