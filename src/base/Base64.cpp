@@ -12,7 +12,8 @@ std::optional<Bytes> FromBase64(std::string_view text) {
   const std::size_t end = text.find_last_not_of('=') + 1, padding = text.size() - end;
   if (text.size() % 4 != 0 || padding > 2 || text.find_first_of("= \t\r\n") < end) return std::nullopt;
   Bytes data(text.size() / 4 * 3);
-  if (EVP_DecodeBlock(data.data(), reinterpret_cast<const std::uint8_t*>(text.data()), int(text.size())) < 0) return std::nullopt;
+  const int size = EVP_DecodeBlock(data.data(), reinterpret_cast<const std::uint8_t*>(text.data()), int(text.size()));
+  if (size != int(data.size())) return std::nullopt;  // the library passes over some characters at the end
   data.resize(data.size() - padding);
   return data;
 }

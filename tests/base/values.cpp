@@ -2,6 +2,7 @@
 
 #include <clocale>
 
+#include "base/Base64.h"
 #include "base/DateTime.h"
 #include "base/Decimal.h"
 #include "base/Format.h"
@@ -67,6 +68,12 @@ TEST(Texts, FormatLeavesWhatHasNoArgument) {
   EXPECT_EQ(WithThousands(-1234567), "-1,234,567");
   EXPECT_EQ(WithThousands(999), "999");
   EXPECT_EQ(WithDecimals(0.125, 2), "0.12");
+}
+
+TEST(Base64, ReadsWhatItWritesAndNothingElse) {
+  for (const Bytes& data : {Bytes{}, Bytes{0}, Bytes{0xFB, 0xFF}, Bytes{1, 2, 3}}) EXPECT_EQ(FromBase64(ToBase64(data)), data);
+  EXPECT_EQ(ToBase64(Bytes{0xFB, 0xFF}), "+/8=");
+  for (const char* text : {"AAA", "A===", "AA=A", "AA A", "AAA\n", "AA!A", "AAAA----"}) EXPECT_FALSE(FromBase64(text)) << text;
 }
 
 TEST(OrderedMap, KeepsTheOrderOfItsKeys) {

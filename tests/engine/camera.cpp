@@ -61,6 +61,7 @@ TEST_F(Cameras, MakePicturesOfAnyShapeWithoutSqueezing) {
   camera.Layers = 1 << 5;
   camera.Background = Green;
   EXPECT_THAT(camera.ToPicture(10, 10).At(5, 5), Looks(Green));
+  EXPECT_EQ(engine.Ui().GraphicAt({540, 1170})->Name(), "green") << "what it doesn't see can't be touched";
 }
 
 }  // namespace

@@ -126,6 +126,21 @@ TEST_F(Scene, DeferredDestructionCountsAsLiveUntilItsStep) {
   EXPECT_FALSE(seen);
 }
 
+// A method of a closed screen runs on to its end, and may still fill the screen.
+TEST_F(Scene, WhatIsPutBelowADestroyedObjectGoesWithIt) {
+  Object& screen = engine.Scene().AddChild("screen");
+  Object& moved = engine.Scene().AddChild("moved");
+  moved.Add<Runner>();
+  screen.Destroy();
+  screen.Add<Runner>();
+  Object& late = screen.AddChild("late");
+  late.Add<Runner>();
+  moved.SetParent(&screen);
+  EXPECT_FALSE(late.IsAlive());
+  for (int i = 0; i < 3; ++i) engine.Step(0.1f);
+  EXPECT_EQ(Taken(), "");
+}
+
 TEST_F(Scene, ReparentingKeepsWhatItIsToldTo) {
   Object& a = engine.Scene().AddChild("a");
   Object& b = engine.Scene().AddChild("b");
@@ -197,6 +212,28 @@ TEST_F(Scene, TweensMoveValuesAndEndWithTheirOwner) {
   engine.Step(1);
   EXPECT_FLOAT_EQ(x, 1);
   EXPECT_EQ(engine.Tweens().Count(), 0u);
+}
+
+TEST_F(Scene, EveryPartOfASequenceReachesItsEnd) {
+  Actor& actor = engine.Scene().AddChild("a").Add<Actor>();
+  int ended = 0;
+  for (int at = 0; at < 20; ++at)
+    for (int length = 1; length <= 20; ++length) {
+      float x = 0;
+      const auto step = Tween::Run(&actor, float(length) / 10, [&](float part) { x = part; }).OnComplete([&] { ++ended; });
+      Tween::Sequence(&actor).Insert(float(at) / 10, step).Complete();
+      EXPECT_EQ(x, 1) << at << ", " << length;
+    }
+  EXPECT_EQ(ended, 400);
+
+  std::string order;
+  float x = 4;
+  const auto fall = Tween::To(&actor, [&] { return x; }, [&](float now) { x = now; }, 0.f, 1).SetEase(Ease::Linear);
+  Tween::Sequence(&actor).Append(fall).Append([&] { order += "tick "; }).SetLoops(3);
+  for (int i = 0; i < 5; ++i) engine.Step(0.3f);
+  EXPECT_NEAR(x, 2, 1e-5) << "half way down for the second time";
+  for (int i = 0; i < 6; ++i) engine.Step(0.3f);
+  EXPECT_EQ(order, "tick tick tick ");
 }
 
 TEST_F(Scene, PostedWorkRunsInTheNextFrame) {

@@ -82,6 +82,15 @@ TEST_F(TemplatesTest, EveryMistakeInALayoutIsNamed) {
     EXPECT_NE(all.find(part), std::string::npos) << part << " in\n" << all;
 }
 
+TEST_F(TemplatesTest, ALayoutCannotHoldItself) {
+  Templates::SetSource([](std::string_view name) {
+    const std::string other = name == "ScoreView" ? "Star" : "ScoreView";
+    return R"({ "children": [ { "template": ")" + other + R"(" } ] })";
+  });
+  EXPECT_TRUE(Templates::Find("ScoreView"));
+  EXPECT_EQ(Templates::Faults("Star"), std::vector<std::string>{"Star, Star: there is no template ScoreView"});
+}
+
 TEST_F(TemplatesTest, WithoutALayoutTheWidgetsStandInAColumn) {
   Object& screen = Templates::Find("ScoreView")->CopyTo(engine.Scene());
   screen.UiRect().SizeDelta = {1080, 2340};

@@ -30,6 +30,8 @@ Matrix4 Camera::WorldToView(float aspect) const {
   return Matrix4::Orthographic({-Size * aspect, -Size, 2 * Size * aspect, 2 * Size}, Near, Far) * Owner().WorldToLocal();
 }
 
+bool Camera::Sees(const Canvas& canvas) const { return Layers >> canvas.Owner().Layer() & 1; }
+
 void Camera::DrawOn(Vec2 screen, Painter& painter) const {
   const Rect area = AreaOn(screen);
   if (area.width <= 0 || area.height <= 0) return;
@@ -37,7 +39,7 @@ void Camera::DrawOn(Vec2 screen, Painter& painter) const {
   if (Background) painter.DrawBox(area, {.paint = *Background});
   const auto placed = painter.Placed(Covering(area));
   for (const Canvas* canvas : Engine::Instance().Ui().CanvasesOf(this))
-    if (Layers >> canvas->Owner().Layer() & 1) canvas->Draw(painter);
+    if (Sees(*canvas)) canvas->Draw(painter);
 }
 
 void Camera::Draw(Painter& painter) const { DrawOn(Screen::Size(), painter); }
@@ -53,7 +55,7 @@ Ref<Graphic> Camera::GraphicAt(Vec2 screen) const {
   if (!area.Contains(screen)) return {};
   const Vec2 point = Covering(area).Inverse().Point(screen);
   for (const Canvas* canvas : Engine::Instance().Ui().CanvasesOf(this) | std::views::reverse)
-    if (auto found = canvas->GraphicAt(point)) return found;
+    if (auto found = Sees(*canvas) ? canvas->GraphicAt(point) : nullptr) return found;
   return {};
 }
 

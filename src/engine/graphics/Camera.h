@@ -35,5 +35,6 @@ class Camera : public Component {
   void OnDisabled() override;
 
  private:
+  bool Sees(const Canvas& canvas) const;
   void DrawOn(Vec2 screen, Painter& painter) const;
 };

@@ -41,7 +41,7 @@ struct Tween::State {
   }
 
   void Begin(bool withActions) {
-    if (isPart && begin) begin();
+    if (isPart && begin) std::exchange(begin, nullptr)();  // each round starts from the same value
     if (withActions && onStart) onStart();
   }
 
@@ -54,10 +54,18 @@ struct Tween::State {
 
   int shownCycle = 0;
   void ShowParts(int cycle, float at, bool withActions) {
-    if (std::exchange(shownCycle, cycle) != cycle)
+    for (; shownCycle < cycle && !IsOver(); ++shownCycle) {
+      MoveParts(seconds, withActions);
       for (const Part& part : parts) part.tween->begun = part.tween->over = false;
+    }
+    MoveParts(at, withActions);
+  }
+
+  // At the end all of them have ended, however their times were rounded.
+  void MoveParts(float at, bool withActions) {
     for (std::size_t i = 0; i < parts.size() && !IsOver(); ++i)
-      if (const Part part = parts[i]; at >= part.at && !part.tween->IsOver()) part.tween->MoveTo(at - part.at, withActions);
+      if (const Part part = parts[i]; at >= part.at && !part.tween->IsOver())
+        part.tween->MoveTo(at >= seconds ? part.tween->Total() : at - part.at, withActions);
   }
 };
 

@@ -98,6 +98,7 @@ void Object::Adopt(std::unique_ptr<Object> child) {
   Object& added = *child;
   added.parent_ = this;
   children_.push_back(std::move(child));
+  if (!IsAlive()) return added.Die();  // its memory goes with this one's
   if (added.live_ != live_) added.BecomeLive(live_);
   added.RefreshActive();
 }
@@ -217,6 +218,7 @@ void Object::Die() {
     if (live_) Engine::Instance().Steps().Destroy(*components_[i]);
   }
   for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->Die();
+  live_ = active_ = false;  // no step runs for what is still added to it
 }
 
 // Its place

@@ -119,8 +119,9 @@ Object& MakeChild(Object& parent, std::string_view name) {
 }
 
 Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view name) {
-  if (!Templates::HasLayout(type)) return nullptr;
-  Object& copy = Templates::Find(type)->CopyTo(parent);
+  const Object* pattern = Templates::HasLayout(type) ? Templates::Find(type) : nullptr;
+  if (!pattern) return nullptr;
+  Object& copy = pattern->CopyTo(parent);
   copy.SetName(std::string(name));
   return &copy;
 }

@@ -219,8 +219,8 @@ Made Make(std::string_view name) {
 const Made& MadeFor(std::string_view name) {
   const auto found = made.find(name);
   if (found != made.end()) return found->second;
-  Made fresh = Make(name);  // may itself need other templates
-  return made.emplace(name, std::move(fresh)).first->second;
+  Made& place = made[std::string(name)];  // while it is being made there is none of that name, or one that holds itself would never end
+  return place = Make(name);
 }
 
 }  // namespace
