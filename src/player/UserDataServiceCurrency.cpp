@@ -54,7 +54,8 @@ int UserDataService::EarnCurrency(CurrencyType type, int amount, TransactionPlac
   if (amount < 1 || !UserData || !purse) return 0;
   const int held = (UserData.get()->*purse->held)();
   const bool isLimited = type == CurrencyType::CURRENCY_TICKET && place != TransactionPlace::Convert && place != TransactionPlace::IAP;
-  if (isLimited) amount = int(std::clamp<std::int64_t>(GameManager::Instance()->MaxTicket() - held, 0, amount));
+  const std::int64_t limit = isLimited ? GameManager::Instance()->MaxTicket() : 0;  // 0 while it isn't known, too
+  if (limit > 0) amount = int(std::clamp<std::int64_t>(limit - held, 0, amount));
   const auto sum = Sum(held, amount);
   if (!sum || amount == 0) return 0;
   (UserData.get()->*purse->set)(*sum);

@@ -38,12 +38,13 @@ RewardType RewardOf(CurrencyType type) {
 // How much the player has more of it now.
 int Grant(UserDataService& player, RewardType type, int contentId, int amount, TransactionPlace place) {
   if (const CurrencyType currency = CurrencyOf(type); currency != CurrencyType::CURRENCY_NONE) return player.EarnCurrency(currency, amount, place);
-  const auto added = [&](bool done) { return amount > 0 && done ? amount : 0; };
+  if (amount < 0) return LogError(Format("{0} {1} can't be given at {2}", amount, type, place)), 0;
+  const auto added = [&](bool done) { return done ? amount : 0; };
   switch (type) {
     case RewardType::Product: return player.AddToOwnedItem({contentId == 0 ? amount : contentId}) ? 1 : 0;
-    case RewardType::CollectionCard: return added(amount > 0 && player.AddToCollectionCardCount(contentId, amount));
-    case RewardType::SpinWheel: return added(amount > 0 && player.AddToSpinWheelCount(contentId, amount));
-    case RewardType::StickerPoint: return added(amount > 0 && player.AddToStickerPoints(amount));
+    case RewardType::CollectionCard: return added(player.AddToCollectionCardCount(contentId, amount));
+    case RewardType::SpinWheel: return added(player.AddToSpinWheelCount(contentId, amount));
+    case RewardType::StickerPoint: return added(player.AddToStickerPoints(amount));
     case RewardType::None: return 0;
     default: return LogError(Format("{0} can't be given yet", type)), 0;
   }
@@ -109,6 +110,7 @@ void GameManager::SpendCurrency(CurrencyType type, int amount, Paid callBack, Tr
 void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid callBack, TransactionPlace place,
                                 const SpendOptions& options) {
   if (!callBack) callBack = [](bool) {};
+  if (amount < 0) return ::LogError(Format("{0} {1} can't be spent at {2}", amount, type, place)), callBack(false);
   if (!RewardManager::CanSpendCurrency(type, amount, contentId)) {
     if (options.canShowNotEnough) ShowNotEnough();
     return callBack(false);

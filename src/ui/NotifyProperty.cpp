@@ -22,7 +22,7 @@ void INotifyPropertyBase::Dispatch(std::shared_ptr<NotifyBinder::Table> table, s
   if (found == table->binders.end()) return;
   for (std::size_t i = 0; table->open && i < found->second.size(); ++i) {
     const Binding binder = found->second[i];  // counted: its action may remove it
-    if (binder->SelfClass) binder->run(*binder);
+    if (binder->SelfClass) Safely("showing a change", [&] { binder->run(*binder); });
   }
 }
 

@@ -58,6 +58,31 @@ TEST_F(Money, NoneIsMadeOrLost) {
   EXPECT_FALSE(Spend(RewardType::Product, 1));
 }
 
+TEST_F(Money, IsPaidOnceWhateverTheScreensDo) {
+  struct : Mortal {} screen;
+  record->Bind<&UserData::Coin>(&screen, [] { throw std::runtime_error("a broken screen"); });
+  int given = 0;
+  game().Give(RewardType::Coin, 10, TransactionPlace::DailyBonus, [&] { ++given; }, false);
+  EXPECT_EQ(given, 1);
+  EXPECT_TRUE(Spend(RewardType::Coin, 4));
+  EXPECT_EQ(record->Coin(), 6);
+}
+
+TEST_F(Money, NegativeAmountsAreRefusedAndSaid) {
+  std::string log;
+  const LogHook hook([&](LogType, std::string_view line) { log += line; });
+  for (const RewardType type : {RewardType::Coin, RewardType::CollectionCard, RewardType::SpinWheel, RewardType::StickerPoint}) {
+    log.clear();
+    game().Give(type, 7, -5, TransactionPlace::DailyBonus);
+    EXPECT_NE(log, "") << ToText(type);
+    log.clear();
+    EXPECT_FALSE(Spend(type, -5, 7, {}));
+    EXPECT_NE(log, "") << ToText(type);
+    EXPECT_EQ(RewardManager::Balance(type, 7), 0);
+  }
+  EXPECT_FALSE(UIViewController::Instance().GetView<PopupView>()) << "It isn't the player's fault.";
+}
+
 TEST_F(Money, AskingWhetherThePlayerCanPayChangesNothing) {
   record->SetGem(5);
   EXPECT_TRUE(Spend(RewardType::Gem, 5, 0, {.checkOnly = true}));
@@ -91,6 +116,8 @@ TEST_F(Money, ARewardIsThePlayersBeforeTheScreenShowsIt) {
 }
 
 TEST_F(Money, TicketsHaveALimitExceptThoseThatWereBought) {
+  game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, nullptr, false);
+  EXPECT_EQ(record->Ticket(), 1) << "The limit isn't known yet.";
   bool fetched = false;
   ServiceManager::Instance().FirebaseRemoteConfigService->Init([&](auto) { fetched = true; });
   while (!fetched) engine.Step(0.01f);
