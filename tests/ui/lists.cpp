@@ -16,6 +16,7 @@
 #include "ui/lists/LoopingSpinnerListAdapter.h"
 #include "ui/lists/PackedGridAdapter.h"
 #include "ui/lists/PageListAdapter.h"
+#include "ui/lists/SimpleListView.h"
 #include "ui/lists/TreeListViewHandler.h"
 
 namespace {
@@ -87,7 +88,10 @@ struct ChipView : UICollectionView<ChipModel> {
   using UICollectionView::SetItemData;
   void SetItemData(ChipModel* data, std::function<void()> onFinish) {
     layout->Padding = {data->Width, 50, 0, 0};
-    onFinish();
+    StartRoutine([onFinish]() -> Routine {
+      co_await NextFrame();
+      onFinish();
+    });
   }
 };
 struct ChipGrid : PackedGridAdapter<ChipView> {};
@@ -169,6 +173,18 @@ TEST_F(Lists, AListAsksForMoreUntilNothingNewComes) {
   EXPECT_EQ(fetches, 2);
 }
 
+TEST_F(Lists, AListMayGrowWhereItsOwnerKeepsIt) {
+  LoopListView& list = WithTemplate(Make<LoopListView>(), "NoteView", "Note");
+  ListViewHandler<NoteView> handler;
+  const auto notes = Notes(8);
+  handler.InitListView(list, "Note", notes, [&](auto completed) {
+    if (notes->size() < 16) notes->insert(notes->end(), 4, std::make_shared<NoteModel>(0));
+    completed(notes);
+  });
+  for (int i = 0; i < 5; ++i) handler.JumpTo(list.ItemCount() - 1), list.OnDraging();
+  EXPECT_EQ(list.ItemCount(), 16);
+}
+
 TEST_F(Lists, AGridPutsAsManyCellsInARowAsFit) {
   LoopListView& list = Make<LoopListView>();
   list.AddTemplate("ElementGroup", "Row");
@@ -183,6 +199,12 @@ TEST_F(Lists, AGridPutsAsManyCellsInARowAsFit) {
   ASSERT_EQ(cells.size(), 3u);
   EXPECT_FLOAT_EQ(cells[1]->RectTransform().AnchoredPosition.x, 125);
   EXPECT_EQ(Read(list.Owner()), "0 1 2 3 4 ");
+  for (const auto& [width, rows] : {std::pair{90.f, 5}, {260.f, 3}, {350.f, 2}}) {
+    list.Owner().UiRect().SetWidth(width);
+    handler.OnViewPortSizeChanged(true);
+    EXPECT_EQ(handler.GetMaxRowCount(), rows);
+    EXPECT_EQ(Read(list.Owner()), "0 1 2 3 4 ");
+  }
 }
 
 TEST_F(Lists, ATreeCountsOnlyWhatIsOpen) {
@@ -229,9 +251,11 @@ TEST_F(Lists, TheHeadOfASectionStaysAtTheTopUntilTheNextOnePushesIt) {
   scrollTo(12, 10);
   EXPECT_EQ(head.Get<ChapterView>()->Title->Value, "part two");
 
+  scrollTo(3, 10);
   ChapterView& shown = *head.Get<ChapterView>();
   shown.OnExpandClicked(shown.ViewModel());
   EXPECT_EQ(list.ItemCount(), 11);
+  EXPECT_EQ(shown.Title->Value, "part two");  // its rows are at the top now
 }
 
 TEST_F(Lists, AdaptersShowWhatIsSetOnceTheyHaveStarted) {
@@ -315,6 +339,7 @@ TEST_F(Lists, ATappedLineOpensAndTheOneBeforeIsDoneAtOnce) {
 
 TEST_F(Lists, SectionsOfAGridBeginWithTheirTitle) {
   ShelfGrid& grid = Make<ShelfGrid>();
+  grid.ItemPrefab->AddChild("sold out").SetActive(false);
   engine.Step(0.1f);
   std::vector<std::shared_ptr<ShelfModel>> shelves;
   for (const int things : {5, 2}) {
@@ -328,16 +353,32 @@ TEST_F(Lists, SectionsOfAGridBeginWithTheirTitle) {
   for (const auto& row : grid.Owner().GetAllInChildren<ShelfView>(false))
     titles += row->Panel->ActiveSelf() ? row->Panel->Name() + "|" : "-|";
   EXPECT_EQ(titles, "5 things|-|-|2 things|-|");
+  const auto things = grid.Owner().GetAllInChildren<ThingView>(false);
+  EXPECT_EQ(things.size(), 7u);
+  for (const auto& thing : things) EXPECT_FALSE(thing->Owner().Child(0).ActiveSelf());
 }
 
-TEST_F(Lists, ChipsAreAsWideAsTheirText) {
+TEST_F(Lists, ChipsAreAsWideAsTheirTextAndFillTheirLines) {
   ChipGrid& grid = Make<ChipGrid>();
+  grid.CellsPerGroup = 100;
   engine.Step(0.1f);
   ChipGrid::Items chips;
-  for (const float width : {80.f, 130.f}) chips.push_back(std::make_shared<ChipModel>()), chips.back()->Width = width;
+  for (const float width : {80.f, 130.f, 200.f, 300.f}) chips.push_back(std::make_shared<ChipModel>()), chips.back()->Width = width;
   grid.SetItems(chips);
-  engine.Step(0.1f);
+  for (int i = 0; i < 3; ++i) engine.Step(0.1f);
   std::vector<float> widths;
   for (const auto& chip : grid.VisibleViews()) widths.push_back(chip->RectTransform().Width());
-  EXPECT_EQ(widths, (std::vector<float>{100, 150}));
+  EXPECT_EQ(widths, (std::vector<float>{100, 150, 220, 320}));
+  EXPECT_EQ(grid.SizeOf(0), 150);  // three lines
+}
+
+TEST_F(Lists, AShortListIsBuiltAnewEachTime) {
+  SimpleListView& list = engine.Scene().AddChild("list").Add<SimpleListView>();
+  list.Content = &list.Owner();
+  list.Template = &Templates::Find("NoteView")->CopyTo(list.Owner());
+  SimpleListViewHandler<NoteView> handler;
+  handler.InitListView(list, Notes(3));
+  handler.SetNewItemList(Notes(2));
+  EXPECT_EQ(list.Owner().GetAllInChildren<NoteView>(false).size(), 2u);
+  EXPECT_EQ(list.Owner().Child(2).Get<NoteView>()->Caption->Value, "note 1");
 }

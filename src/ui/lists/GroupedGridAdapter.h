@@ -57,7 +57,7 @@ class GroupedGridAdapter : public GridAdapter {
   void UpdateCellViewsHolder(CellViewsHolder& holder) override {
     const auto& entry = Data[std::size_t(holder.ItemIndex)];
     const bool isCell = entry->Type == CellType::VALID;
-    holder.SetShown(isCell, isCell);
+    holder.Root->SetActive(isCell);
     if (isCell) holder.Root->template Get<TCell>()->SetItemData(entry.get(), holder.ItemIndex);
   }
   void UpdateCellGroupViewsHolder(CellGroupViewsHolder& holder) override {

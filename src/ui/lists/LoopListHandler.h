@@ -10,15 +10,19 @@ class ShownEntries {
   TViewModel* At(int index) const { return index >= 0 && index < Count() ? (*list_)[std::size_t(index)].get() : nullptr; }
   bool HasAll() const { return hasAll_; }
 
-  void Reset(ElementList<TViewModel> list) { list_ = std::move(list), hasAll_ = false; }
+  void Reset(ElementList<TViewModel> list) {
+    list_ = std::move(list);
+    known_ = Count();
+    hasAll_ = false;
+  }
   void Extend(ElementList<TViewModel> longer) {  // the whole list; one that hasn't grown is the end
-    const int before = Count();
     list_ = std::move(longer);
-    hasAll_ = Count() == before;
+    hasAll_ = std::exchange(known_, Count()) == Count();
   }
 
  private:
   ElementList<TViewModel> list_;
+  int known_ = 0;  // entries before the next fetch, whose answer may be this very list with more in it
   bool hasAll_ = false;
 };
 

@@ -32,12 +32,17 @@ class PackedGridAdapter : public ElementGridAdapter<T> {
   }
   void UpdateCellViewsHolder(CellViewsHolder& holder) override {
     const Ref<T> chip = holder.Root->template Get<T>();
-    chip->SetItemData(this->Data[holder.ItemIndex].get(), [chip] {
-      if (!chip) return;
-      auto& element = chip->Owner().template GetOrAdd<LayoutElement>();
-      element.PreferredWidth = chip->layout->PreferredWidth() + Room;
-      element.PreferredHeight = chip->layout->PreferredHeight();
-    });
+    chip->SetItemData(this->Data[holder.ItemIndex].get(), Weakly(this, [this, chip] { if (chip) Fit(*chip); }));
   }
   void UpdateCellGroupViewsHolder(CellGroupViewsHolder&) override { this->ScheduleTwinPass(); }
+
+ private:
+  // A row that is in view already may need other lines then.
+  void Fit(T& chip) {
+    auto& element = chip.Owner().template GetOrAdd<LayoutElement>();
+    element.PreferredWidth = chip.layout->PreferredWidth() + Room;
+    element.PreferredHeight = chip.layout->PreferredHeight();
+    for (ItemViewsHolder* row : this->VisibleItems())
+      if (row->Root.Get() == chip.Owner().Parent()) this->MeasureItem(*row);
+  }
 };

@@ -21,7 +21,7 @@ class TreeListViewHandler : public LoopListHandler {
   void SetTreeListDataHandler(Tree tree, bool resetPos) {
     tree_ = std::move(tree);
     _ListView->SetItemCount(tree_->GetTotalItemAndChildCount(), resetPos);
-    _ListView->RefreshShown();
+    if (stickeyHead_) stickeyHead_->UpdateStickeyHeadPos();  // other rows may have come to the top without any movement
   }
 
   // A header outside the list, laid over its top. It keeps to the tree of this moment.
@@ -39,8 +39,8 @@ class TreeListViewHandler : public LoopListHandler {
   Ref<ListItem> OnGetItemByIndex(int row) {
     const auto* section = tree_->QueryTreeItemByTotalIndex(row);
     if (!section) return {};
-    auto* header = dynamic_cast<THeaderViewModel*>(tree_->GetItemDataByIndex(section->mTreeItemIndex));
-    return section->IsChild(row) ? ShowChild(*header, *section, section->GetChildIndex(row)) : ShowHeader(*header, *section);
+    auto& header = dynamic_cast<THeaderViewModel&>(*tree_->GetItemDataByIndex(section->mTreeItemIndex));
+    return section->IsChild(row) ? ShowChild(header, *section, section->GetChildIndex(row)) : ShowHeader(header, *section);
   }
 
   Ref<ListItem> ShowChild(const THeaderViewModel& header, const TreeListDataHandler::TreeItem& section, int index) {

@@ -3,14 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Object.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/LinearLayoutGroup.h"
-
-void CellViewsHolder::SetShown(bool shown, bool takesRoom) {
-  Root->SetActive(shown || takesRoom);
-  Root->GetOrAdd<LayoutElement>().IgnoreLayout = !takesRoom;
-  for (const auto& child : Root->Children()) child->SetActive(shown);
-}
 
 int GridAdapter::CellsInGroup() const {
   if (CellsPerGroup > 0 || !ItemPrefab) return std::max(1, CellsPerGroup);

@@ -1,11 +1,8 @@
 #pragma once
 #include "engine/ui/lists/ListAdapter.h"
 
-// One cell of a grid. Its views can be hidden while its place in the row stays or goes.
-class CellViewsHolder : public ItemViewsHolder {
- public:
-  void SetShown(bool shown, bool takesRoom);
-};
+// One cell of a grid.
+class CellViewsHolder : public ItemViewsHolder {};
 
 // One row of a grid and its cells.
 class CellGroupViewsHolder : public ItemViewsHolder {
