@@ -5,6 +5,7 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
+#include "base/io/WholeFile.h"
 #include "data/db/Brand.h"
 #include "data/db/Level.h"
 #include "data/db/Product.h"
@@ -13,10 +14,12 @@
 #include "engine/files/Folders.h"
 #include "tests/TemporaryFolder.h"
 #include "tools/database/DatabaseManager.h"
-#include "tools/database/TableImporter.h"
+#include "tools/database/ItemImporter.h"
+#include "tools/database/ProductImporter.h"
 
 using namespace Tovani::KIV::DB;
-using Tovani::Data::IDataAccessObjectExtensionMethods;
+using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 
@@ -30,6 +33,18 @@ TEST(CsvFile, ReadsWhatASpreadsheetWrites) {
   EXPECT_EQ(file.Rows()[1].Cells, (Cells{"N", "d", "", "too much"}));
   EXPECT_EQ(file.Rows()[2].Cells, (Cells{"Y", "last"}));
   EXPECT_EQ(file.Rows()[1].Line, 6);
+}
+
+TEST(CsvFile, LosesNothingToAStrayQuote) {
+  for (const auto& [text, fault] : {std::pair{"Import\nY,\"open,1\nY,2\n", "Words.csv, line 2: a quote is never closed"},
+                                    {"Import\nY\nY,\"a\" b,1\n", "Words.csv, line 3: text behind a quoted cell"}}) {
+    try {
+      CsvFile::FromText("Words.csv", text);
+      ADD_FAILURE() << text;
+    } catch (const CsvError& error) {
+      EXPECT_STREQ(error.what(), fault);
+    }
+  }
 }
 
 TEST(CsvImporter, ReadsCellsTheSameEverywhere) {
@@ -48,6 +63,65 @@ TEST(CsvImporter, ReadsCellsTheSameEverywhere) {
   EXPECT_EQ(CsvImporter::GetRecordValue<DateTime>(std::nullopt), DateTime::Min());
 }
 
+// Importers with a table of a few lines. Nothing is stored.
+struct SmallTable : testing::Test {
+  TemporaryFolder folder;
+  ~SmallTable() { Folders::Instance().ProjectData.clear(); }
+
+  template <class Importer, class Context>
+  auto Import(const char* lines, Context context) {
+    Folders::Instance().ProjectData = folder;
+    std::ofstream(folder / "table.csv") << lines;
+    Importer importer("table.csv", std::move(context));
+    importer.Import();
+    return std::move(importer.Imported);
+  }
+};
+
+TEST_F(SmallTable, AnItemLiesOnTheLayersOfItsTextureBeforeThoseOfItsShape) {
+  const auto items = Import<ItemImporter>(
+      "Import,ItemId,CategoryId,AssetType,AppLibrary3dAssetId,AppLibrary3dTextureId,AppLibrary3dTemplateId,JsonType,JsonData\n"
+      "Y,1,12,ozu,1,10,20,none,\nY,2,12,ozu,2,11,20,none,\nY,3,12,json,0,0,0,face_shape,{\\a\\:1}\n",
+      ItemLayers{{{10, {5, 6}}}, {{20, {7, 8, 9, 10, 11}}}, {{7, 3000}}});
+  const auto layers = [](const Item& item) {
+    return std::vector{item.ConflictLayerId1, item.ConflictLayerId2, item.ConflictLayerId3, item.ConflictLayerId4, item.RenderQueue};
+  };
+  EXPECT_THAT(layers(*items.at(0)), ElementsAre(5, 6, 0, 0, 3000));
+  EXPECT_THAT(layers(*items.at(1)), ElementsAre(7, 8, 9, 10, 3000));
+  EXPECT_THAT(layers(*items.at(2)), ElementsAre(0, 0, 0, 0, 0));
+  EXPECT_EQ(items.at(2)->JsonData, "{\"a\":1}");
+}
+
+TEST_F(SmallTable, AProductTakesItsPriceUsesAndTagsFromOtherTables) {
+  ProductContext others;
+  others.MetaCategories = {{14, 2}};
+  others.Deals = {{1, 40}};
+  others.JsonItems = {8};
+  others.Colors = {{"Red", 3}, {"Gold", 7}};
+  others.Features = {{"Lace", 4}};
+  others.Uses = {{Product::UsageContestAward, {1, 2}}, {Product::UsageDealProduct, {1}}, {Product::UsageIAPPackProduct, {1}}};
+  std::vector<std::string> errors;
+  const LogHook hook([&](LogType type, std::string_view text) { if (type == LogType::Error) errors.emplace_back(text); });
+  const auto products = Import<ProductImporter>(
+      "Import,ProductId,ItemId,CategoryId,CurrencyTypeString,CoinCost,GemCost,Beauty,Color1,Color2,Feature1\n"
+      "Y,1,8,14,GemPrice,500,30,85%,Red,Gold,Lace\nY,2,9,14,Coin,500,30,5,,,\nY,3,9,74,,500,30,5,,,\n"
+      "Y,4,9,1,Coin,1,1,5,,,Tweed\nY,5,9,1,Coin,1,1,,,,\nY,6,9,1,Coin,1,1,much,,,\n", others);
+  ASSERT_EQ(products.size(), 3u);
+  const Product &first = *products[0], &second = *products[1], &third = *products[2];
+  EXPECT_EQ(first.Usage, "<contest_award><deal_product><iap_pack>");
+  EXPECT_EQ(first.ColorTags, "<3><7>");
+  EXPECT_EQ(first.FeatureTags, "<4>");
+  EXPECT_THAT((std::vector{first.DealId, first.MetaCategoryId, first.Beauty}), ElementsAre(40, 2, 85));
+  EXPECT_THAT((std::vector{first.Amount, second.Amount, third.Amount}), ElementsAre(30, 500, 0));
+  EXPECT_THAT((std::vector{first.AssetTypeString, second.AssetTypeString, third.AssetTypeString}),
+              ElementsAre("jsonType", "", "faceAnimationType"));
+  EXPECT_FALSE(third.Usage || third.ColorTags);
+  EXPECT_THAT(errors, ElementsAre("Product import have exception ProductId:4",
+                                  HasSubstr("column Feature1: ProductId: 4 - FeatureTag does not exist: Tweed"),
+                                  "Product import have exception ProductId:5", HasSubstr("column Beauty: a product needs a beauty"),
+                                  "Product import have exception ProductId:6", HasSubstr("column Beauty: ParseInt failed: much")));
+}
+
 // The game's own tables, to be spoilt.
 class DatabaseBuilder : public testing::Test {
  protected:
@@ -57,19 +131,31 @@ class DatabaseBuilder : public testing::Test {
   }
   void TearDown() override { Folders::Instance().ProjectData.clear(); }
 
-  void Append(const std::string& table, const std::string& line) const {
-    std::ofstream(folder_ / "tables" / ("KIV Balancing - " + table + ".csv"), std::ios::app) << line << '\n';
+  std::filesystem::path File(const std::string& table) const { return folder_ / "tables" / ("KIV Balancing - " + table + ".csv"); }
+  void Append(const std::string& table, const std::string& lines) const { std::ofstream(File(table), std::ios::app) << lines << '\n'; }
+
+  // What a build says of some more lines; nothing when it goes through.
+  std::string ErrorFor(const std::string& table, const std::string& lines) {
+    const auto before = ReadWholeFile(File(table)).value();
+    Append(table, lines);
+    std::string said;
+    try {
+      DatabaseManager::CreateAppDb(folder_ / "app.db");
+    } catch (const std::exception& error) {
+      said = error.what();
+    }
+    WriteWholeFile(File(table), before);
+    return said;
   }
   std::shared_ptr<SQLite::SQLiteConnection> Open() const { return std::make_shared<SQLite::SQLiteConnection>((folder_ / "app.db").string()); }
 
   TemporaryFolder folder_;
-  DatabaseManager databases_;
 };
 
 TEST_F(DatabaseBuilder, MarksProductsWithTheirUses) {
   Append("Brand", "y,900,Imported,1,1");
   Append("Brand", "Yes,901,Not marked,1,1");
-  databases_.CreateAppDb(folder_ / "app.db");
+  DatabaseManager::CreateAppDb(folder_ / "app.db");
   const auto app = Open();
   const auto contents = app->Query<Product>("select * from product where product_id in (select product_id from deal_content)");
   ASSERT_FALSE(contents.empty());
@@ -87,29 +173,30 @@ TEST_F(DatabaseBuilder, LeavesOutABadRowOnlyWhereOthersCanDoWithoutIt) {
   std::vector<std::string> errors;
   LogHook hook([&](LogType type, std::string_view text) { if (type == LogType::Error) errors.emplace_back(text); });
   Append("Level", "Y,77,abc,1,1,1,1");
-  databases_.CreateAppDb(folder_ / "app.db");
+  DatabaseManager::CreateAppDb(folder_ / "app.db");
   EXPECT_EQ(Open()->Table<Level>().Where<&Level::LevelId>(77).Count(), 0);
   ASSERT_EQ(errors.size(), 2u);
   EXPECT_EQ(errors[0], "Level: 77");
-  EXPECT_THAT(errors[1], testing::HasSubstr("KIV Balancing - Level.csv, line "));
-  EXPECT_THAT(errors[1], testing::HasSubstr("column TotalXp: ParseInt failed: abc"));
+  EXPECT_THAT(errors[1], HasSubstr("KIV Balancing - Level.csv, line "));
+  EXPECT_THAT(errors[1], HasSubstr("column TotalXp: ParseInt failed: abc"));
 
-  Append("Brand", "Y,many,Spoilt,1,1");
-  Append("Brand", "Y,902,Spoilt,first,1");
-  try {
-    databases_.CreateAppDb(folder_ / "app.db");
-    FAIL() << "A brand without a number was taken.";
-  } catch (const std::exception& error) {
-    EXPECT_THAT(error.what(), testing::HasSubstr("column BrandId: ParseInt failed: many\nKIV Balancing - Brand.csv, line "));
-    EXPECT_THAT(error.what(), testing::HasSubstr("column Order: ParseInt failed: first"));
-  }
+  const std::string brands = ErrorFor("Brand", "Y,many,Spoilt,1,1\nY,902,Spoilt,first,1");
+  EXPECT_THAT(brands, HasSubstr("column BrandId: ParseInt failed: many\nKIV Balancing - Brand.csv, line "));
+  EXPECT_THAT(brands, HasSubstr("column Order: ParseInt failed: first"));
+  const std::tuple<const char*, const char*, const char*> faults[] = {
+      {"ColorTag", "Y,900,Red,FF0000", "column DisplayName: the name \"Red\" is empty or taken"},
+      {"ColorTag", "Y,900,Mud,#804000", "column RGBCode: RGB Code format error: not 6 characters ->900"},
+      {"Item", "Y,1000.5,1,ozu,1,1,1,0,none,", "column ItemId: ParseInt failed: 1000.5"},
+      {"Item", "Y,1000,1,ozu,0,1,1,0,none,", "column AppLibrary3dAssetId: AppLibrary3DAssetId(OzuAssetId) can't be 0"},
+      {"Battle", "Y,x1,0,0,0,1,1", "column BattleId: ParseInt failed: x1"}};
+  for (const auto& [table, line, fault] : faults) EXPECT_THAT(ErrorFor(table, line), HasSubstr(fault));
   EXPECT_GT(Open()->Table<Level>().Count(), 0) << "The old database is gone.";
 }
 
 TEST_F(DatabaseBuilder, TakesTheTextsOfOneLanguage) {
   using Tovani::KIV::Localization::LanguageInfo;
   const auto title = [&](SystemLanguage language, const char* table, const char* column) {
-    databases_.CreateLocalizationDb(folder_ / "app.db", {language, "", ""});
+    DatabaseManager::CreateLocalizationDb(folder_ / "app.db", {language, "", ""});
     return Open()->ExecuteScalar<std::string>(Format("select {0} from {1} limit 1", column, table));
   };
   EXPECT_EQ(title(SystemLanguage::English, "battle", "title"), title(SystemLanguage::Portuguese, "battle", "title"));

@@ -12,7 +12,7 @@ constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
 // Takes a text apart line by line. Quoted fields may hold commas, line breaks and doubled quotes.
 class Lines {
  public:
-  explicit Lines(std::string_view text) : text_(text) {}
+  Lines(const CsvFile& file, std::string_view text) : file_(file), text_(text) {}
 
   bool Next(CsvRow& row) {
     if (at_ >= text_.size()) return false;
@@ -40,17 +40,20 @@ class Lines {
   }
 
   std::string Quoted() {
+    const CsvRow row{line_, {}};
     std::string value;
-    for (; at_ < text_.size(); ++at_) {
-      if (text_[at_] == '"' && !(at_ + 1 < text_.size() && text_[at_ + 1] == '"')) break;
-      at_ += text_[at_] == '"';
-      line_ += text_[at_] == '\n';
-      value += text_[at_];
+    for (char c;; value += c) {
+      if (at_ == text_.size()) throw CsvError(file_, row, "", "a quote is never closed");
+      c = text_[at_++];
+      if (c == '"' && !Skip('"')) break;
+      line_ += c == '\n';
     }
-    at_ = std::min(text_.find_first_of(",\r\n", at_), text_.size());
+    while (Skip(' ')) {}
+    if (at_ < text_.size() && text_.find_first_of(",\r\n", at_) != at_) throw CsvError(file_, row, "", "text behind a quoted cell");
     return value;
   }
 
+  const CsvFile& file_;
   std::string_view text_;
   std::size_t at_ = 0;
   int line_ = 1;
@@ -75,7 +78,7 @@ CsvFile CsvFile::FromText(std::string name, std::string_view text) {
 
 void CsvFile::Read(std::string_view text) {
   if (text.starts_with(ByteOrderMark)) text.remove_prefix(ByteOrderMark.size());
-  Lines lines(text);
+  Lines lines(*this, text);
   for (CsvRow row; lines.Next(row);) {
     if (IsBlank(row)) continue;
     if (!headers_.empty()) rows_.push_back(std::move(row));
@@ -89,4 +92,5 @@ std::optional<std::size_t> CsvFile::Column(std::string_view header) const {
 }
 
 CsvError::CsvError(const CsvFile& file, const CsvRow& row, std::string_view column, std::string_view what)
-    : std::runtime_error(Format(column.empty() ? "{0}, line {1}: {3}" : "{0}, line {1}, column {2}: {3}", file.Name(), row.Line, column, what)) {}
+    : std::runtime_error(Format(column.empty() ? "{0}, line {1}: {3}" : "{0}, line {1}, column {2}: {3}", file.Name(), row.Line, column, what)),
+      Column(column) {}

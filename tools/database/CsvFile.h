@@ -15,7 +15,7 @@ struct CsvRow {
 // A table as a spreadsheet exports it: comma-separated, the first line names the columns, blank lines don't count.
 class CsvFile {
  public:
-  explicit CsvFile(const std::filesystem::path& path);  // throws when there is no such file
+  explicit CsvFile(const std::filesystem::path& path);  // throws when there is no such file, or its quotes don't match
   static CsvFile FromText(std::string name, std::string_view text);
 
   std::optional<std::size_t> Column(std::string_view header) const;
@@ -36,4 +36,6 @@ class CsvFile {
 class CsvError : public std::runtime_error {
  public:
   CsvError(const CsvFile& file, const CsvRow& row, std::string_view column, std::string_view what);
+
+  const std::string Column;  // empty when it's the whole row
 };

@@ -78,8 +78,8 @@ std::string CsvImporter::HeaderOf(const std::string& member) const {
 
 void CsvImporter::ForEachRow(const std::function<void()>& import) {
   std::string failures;  // all of them are said before they end the build
-  const auto fail = [&](const std::exception& error) {
-    if (rules_.Guard) Report(error);
+  const auto fail = [&](const CsvError& error) {
+    if (rules_.Guard && !(rules_.Guard->NeedsColumn && error.Column == rules_.Guard->Column)) Report(error);
     else failures += (failures.empty() ? "" : "\n") + std::string(error.what());
   };
   for (const CsvRow& row : file_.Rows()) {
@@ -96,8 +96,8 @@ void CsvImporter::ForEachRow(const std::function<void()>& import) {
   if (!failures.empty()) throw std::runtime_error(failures);
 }
 
-void CsvImporter::Report(const std::exception& error) const {
-  const auto& [prefix, column, suffix] = *rules_.Guard;
-  if (!prefix.empty()) LogError(prefix + Text(column).value_or("") + suffix);
+void CsvImporter::Report(const CsvError& error) const {
+  const CsvRules::RowGuard& guard = *rules_.Guard;
+  if (!guard.Prefix.empty()) LogError(guard.Prefix + Text(guard.Column).value_or("") + guard.Suffix);
   LogError(error.what());
 }

@@ -8,7 +8,10 @@
 // How the cells of one table are read, where it differs from the others.
 struct CsvRules {
   // With a guard a bad row costs only itself, and is said as prefix, the cell of the column, suffix. Else it ends the build.
-  struct RowGuard { std::string Prefix, Column, Suffix; };
+  struct RowGuard {
+    std::string Prefix, Column, Suffix;
+    bool NeedsColumn = false;  // a bad cell in the column ends the build all the same
+  };
   std::optional<RowGuard> Guard;
   bool WholeNumbersOnly = false;               // else 12.9 is taken as 12
   bool OnlyRead = false;                       // for what later tables need to know; nothing is stored
@@ -39,7 +42,8 @@ class CsvImporter {
 
   // The present row's cells.
   std::optional<std::string> Text(std::string_view header) const;
-  template <class T> T Value(std::string_view header) const;
+  template <class T> T Value(std::string_view header) const { return Value<T>(header, Text(header)); }
+  template <class T> T Value(std::string_view header, const std::optional<std::string>& cell) const;  // the cell, prepared
   [[noreturn]] void Fail(std::string_view header, std::string_view what) const { throw CsvError(file_, *row_, header, what); }
 
   std::string HeaderOf(const std::string& member) const;
@@ -49,7 +53,7 @@ class CsvImporter {
   const CsvFile& File() const { return file_; }
 
  private:
-  void Report(const std::exception& error) const;
+  void Report(const CsvError& error) const;
 
   CsvFile file_;
   CsvRules rules_;
@@ -57,14 +61,11 @@ class CsvImporter {
 };
 
 template <class T>
-T CsvImporter::Value(std::string_view header) const {
-  const auto cell = Text(header);
+T CsvImporter::Value(std::string_view header, const std::optional<std::string>& cell) const {
   try {
     if constexpr (std::is_same_v<T, int>)
       if (rules_.WholeNumbersOnly) return ParseInt(cell.value_or(""));
     return GetRecordValue<T>(cell);
-  } catch (const CsvError&) {
-    throw;
   } catch (const std::exception& error) {
     Fail(header, error.what());
   }

@@ -17,7 +17,8 @@ bool IsOneOf(const std::optional<std::string>& text, auto& known) { return text 
 }  // namespace
 
 ItemImporter::ItemImporter(const std::string& csvFilename, ItemLayers layers)
-    : TableImporter(csvFilename, {.Headers = {{"AppLibrary3DAssetId", "AppLibrary3dAssetId"},
+    : TableImporter(csvFilename, {.WholeNumbersOnly = true,
+                                  .Headers = {{"AppLibrary3DAssetId", "AppLibrary3dAssetId"},
                                               {"AppLibrary3DTextureId", "AppLibrary3dTextureId"},
                                               {"AppLibrary3DTemplateId", "AppLibrary3dTemplateId"}}}),
       layers_(std::move(layers)) {}

@@ -27,7 +27,7 @@ void ProductImporter::Complete(Product& product) {
   auto beauty = Text("Beauty");
   if (!beauty) Fail("Beauty", "a product needs a beauty");
   std::erase(*beauty, '%');
-  product.Beauty = GetRecordValue<int>(beauty);
+  product.Beauty = Value<int>("Beauty", beauty);
 }
 
 void ProductImporter::SetPrice(Product& product) const {

@@ -7,6 +7,7 @@
 using namespace Tovani::KIV::DB;
 
 void ColorTagImporter::Complete(ColorTag& color) {
+  NamedImporter::Complete(color);
   const std::string code = Text("RGBCode").value_or("null");
   if (code.size() != 6) Fail("RGBCode", Format("RGB Code format error: {0} ->{1}", code == "null" ? code : "not 6 characters", color.ColorTagId));
   unsigned rgb = 0;

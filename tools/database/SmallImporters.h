@@ -1,14 +1,32 @@
 #pragma once
+#include <set>
+
 #include "TableImporter.h"
 #include "base/Format.h"
 #include "data/db/Category.h"
 #include "data/db/ColorTag.h"
 #include "data/db/GeneralConfig.h"
 
-// "FF8000" becomes three numbers from 0 to 1.
-class ColorTagImporter : public TableImporter<Tovani::KIV::DB::ColorTag> {
+// Rows that other tables refer to by name: each needs one of its own.
+template <class Row>
+class NamedImporter : public TableImporter<Row> {
  public:
-  using TableImporter::TableImporter;
+  using TableImporter<Row>::TableImporter;
+
+ protected:
+  void Complete(Row& row) override {
+    const std::string name = row.DisplayName.value_or("");
+    if (name.empty() || !names_.insert(name).second) this->Fail("DisplayName", Format("the name \"{0}\" is empty or taken", name));
+  }
+
+ private:
+  std::set<std::string> names_;
+};
+
+// "FF8000" becomes three numbers from 0 to 1.
+class ColorTagImporter : public NamedImporter<Tovani::KIV::DB::ColorTag> {
+ public:
+  using NamedImporter::NamedImporter;
 
  protected:
   void Complete(Tovani::KIV::DB::ColorTag& color) override;

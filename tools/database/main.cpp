@@ -9,9 +9,9 @@ using Tovani::KIV::Localization::LocalizationService;
 
 // The game's database, and one for each language beside it.
 static void BuildAll(const std::filesystem::path& output) {
-  DatabaseManager databases;
-  databases.CreateAppDb(output / "app.db");
-  for (const auto& language : LocalizationService::SupportLanguages()) databases.CreateLocalizationDb(output / language.Tag / "language.db", language);
+  DatabaseManager::CreateAppDb(output / "app.db");
+  for (const auto& language : LocalizationService::SupportLanguages())
+    DatabaseManager::CreateLocalizationDb(output / language.Tag / "language.db", language);
 }
 
 int main(int count, char** arguments) {
