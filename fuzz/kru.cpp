@@ -3,6 +3,9 @@
 #include "fuzz/Fuzz.h"
 
 void Fuzz(std::span<const std::uint8_t> data) {
-  MemoryStream stream(Bytes(data.begin(), data.end()));
-  Tovani::Kru::Kru().Parse(stream);
+  MemoryStream stream(Bytes(data.begin(), data.end())), copy;
+  Tovani::Kru::Kru kru;
+  kru.Parse(stream);
+  BinaryWriter writer(copy);
+  kru.CreateKRU(writer);
 }

@@ -98,14 +98,16 @@ TEST(Package, TheFirstTextureOfANameAndTheLastDefinitionCount) {
 }
 
 TEST(Package, AFileOfAnotherSizeThanClaimedIsDamaged) {
-  Bytes package = Packed({{"a.fop", "<a/>"}});
+  Bytes package = Packed({{"a.fop", "<a layer='1'/>"}, {"b.fop", "<b/>"}});
   const auto claim = [&](std::uint8_t size) {  // in the archive's directory, which ends the file
     const std::string_view text(reinterpret_cast<const char*>(package.data()), package.size());
     package[text.rfind("PK\x01\x02") + 24] = size;
   };
   for (const int size : {3, 5}) {
     claim(std::uint8_t(size));
-    EXPECT_THAT(Reading(package).failures, SizeIs(1)) << size;
+    const Reading reading(package);
+    EXPECT_THAT(reading.failures, SizeIs(1)) << size;
+    EXPECT_EQ(reading.bundle.AssetDefinition->Layer, "1") << "the definition before it still counts";
   }
   claim(4);
   EXPECT_THAT(Reading(package).failures, SizeIs(0));

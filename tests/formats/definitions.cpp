@@ -45,7 +45,8 @@ AssetXMLParser Definition(std::string_view document) {
 
 TEST(Xml, TellsOfEveryElementInOrder) {
   Listener xml;
-  EXPECT_TRUE(xml.Read(R"(<?xml version='1.0' encoding='utf-16'?><!-- a --> <r b="1&#65;" a='&quot;'>
+  EXPECT_TRUE(xml.Read(R"(
+    <?xml version='1.0' encoding='utf-16'?><!-- a --> <r b="1&#65;" a='&quot;'>
     <!-- b --> <c/> <d>  x &amp; <![CDATA[<y>]]>  </d></r> anything)"));
   EXPECT_THAT(xml.events, ElementsAre("root r b=1A a=\"", "start c", "end c", "start d", "text x & <y>", "end d", "end r", "done"));
   EXPECT_EQ(xml.XmlRoot()->Children()[1]->elementText, "x & <y>");

@@ -213,9 +213,10 @@ TEST(MorphChannels, MoveWithTheirMeshAndShareTargets) {
 TEST(MorphChannels, WithMissingTargetsFitNoMesh) {
   const auto oneTarget = [](BinaryWriter& out) { Target(out, {{1, 1}}); };
   const Kru kru = KruFile().Add(TYPE_MORPH_CHANNEL, 5, Channel(200, oneTarget)).Hierarchy({5, 0}).Parse();
-  const auto& channel = dynamic_cast<MorphChannelBlock&>(**kru.blockMap.Find(5));
+  auto& channel = dynamic_cast<MorphChannelBlock&>(**kru.blockMap.Find(5));
   EXPECT_FALSE(channel.Fits(1));
   EXPECT_EQ(channel.targetArray.size(), 2u) << "what a file announces takes no memory";
+  EXPECT_TRUE(channel.DoTest()) << "they are missing in a copy of the file too";
 }
 
 TEST(Kru, SaysWhatIsWrongWithAFile) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/Log.h"
 #include "formats/kru/BitmapNode.h"
 #include "formats/kru/GradientNode.h"
 #include "formats/kru/MaskBlendNode.h"
@@ -128,6 +129,19 @@ TEST(Material, BuildsItsTreeFromAList) {
   });
   EXPECT_TRUE(withoutNodes->blendTrees.empty());
   EXPECT_TRUE(withoutNodes->isTwoSided);
+}
+
+TEST(Material, PassesOverUnknownParametersWithOneWarning) {
+  int warnings = 0;
+  const LogHook hook([&](LogType type, std::string_view) { warnings += type == LogType::Warning; });
+  const auto material = MaterialOf([](BinaryWriter& out) {
+    WriteSubBlock(out, SUBTYPE_PARAMETER_BLOCK, [](BinaryWriter& list) {
+      list.WriteString("a").Write<std::uint8_t>(TYPE_VECTOR4).WriteString("b").Write<std::uint8_t>(TYPE_VECTOR3);
+      WriteParameters(list, {{"isTwoSided", On}});
+    });
+  });
+  EXPECT_TRUE(material->isTwoSided);
+  EXPECT_EQ(warnings, 1);
 }
 
 TEST(Material, RefusesWhatIsWrong) {

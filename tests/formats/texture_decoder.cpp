@@ -191,6 +191,8 @@ TEST(TextureDecoder, EmptiesTexturesThatItCantFill) {
   EXPECT_FALSE(Texture2DExtensionMethods::LoadImageRaw(*texture, *Decoded(Pvr().File()), 5, 0));
   EXPECT_THAT(texture->ToPicture().pixels, Each(0));
   EXPECT_THAT(log, SizeIs(2));
+  EXPECT_THAT(Decoded({0xFF, 0xD8, 0, 0, 0, 0, 0, 0})->CreateTexture(0)->ToPicture().pixels, Each(0));
+  EXPECT_THAT(log, SizeIs(3)) << "a JPEG that can't be read";
   EXPECT_EQ(texture->Name, "LoadImageRaw");
 }
 

@@ -103,7 +103,7 @@ TEST(Writer, EveryBlockReadsWhatItWrites) {
 // Layers take many times the memory that they take in a file.
 TEST(Writer, NobodyReadsMoreLayersThanAnyGarmentNeeds) {
   const auto garment = [](int materials) {
-      Kru kru;
+    Kru kru;
     kru.CreateVersionBlock("kru_2");
     for (int i = 0; i < materials; ++i) {
       const auto root = BlendNode::CreateBlendNode(BlendNodeType::generic, "skin");

@@ -1,5 +1,6 @@
 #include "formats/imaging/EngineTextureDecoder.h"
 
+#include "base/Log.h"
 #include "engine/data/Texture.h"
 
 void EngineTextureDecoder::Decode(Stream& stream) {
@@ -10,6 +11,6 @@ void EngineTextureDecoder::Decode(Stream& stream) {
 
 std::shared_ptr<Texture> EngineTextureDecoder::CreateTexture(int, int, int) const {
   auto texture = Texture::Create(2, 2, format_);
-  texture->LoadEncoded(encoded_);
+  if (!texture->LoadEncoded(encoded_)) LogError("a PNG or JPEG picture is damaged");
   return texture;
 }

@@ -44,6 +44,7 @@ void MorphChannelBlock::SerializeCore(BinaryWriter& writer) const {
   writer.WriteString(m_resourceName).WriteString(channelName).Write<std::uint8_t>(std::uint8_t(targetArray.size()));
   for (std::size_t i = 0; i < targetArray.size(); ++i) {
     const bool refers = !referenceArray[i].empty();
+    if (!refers && !targetArray[i]) continue;  // announced, but missing
     WriteSubBlock(writer, refers ? SUBTYPE_MORPH_TARGET_REFERENCE : SUBTYPE_MORPH_TARGET, [&](BinaryWriter& payload) {
       payload.Write<float>(targetPercentageArray[i]);
       if (refers) payload.WriteString(referenceArray[i]);

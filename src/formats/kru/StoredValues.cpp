@@ -1,5 +1,7 @@
 #include "formats/kru/StoredValues.h"
 
+#include <utility>
+
 #include "base/Log.h"
 #include "formats/kru/Kru.h"
 
@@ -66,11 +68,12 @@ struct ParameterWriter {
 
 Parameters ReadParameters(BinaryReader& reader) {
   Parameters parameters;
+  bool hasWarned = false;  // one unknown kind makes nonsense of what follows, which would fill the log
   while (Kru::RemainingLength(reader) > 0) {
     const std::string name = reader.ReadString();
     const auto type = reader.Read<std::uint8_t>();
     if (auto value = ReadParameter(reader, type)) parameters.Add(name, std::move(*value));
-    else LogWarning(Format("{0} Unknown parameter type: {1}", name, type));
+    else if (!std::exchange(hasWarned, true)) LogWarning(Format("{0} Unknown parameter type: {1}", name, type));
   }
   return parameters;
 }

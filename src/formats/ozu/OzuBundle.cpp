@@ -83,8 +83,8 @@ void OzuBundle::ParseTexture(const ZipEntry& entry) {
 }
 
 void OzuBundle::ParseDefinitionFile(const ZipEntry& entry) {
-  AssetDefinition = std::make_shared<AssetXMLParser>();
   MemoryStream content(Unpacked(entry));
+  AssetDefinition = std::make_shared<AssetXMLParser>();
   AssetDefinition->Parse(content);  // one that can't be read changes nothing on the avatar
   MaterialCustomizer = AssetDefinition->MaterialCustomizer;
   MaterialCustomizer->AssetId = AssetId;

@@ -116,6 +116,9 @@ class Reader {
 
 }  // namespace
 
-XmlElement ReadXml(std::string_view document) { return Reader().Read(Decoded(document)); }
+XmlElement ReadXml(std::string_view document) {
+  const std::string text = Decoded(document);
+  return Reader().Read(Trimmed(text));  // the tokenizer takes no white space before a declaration
+}
 
 }  // namespace Tovani::Ozu
