@@ -6,7 +6,7 @@ folder=$1; shift
 log=$folder/build.log
 mkdir -p "$folder"
 
-quietly() { "$@" >"$log" 2>&1 || { grep -vE '^-- ' "$log" | head -n 100; exit 1; }; }
+quietly() { "$@" >"$log" 2>&1 || { grep -vE '^(-- |\[[0-9]+/)' "$log" | head -n 100; exit 1; }; }
 
 if [ ! -f "$folder/build.ninja" ]; then
   echo "Building into $folder (the first time takes a few minutes)"

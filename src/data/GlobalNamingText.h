@@ -74,6 +74,9 @@ class GlobalNamingText {
   std::string Tag() const { return Read(#Tag); }
   GLOBAL_NAMING_TEXTS(TEXT)
 #undef TEXT
+#define TAG(Tag) #Tag,
+  static constexpr std::string_view AllTags[] = {GLOBAL_NAMING_TEXTS(TAG) "and"};
+#undef TAG
   std::string and_() const { return Read("and"); }  // the word itself is taken by C++
   std::string Read(std::string_view tag) const;     // for tags that are data
 

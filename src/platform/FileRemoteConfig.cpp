@@ -5,9 +5,7 @@
 #include "engine/loop/MainThread.h"
 #include "engine/loop/TaskPool.h"
 
-namespace {
-
-RemoteConfig::Fetched Read(const std::filesystem::path& file) {
+RemoteConfig::Fetched FileRemoteConfig::Read(const std::filesystem::path& file) {
   const auto text = ReadWholeFile(file);
   if (!text) return {.error = file.string() + " can't be read"};
   const JsonText json(*text);
@@ -20,8 +18,6 @@ RemoteConfig::Fetched Read(const std::filesystem::path& file) {
   }
   return fetched;
 }
-
-}  // namespace
 
 void FileRemoteConfig::Fetch(std::function<void(Fetched)> onFetched) {
   TaskPool::Shared().Run([file = file_, onFetched = std::move(onFetched)]() mutable {

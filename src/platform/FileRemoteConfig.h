@@ -8,6 +8,7 @@ class FileRemoteConfig : public RemoteConfig {
  public:
   explicit FileRemoteConfig(std::filesystem::path file) : file_(std::move(file)) {}
   void Fetch(std::function<void(Fetched)> onFetched) override;
+  static Fetched Read(const std::filesystem::path& file);
 
  private:
   const std::filesystem::path file_;

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -108,6 +109,7 @@ class FirebaseRemoteConfigService : public Mortal {
   std::string GetConfigStringValueByTag(Tag tag) const;
   // The key. Two of them name local preferences too.
   static std::string GetMapperValueByTag(Tag tag) { return Mapper[std::size_t(tag)]; }
+  static std::span<const char* const> Keys() { return Mapper; }
 
   void GetInstanceIdToken() const;  // into the log, for debugging
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 enum class IAPType {
   NONE, COIN, GEM, DEAL, STYLISHSTASH, EndlessTreasure, EndlessVideo, SpinWheel, DynamicIAP, IAPPack, AdsFree
@@ -11,4 +12,7 @@ struct IAPObject {
   ::IAPType IAPType = ::IAPType::NONE;
   float Price = 0;
   std::string Sku;
+
+  // Where the store sells something that has no price of its own: the first number in it, 0.99 for "pack_0.99".
+  static float PriceIn(std::string_view sku);
 };

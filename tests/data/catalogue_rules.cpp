@@ -15,7 +15,8 @@ namespace {
 class CatalogueRules : public testing::Test {
  protected:
   void SetUp() override {
-    for (const char* part : {"tables", "icons.json", "remote_config.json"}) std::filesystem::copy(ContentFile(part), folder_ / part);
+    for (const char* part : {"tables", "icons.json", "remote_config.json"})
+      std::filesystem::copy(ContentFile(part), folder_ / part);
   }
   void TearDown() override { Folders::Instance().ProjectData.clear(); }
 
@@ -39,17 +40,50 @@ class CatalogueRules : public testing::Test {
 
 TEST_F(CatalogueRules, NameWhatIsBroken) {
   const struct { std::string File, From, To, Finding; } faults[] = {
+      // ids
       {"KIV Balancing - Career.csv", "Y,5,70,", "Y,5,7070,", "Career 5: RewardProductId is 7070, and there is no such Product"},
-      {"KIV Balancing - AvatarCustomer.csv", "\"\"393\"\"", "\"\"39333\"\"",
+      {"KIV Balancing - AvatarCustomer.csv", "393", "39333",
        "AvatarCustomer 1: PresetProduct is 39333, and there is no such Product"},
-      {"KIV Balancing - BookOfTreasureContent.csv", "4,502,", "4,999,", "BookOfTreasureContent 4: RewardContentId is 999, and there is no such Product"},
+      {"KIV Balancing - BookOfTreasureContent.csv", "4,502,", "4,999,",
+       "BookOfTreasureContent 4: RewardContentId is 999, and there is no such Product"},
+      // texts
       {"KIV Localization - Battle.csv", "紅毯很短", "", "Battle 1: Title is missing in zh-TW"},
-      {"KIV Localization - GlobalNaming.csv", "Dia {0}", "Dia", "GlobalNaming 246: Text in BRPT shows other values than in English: Dia"},
+      {"KIV Localization - GlobalNaming.csv", "Dia {0}", "Dia",
+       "GlobalNaming 246: Text in BRPT shows other values than in English: Dia"},
       {"KIV Localization - Brand.csv", "Y,3,", "N,3,", "Brand 3: has no texts"},
+      // names and settings
+      {"KIV Balancing - GeneralConfig.csv", "XPperGemSpent", "XPperGem",
+       "GeneralConfig XPperGemSpent: is missing, and the game asks for it by this name"},
+      {"sounds.csv", "Tick,", "Tack,", "sounds.csv Tick: is missing, and the game asks for it by this name"},
+      {"../remote_config.json", "\"contest_reward_gems_multiple\": 1", "\"contest_reward_gems_multiple\": 0",
+       "remote_config.json contest_reward_gems_multiple: pays nothing for a contest"},
+      // products
+      {"KIV Balancing - Product.csv", "20%,224", "20%,0", "Product 11: costs 280 and after a film 0, which isn't 20% less"},
+      {"KIV Balancing - GeneralConfig.csv", "\"\"511\"\"", "\"\"1\"\"",
+       "GeneralConfig DefaultItems: needs one pose and one expression"},
+      {"KIV Balancing - Category.csv", "Beauty,1,2", "Beauty,1,1",
+       "Category 14: isn't in the tab to which a tapped requirement leads"},
+      // challenges
+      {"KIV Balancing - Level.csv", "Y,40,33540", "Y,40,33541",
+       "Level 40: begins at 33541 points, which isn't where the level before it ends"},
+      {"KIV Balancing - CareerRequirement.csv", "Y,22,2,2,", "Y,22,2,7,", "Career 2: needs a requirement with the index 2"},
+      {"KIV Balancing - BattleRequirement.csv", "Y,11,1,1,1,0,1", "Y,11,1,1,1,0,0",
+       "BattleRequirement 11: can't be met by any look: its quantity is 0"},
+      {"KIV Balancing - Contest.csv", "Window,Makeup,3", "Window,Makeup,2", "Contest 137: promises 2 requirements and has 3"},
+      {"KIV Balancing - RequestStar.csv", "250,349", "251,349",
+       "RequestStar 4: begins at 251, so some scores before it win nothing"},
+      {"KIV Balancing - RequestReward.csv", "Y,12,1,1,50", "Y,12,1,1,9",
+       "RequestReward 61: its wheel 9 is a value of another row too"},
+      // offers
+      {"KIV Balancing - Deal.csv", "deal_302", "offer_302", "Deal 302: isn't counted as a deal: its sku has no \"deal\" in it"},
+      {"KIV Balancing - DealContent.csv", "Y,3022,302,482\n", "", "Deal 302: promises 2 items and holds 1"},
+      {"KIV Balancing - IAPPack.csv", "all_9.99", "all_99.99", "IAPPack 2: costs 99.99 as a whole, and 11.97 layer by layer"},
   };
-  for (const auto& fault : faults) Replace("tables/" + fault.File, fault.From, fault.To);
   std::vector<std::string> expected;
-  for (const auto& fault : faults) expected.push_back(fault.Finding);
+  for (const auto& fault : faults) {
+    Replace("tables/" + fault.File, fault.From, fault.To);
+    expected.push_back(fault.Finding);
+  }
   EXPECT_THAT(Check(), testing::UnorderedElementsAreArray(expected));
 }
 

@@ -7,8 +7,6 @@
 #include "data/db/AllRows.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "engine/files/Folders.h"
-#include "player/UserDataService.h"
-#include "shell/ServiceManager.h"
 #include "tools/database/ContestRequirementImporter.h"
 
 namespace DB = Tovani::KIV::DB;
@@ -26,31 +24,29 @@ std::string TableFile(std::string_view table) { return Format("KIV Balancing - {
 
 }  // namespace
 
-Catalogue::Catalogue(const std::filesystem::path& tables, const std::filesystem::path& databases) : tables_(tables) {
-  Folders::Instance().ProjectData = tables;
-  auto& services = ServiceManager::Instance();
-  services.AppDataService = std::make_shared<AppDataService>(databases / "app.db");
-  services.UserDataService = std::make_shared<UserDataService>();
-  game_ = services.AppDataService->Connection;
+Catalogue::Catalogue(const std::filesystem::path& content, const std::filesystem::path& databases)
+    : Content(content), Game(std::make_shared<AppDataService>(databases / "app.db")) {
+  Folders::Instance().ProjectData = content / "tables";
   texts_ = std::make_shared<SQLite::SQLiteConnection>((databases / "en/language.db").string());
 
   TableImporter<DB::Contest> contests(TableFile("Contest"), {.OnlyRead = true});
   contests.Import();
   Contests = std::move(contests.Imported);
-  ContestRequirementImporter requirements(TableFile("ContestRequirement"),
-                                          {IdsByName<DB::Brand>(*this), IdsByName<DB::MetaCategory>(*this), IdsByName<DB::Category>(*this),
-                                           IdsByName<DB::ColorTag>(*this), IdsByName<DB::FeatureTag>(*this)});
+  ContestRequirementImporter::Vocabulary ids{.Brands = IdsByName<DB::Brand>(*this),
+                                             .MetaCategories = IdsByName<DB::MetaCategory>(*this),
+                                             .Categories = IdsByName<DB::Category>(*this),
+                                             .Colors = IdsByName<DB::ColorTag>(*this),
+                                             .Features = IdsByName<DB::FeatureTag>(*this)};
+  ContestRequirementImporter requirements(TableFile("ContestRequirement"), std::move(ids));
   requirements.Import();
   ContestRequirements = std::move(requirements.Imported);
 }
-
-Catalogue::~Catalogue() { ServiceManager::Clear(); }
 
 Sheet Catalogue::Balancing(std::string_view table) const { return Sheet(TableFile(table)); }
 
 std::vector<std::string> Catalogue::TextTables() const {
   std::vector<std::string> files;
-  for (const auto& file : std::filesystem::directory_iterator(tables_))
+  for (const auto& file : std::filesystem::directory_iterator(Content / "tables"))
     if (const std::string name = file.path().filename(); name.starts_with("KIV Localization - ")) files.push_back(name);
   std::ranges::sort(files);
   return files;

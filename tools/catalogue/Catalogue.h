@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Sheet.h"
+#include "data/AppDataService.h"
 #include "data/sqlite/ISQLiteConnection.h"
 
 namespace Tovani::KIV::DB {
@@ -11,17 +12,18 @@ class ContestRequirement;
 }
 
 // Everything that the game and its server know of clothes, people and challenges: the databases that the build has made from
-// the tables, and the tables that the game never sees. While it is open, rows find each other as they do in the game.
+// the tables, and the tables that the game never sees.
 class Catalogue {
  public:
   template <class Row> using Rows = std::vector<std::shared_ptr<Row>>;
 
-  Catalogue(const std::filesystem::path& tables, const std::filesystem::path& databases);
-  Catalogue(const Catalogue&) = delete;
-  ~Catalogue();
+  Catalogue(const std::filesystem::path& content, const std::filesystem::path& databases);
+
+  const std::filesystem::path Content;  // what people edit
 
   // What the game reads: a table of the catalogue, and one of the English texts.
-  template <class Row> Rows<Row> All() const { return game_->Table<Row>().ToList(); }
+  const std::shared_ptr<AppDataService> Game;
+  template <class Row> Rows<Row> All() const { return Game->Connection->Table<Row>().ToList(); }
   template <class Row> Rows<Row> AllTexts() const { return texts_->Table<Row>().ToList(); }
   template <class Row> std::set<int> Ids() const { return IdsOf(All<Row>()); }
 
@@ -42,6 +44,5 @@ class Catalogue {
   }
 
  private:
-  const std::filesystem::path tables_;
-  std::shared_ptr<SQLite::ISQLiteConnection> game_, texts_;
+  std::shared_ptr<SQLite::ISQLiteConnection> texts_;
 };

@@ -108,12 +108,6 @@ void CheckLists(const Mentions& mentions, const Catalogue& catalogue) {
 
 // Tables that the game's databases don't hold
 
-std::set<std::string> IdsIn(Sheet sheet) {
-  std::set<std::string> ids;
-  sheet.ForEachRow([&] { ids.insert(sheet.Id()); });
-  return ids;
-}
-
 void CheckSheets(const Catalogue& catalogue, Findings& findings) {
   constexpr struct { const char *Table, *Column, *Target; } mentions[] = {
       {"BookOfTreasureContent", "BookOfTreasureId", "BookOfTreasure"},
@@ -125,7 +119,7 @@ void CheckSheets(const Catalogue& catalogue, Findings& findings) {
       {"AppLibrary3dLayerConflicts", "AppLibrary3dLayer1Id", "AppLibrary3dLayerList"},
       {"AppLibrary3dLayerConflicts", "AppLibrary3dLayer2Id", "AppLibrary3dLayerList"}};
   for (const auto& [table, column, target] : mentions) {
-    const auto known = IdsIn(catalogue.Balancing(target));
+    const auto known = catalogue.Balancing(target).Ids();
     Sheet sheet = catalogue.Balancing(table);
     sheet.ForEachRow([&, column = column, table = table, target = target] {
       if (!known.contains(sheet[column]))
@@ -136,9 +130,10 @@ void CheckSheets(const Catalogue& catalogue, Findings& findings) {
 
 // What a reward's content is depends on its type.
 void CheckRewards(const Catalogue& catalogue, Findings& findings) {
-  const std::map<RewardType, std::set<std::string>> contents = {{RewardType::Product, IdsIn(catalogue.Balancing("Product"))},
-                                                               {RewardType::CollectionCard, IdsIn(catalogue.Balancing("Collection"))},
-                                                               {RewardType::SpinWheel, IdsIn(catalogue.Balancing("SpinWheelTier"))}};
+  const std::map<RewardType, std::set<std::string>> contents = {
+      {RewardType::Product, catalogue.Balancing("Product").Ids()},
+      {RewardType::CollectionCard, catalogue.Balancing("Collection").Ids()},
+      {RewardType::SpinWheel, catalogue.Balancing("SpinWheelTier").Ids()}};
   constexpr std::pair<const char*, const char*> tables[] = {
       {"IAPPackContent", "RewardContentId"}, {"BookOfTreasureContent", "RewardContentId"}, {"EndlessTreasureContent", "Value"},
       {"CollectionContent", "Value"}, {"SpinWheelTierContent", "RewardTypeContent"}, {"RequestReward", "Value"}};

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "tools/database/CsvImporter.h"
 
 // A table as its editors see it, for the columns and the tables that the game's databases don't hold.
@@ -10,6 +12,11 @@ class Sheet : public CsvImporter {
   const std::vector<std::string>& Headers() const { return File().Headers(); }
   const std::string& IdHeader() const { return Headers().at(1); }  // the first one says whether a row counts
   using CsvImporter::ForEachRow;
+  std::set<std::string> Ids() {
+    std::set<std::string> ids;
+    ForEachRow([&] { ids.insert(Id()); });
+    return ids;
+  }
 
   // Of the present row.
   std::string operator[](std::string_view header) const { return Text(header).value_or(""); }

@@ -1,7 +1,5 @@
 #include "data/db/IAPPack.h"
 
-#include <charconv>
-
 #include "base/Format.h"
 #include "data/AppDataService.h"
 #include "data/Localized.h"
@@ -25,26 +23,12 @@ std::vector<std::shared_ptr<DB::IAPPackContent>> IAPPack::IAPPackContent() const
   return contents_.Or([this] { return ServiceManager::Instance().AppDataService->GetIAPPackContentList(IAPPackId); });
 }
 
-namespace {
-
-// The first number in it: 3 for "pack_3_99", 0.99 for "pack.99".
-float PriceIn(std::string_view sku) {
-  std::size_t begin = sku.find_first_of("0123456789");
-  if (begin == std::string_view::npos) return 0;
-  if (begin > 0 && sku[begin - 1] == '.') --begin;
-  float price = 0;
-  std::from_chars(sku.data() + begin, sku.data() + sku.size(), price, std::chars_format::fixed);
-  return price;
-}
-
-}  // namespace
-
 std::shared_ptr<IAPObject> IAPPack::GetIAPObject(int layer, const std::optional<std::string>& sku) const {
   const std::string key = UserDataService::GetIAPUniqueString(IAPType::IAPPack, Format("{0}_{1}", IAPPackId, layer));
   auto purchase = PlayerRecord<&UserDataService::IAPObjectDic>(key);
   if (!purchase) purchase = std::make_shared<IAPObject>();
   if (!sku) LogWarning(Format("IAPPackId:{0}, SKU{1} Parse failed.", IAPPackId, ""));
-  purchase->Price = PriceIn(sku.value_or(""));
+  purchase->Price = IAPObject::PriceIn(sku.value_or(""));
   purchase->Id = IAPPackId;
   purchase->Sku = sku.value_or("");
   purchase->IAPType = IAPType::IAPPack;
