@@ -77,9 +77,9 @@ TEST(Materials, HoldWhatTheirShaderKnows) {
 
 TEST(Skinning, MovesVerticesWithTheirBones) {
   Mesh sleeve;
-  sleeve.SetVertices({{0, 0}, {1, 0}, {2, 0}, {3, 0}});
-  sleeve.SetNormals({{0, 1}, {0, 1}, {0, 1}, {0, 1}});
-  sleeve.SetBoneWeights({{{0}, {1}}, {{0, 1}, {0.5f, 0.5f}}, {{1}, {1}}, {{7}, {1}}});
+  sleeve.SetVertices({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {2, 0}});
+  sleeve.SetNormals(std::vector<Vec3>(5, {0, 1}));
+  sleeve.SetBoneWeights({{{0}, {1}}, {{0, 1}, {0.5f, 0.5f}}, {{1}, {1}}, {{7}, {1}}, {{1}, {0.5f}}});
   const Matrix4 still, turned = Matrix4::Of({0, 4}, Quaternion::FromAxis({0, 0, 1}, 90), {1, 1, 1});
   const auto posed = Posed(sleeve, std::array{still, turned});
   EXPECT_EQ(posed->Vertices()[0], Vec3(0, 0));
@@ -87,6 +87,7 @@ TEST(Skinning, MovesVerticesWithTheirBones) {
   EXPECT_NEAR(posed->Vertices()[2].y, 6, 1e-5);
   EXPECT_NEAR(posed->Normals()[2].x, -1, 1e-5);
   EXPECT_EQ(posed->Vertices()[3], Vec3(3, 0)) << "a bone that isn't there";
+  EXPECT_NEAR(posed->Vertices()[4].y, 6, 1e-5) << "its other bone was lost: this one has all the say";
 }
 
 TEST(Textures, KeepThePlainFormatsThatTheyHave) {

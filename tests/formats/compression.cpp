@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <random>
+
 #include "base/Log.h"
 #include "engine/data/PixelDecoder.h"
 #include "engine/data/PvrtcPacket.h"
@@ -34,6 +36,18 @@ Picture Blossom(int width, int height) {
       std::ranges::copy(pixel, picture.At(x, y));
     }
   }
+  return picture;
+}
+
+// In every block two unlike colours mingle, each time other ones.
+Picture Confetti(int size) {
+  std::mt19937 random;
+  std::vector<Bytes> colors(std::size_t(size * size / 8), Bytes(4, 255));
+  for (Bytes& color : colors) std::generate_n(color.begin(), 3, [&] { return std::uint8_t(random()); });
+  Picture picture(size, size);
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x)
+      std::ranges::copy(colors[std::size_t((y / 4 * size / 4 + x / 4) * 2) + (random() >> 9 & 1)], picture.At(x, y));
   return picture;
 }
 
@@ -93,6 +107,12 @@ TEST(EtcEncoder, KeepsPicturesAsTheyLook) {
     const Bytes data = EtcEncoder::EncodeEtc2WithAlpha(picture.pixels, width, height);
     EXPECT_LT(MeanDifference(picture, DecodePixels(TextureFormat::ETC2_RGBA8, width, height, data)), 2.5) << width;
   }
+}
+
+TEST(EtcEncoder, KeepsUnlikeColoursApart) {
+  const Picture picture = Confetti(64);
+  const Bytes data = EtcEncoder::EncodeEtc2(picture.pixels, 64, 64);
+  EXPECT_LT(MeanDifference(picture, DecodePixels(TextureFormat::ETC2_RGB, 64, 64, data)), 4);
 }
 
 TEST(ETC1Encoder, WorksOnlyWhereItIsSupported) {

@@ -144,6 +144,10 @@ TEST(TextureDecoder, MakesTexturesOfTheLevelAskedFor) {
     EXPECT_EQ(std::pair(texture->Width(), texture->Height()), std::pair(expected.resultWidth, expected.resultHeight));
     EXPECT_EQ(texture->Name, "NewlyCreated");
   }
+  const auto decoder = Of(1024, 512, 1);
+  EXPECT_EQ(decoder->GetMipLevel(300), 0) << "nobody has asked for another size yet";
+  decoder->SetTargetWidth(300);
+  EXPECT_EQ(decoder->GetMipLevel(300), 2);
 }
 
 Picture RedBelowBlue(int width, int height) {
@@ -194,6 +198,23 @@ TEST(TextureDecoder, EmptiesTexturesThatItCantFill) {
   EXPECT_THAT(Decoded({0xFF, 0xD8, 0, 0, 0, 0, 0, 0})->CreateTexture(0)->ToPicture().pixels, Each(0));
   EXPECT_THAT(log, SizeIs(3)) << "a JPEG that can't be read";
   EXPECT_EQ(texture->Name, "LoadImageRaw");
+}
+
+// Holds eight bytes and remembers how much room somebody made for them.
+struct SmallStream : Stream {
+  std::size_t room = 0;
+  std::int64_t Length() const override { return 8; }
+  std::int64_t Position() const override { return 0; }
+  std::size_t Read(std::span<std::uint8_t> into) override {
+    room = into.size();
+    return std::min<std::size_t>(room, 8);
+  }
+};
+
+TEST(TextureDecoder, TakesNoMoreRoomThanAPictureNeeds) {
+  SmallStream stream;
+  EngineTextureDecoder().Decode(stream);
+  EXPECT_EQ(stream.room, 8u) << "packages, and so their pictures, stay in memory";
 }
 
 struct PackingDecoder : TextureDecoder {

@@ -4,13 +4,12 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
+#include "formats/ozu/AssetTypes.h"
 
 using Tovani::KIV::DB::Item;
+using Tovani::Ozu::AssetType, Tovani::Ozu::JsonType;
 
 namespace {
-
-constexpr std::string_view JsonTypes[] = {"none", "face_shape", "skin_color", "eye_color", "lip_color", "eyebrow_color", "eyelash_color"};
-constexpr std::string_view AssetTypes[] = {"ozu", "json"};
 
 bool IsOneOf(const std::optional<std::string>& text, auto& known) { return text && std::ranges::find(known, *text) != std::end(known); }
 
@@ -37,8 +36,8 @@ void ItemImporter::Complete(Item& item) {
 }
 
 void ItemImporter::Validate(const Item& item) const {
-  if (!IsOneOf(item.JsonType, JsonTypes)) Fail("JsonType", Format("Invalid JsonType = {0}", item.JsonType.value_or("")));
-  if (!IsOneOf(item.AssetType, AssetTypes)) Fail("AssetType", Format("Invalid AssetType = {0}", item.AssetType.value_or("")));
+  if (!IsOneOf(item.JsonType, JsonType::AllTypes)) Fail("JsonType", Format("Invalid JsonType = {0}", item.JsonType.value_or("")));
+  if (!IsOneOf(item.AssetType, AssetType::AllTypes)) Fail("AssetType", Format("Invalid AssetType = {0}", item.AssetType.value_or("")));
   if (item.AssetType == "ozu" && item.AppLibrary3DAssetId == 0)
     Fail("AppLibrary3dAssetId", "AppLibrary3DAssetId(OzuAssetId) can't be 0 if AssetType = ozu");
   if (item.AssetType == "json" && (item.JsonType == "none" || item.JsonData.value_or("").empty()))

@@ -2,7 +2,7 @@
 
 namespace {
 
-// The weighted mean of what its bones do to a vertex.
+// The weighted mean of what its bones do to a vertex. The weights of files don't always add up to 1.
 Matrix4 MoveOf(const BoneWeight& weight, std::span<const Matrix4> moves) {
   Matrix4 sum{{}};
   float total = 0;
@@ -12,7 +12,9 @@ Matrix4 MoveOf(const BoneWeight& weight, std::span<const Matrix4> moves) {
     for (std::size_t k = 0; k < sum.m.size(); ++k) sum.m[k] += move.m[k] * weight.weights[i];
     total += weight.weights[i];
   }
-  return total > 0 ? sum : Matrix4();
+  if (total <= 0) return {};
+  for (float& part : sum.m) part /= total;
+  return sum;
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 void EngineTextureDecoder::Decode(Stream& stream) {
   format_ = ::TextureFormat::RGBA32;
   RawDataList.assign(1, std::vector<Bytes>(1));
-  encoded_ = ReadUpTo(stream);
+  encoded_ = ReadUpTo(stream, stream.Length() - stream.Position());
 }
 
 std::shared_ptr<Texture> EngineTextureDecoder::CreateTexture(int, int, int) const {

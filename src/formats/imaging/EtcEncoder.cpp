@@ -213,7 +213,7 @@ Block Etc2Block(const PixelBlock& pixels) {
 }
 
 // The table's steps are stretched over the whole range of values. Short numbers let the compiler compare eight at once.
-Attempt FitAlphaTable(const std::array<std::int16_t, 16>& values, int least, int most, std::size_t table) {
+Attempt FitAlphaTable(const std::array<std::int16_t, 16>& values, int least, int most, std::size_t table, int errorBefore) {
   const auto& modifiers = EtcDecoder::AlphaModifiers[table];
   const int base = least + (most - least) / 2;
   const int factor = ((most - least) * (65791 / (modifiers[7] - modifiers[3] + 1)) >> 16) + 1;
@@ -228,10 +228,9 @@ Attempt FitAlphaTable(const std::array<std::int16_t, 16>& values, int least, int
       distances[n] = std::min(distances[n], distance);
     }
   }
-  for (std::size_t n = 0; n < 16; ++n) {
-    fit.error += distances[n] * distances[n];
-    fit.word |= std::uint64_t(nearest[n]) << (45 - 3 * n);
-  }
+  for (const std::int16_t distance : distances) fit.error += distance * distance;
+  if (fit.error >= errorBefore) return {};
+  for (std::size_t n = 0; n < 16; ++n) fit.word |= std::uint64_t(nearest[n]) << (45 - 3 * n);
   return fit;
 }
 
@@ -284,7 +283,7 @@ Block EncodeAlpha(const std::array<std::uint8_t, 16>& values) {
   for (std::size_t n = 0; n < 16; ++n) byColumns[n] = values[n % 4 * 4 + n / 4];
   Attempt best;
   for (std::size_t table = 0; table < 16 && best.error > 0; ++table)
-    best = Better(best, FitAlphaTable(byColumns, least, most, table));
+    best = Better(best, FitAlphaTable(byColumns, least, most, table, best.error));
   return ToBytes(best.word);
 }
 

@@ -103,8 +103,8 @@ Levels FindLevels(const Header& header) {
 void PvrDecoder::Decode(Stream& stream) {
   const Header header = ReadHeader(stream);
   format_ = header.kind.format;
-  Width = sourceWidth_ = header.width;
-  Height = sourceHeight_ = header.height;
+  Width = header.width;
+  Height = header.height;
   MaxMipLevel = header.levels;
   if (header.levels != 1) MipMap = false;
 

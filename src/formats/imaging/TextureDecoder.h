@@ -42,8 +42,8 @@ class TextureDecoder {
   int GetWidth(int MipLevel) const { return Width >> (MipLevel & 31); }
   int GetHeight(int MipLevel) const { return Height >> (MipLevel & 31); }
   int GetMipLevel(int targetWidth) const;  // how often to halve the width until it is no more than TargetWidth
-  int TargetWidth() const { return targetWidth_.value_or(sourceWidth_); }
-  int TargetHeight() const { return targetHeight_.value_or(sourceHeight_); }
+  int TargetWidth() const { return targetWidth_.value_or(Width); }
+  int TargetHeight() const { return targetHeight_.value_or(Height); }
   void SetTargetWidth(int width) { targetWidth_ = width; }
   void SetTargetHeight(int height) { targetHeight_ = height; }
 
@@ -66,7 +66,6 @@ class TextureDecoder {
   std::string filename_;
   bool streamingMode_ = false;
   ::TextureFormat format_{};
-  int sourceWidth_ = 0, sourceHeight_ = 0;
 
  private:
   std::optional<int> targetWidth_, targetHeight_;
