@@ -17,6 +17,7 @@
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
 #include "shell/BuildManager.h"
+#include "shell/GameManager.h"
 #include "shell/MainScene.h"
 #include "startup/GameStart.h"
 #include "support/GalleryView.h"
@@ -38,12 +39,16 @@ Program::Program(const Options& options) : options_(options) {
   ReadSettings();
   Screen::SetSize({float(options.width), float(options.height)});
   engine_ = std::make_unique<Engine>();
+  GameManager::OpenFirstScreen = [this] { Begin(); };
   BuildMainScene();
-  start_ = std::make_unique<GameStart>(LocalizationService::GetLanguageInfoByTag(options.language), [this] { OpenGallery(); });
-  start_->Run();
 }
 
 Program::~Program() = default;
+
+void Program::Begin() {
+  start_ = std::make_unique<GameStart>(LocalizationService::GetLanguageInfoByTag(options_.language), [this] { OpenGallery(); });
+  start_->Run();
+}
 
 void Program::Advance(float seconds) {
   for (; seconds > 0; seconds -= FrameSeconds) engine_->Step(FrameSeconds);

@@ -18,6 +18,7 @@ class Program {
   void DrawPictures();  // of every screen, into the folder that was asked for
 
  private:
+  void Begin();  // and again after each restart
   void Advance(float seconds);  // in steps as long as frames are
   Picture Draw() const;
   void OpenGallery();

@@ -93,6 +93,7 @@ void GameManager::StartGame() {
   Log("Start Game");
   BuildInfo::ClearLogs();
   if (EnableTransactionLogs || DebugMode) OpenLogs();
+  if (OpenFirstScreen) OpenFirstScreen();
 }
 
 void GameManager::OpenLogs() {

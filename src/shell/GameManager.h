@@ -37,6 +37,9 @@ class GameManager : public BaseManager<GameManager> {
                             &GameManager::PlayResultAnimationEveryTime, &GameManager::DebugSQLite, &GameManager::HookLogs,
                             &GameManager::EnableTransactionLogs, &GameManager::Activiate, &GameManager::NetworkTimeOut> {};
 
+  // What a player sees first. Called each time the game begins, after a restart too.
+  inline static std::function<void()> OpenFirstScreen;
+
   // Every second of real time, and once inside this call.
   void AddOnGameTick(Mortal* owner, std::function<void()> callBack);
   void RemoveOnGameTick(const Mortal* owner);
@@ -75,6 +78,7 @@ class GameManager : public BaseManager<GameManager> {
   using DownloadState = std::function<void(std::int64_t received, std::int64_t total)>;
   void SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted);
   void SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
+  void ShowServerDown(Done retry);  // for the player to try again
 
   static std::string DatabaseVersion();  // of the catalogue and the texts that this build uses
 
@@ -107,7 +111,6 @@ class GameManager : public BaseManager<GameManager> {
   void HandleLog(LogType type, std::string_view text);
   void OnGameUpdate();
   void ConnectNetworkPopups();
-  void ShowServerDown(Done retry);
   Routine CountFrames();
   void PassFrameDelays();
   static void Run(const OrderedMap<std::string, std::function<void()>>& actions);

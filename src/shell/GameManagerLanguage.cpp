@@ -30,8 +30,10 @@ std::string GameManager::DatabaseVersion() {
 void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted) {
   const std::string name = Format("appdb/{0}/{1}/language.db", DatabaseVersion(), languageInfo.Tag);
   const std::string localPath = ProjectPath::SAVE_PATH() + name;
+  const Done retry = Weakly(this, [=, this] { SetLanguageDB(languageInfo, downloadState, onCompleted); });
+  // After a full disk or an empty answer the file isn't there, though it was loaded. Opening it would make an empty one.
   const std::function<void(bool)> done = Weakly(this, [=, this](bool success) {
-    if (!success) return ShowServerDown(Weakly(this, [=, this] { SetLanguageDB(languageInfo, downloadState, onCompleted); }));
+    if (!success || !std::filesystem::exists(localPath)) return ShowServerDown(retry);
     SetupLanguageDB(languageInfo, localPath);
     if (onCompleted) onCompleted();
   });
@@ -62,8 +64,8 @@ void GameManager::ShowServerDown(Done retry) {
   const auto catalogue = services.AppDataService.Get();
   const auto row = catalogue && services.LocalizationService ? catalogue->GetPopup(PopupTag::PopupServerDown) : nullptr;
   UIViewController::Instance().LoadView<PopupView, PopupViewModel>([=](auto&, auto& popup) {
-    const auto again = [retry](PopupViewModel&) { retry(); };
-    if (row) popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText(), again});
-    else popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect", again});
+    if (row) popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText()});
+    else popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect"});
+    popup.OnClosed += retry;  // also when another network error closes it
   });
 }

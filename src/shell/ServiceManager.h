@@ -16,7 +16,7 @@ SERVICES(DECLARE)
 #undef DECLARE
 
 // The one instance of every service, made at the first question:
-//   ServiceManager::Instance().StatisticsService->LogScreenVisit(...);
+//   ServiceManager::Instance().StatisticsService->LogEvent("startChallenge");
 // Those that need a database or the player's record are put in later, by the start of the game; until then they are none.
 class ServiceManager {
  public:

@@ -13,7 +13,9 @@ double RealSeconds() { return Engine::Instance().Time.real; }
 }  // namespace
 
 void TimeManager::OnCreated() {
-  if (BecomeInstance()) GameManager::Instance()->AddGameManagerTimeTick();
+  if (!BecomeInstance()) return;
+  gameTime_ = RealSeconds();  // after a restart the program has been running for a while
+  GameManager::Instance()->AddGameManagerTimeTick();
 }
 
 void TimeManager::OnFrame() {
@@ -22,7 +24,9 @@ void TimeManager::OnFrame() {
   gameTime_ += Interval;
 }
 
-void TimeManager::OnReturnFromPause() { gameTime_ = RealSeconds(); }
+void TimeManager::OnPaused(bool paused) {
+  if (!paused) gameTime_ = RealSeconds();
+}
 
 TimeSpan TimeManager::LocalTimeDiff() const { return DateTime::Now().ToLocal().AddMinutes(1) - CurrentTime(); }
 

@@ -23,12 +23,12 @@ class TimeManager : public SceneManager<TimeManager> {
   // Anchors the clock. The answer comes before the clock is set; without any time it is (NONE, no date).
   void Init(std::function<void(TimeProvider, DateTime)> callBack);
   void AddCurrentTimeTemp(int hour) { lastUpdateTime_ = lastUpdateTime_.AddHours(hour); }
-  void OnReturnFromPause();
 
   Signal<> OnGameTimeTick;
 
   void OnCreated() override;
   void OnFrame() override;
+  void OnPaused(bool paused) override;
 
  private:
   void Anchor(TimeProvider provider, DateTime now, const std::function<void(TimeProvider, DateTime)>& callBack);

@@ -21,8 +21,10 @@ void GameStart::SetClock() {
 
 void GameStart::LoadCatalogue() {
   const std::string name = Format("appdb/{0}/app.db", GameManager::DatabaseVersion());
-  ResourcesManager::Instance()->Load(name, Weakly(this, [this, name](bool success) {
-    if (success) ServiceManager::Instance().AppDataService = std::make_shared<AppDataService>(ResourcesManager::GetLocalPath(name));
+  const auto retry = Weakly(this, [this] { LoadCatalogue(); });
+  ResourcesManager::Instance()->Load(name, Weakly(this, [this, name, retry](bool success) {
+    if (!success || !ResourcesManager::Exists(name)) return GameManager::Instance()->ShowServerDown(retry);
+    ServiceManager::Instance().AppDataService = std::make_shared<AppDataService>(ResourcesManager::GetLocalPath(name));
     LoadTexts();
   }));
 }

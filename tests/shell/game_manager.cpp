@@ -73,6 +73,24 @@ TEST_F(Game, TheClockIsAnchoredToItsSource) {
   EXPECT_TRUE(clock().IsBetween(clock().CurrentTime(), clock().CurrentTime()));
 }
 
+TEST_F(Game, TheTickNeverCatchesUp) {
+  const auto ticksOfTenFrames = [&] {
+    int ticks = -1;  // it comes once at once
+    game().AddOnGameTick(&game(), [&] { ++ticks; });
+    for (int i = 0; i < 10; ++i) engine.Step(0.01f);
+    game().RemoveOnGameTick(&game());
+    return ticks;
+  };
+  for (int i = 0; i < 100; ++i) engine.Step(1);
+  game().Restart();
+  engine.Step(0);
+  EXPECT_LE(ticksOfTenFrames(), 1) << "after a restart";
+  engine.Pause(true);
+  engine.Time.real += 100;
+  engine.Pause(false);
+  EXPECT_LE(ticksOfTenFrames(), 1) << "after a pause";
+}
+
 TEST_F(Game, PauseActionsHaveOnePlaceForEachId) {
   std::string order;
   game().AddOnAppcationPauseAction("a", [&] { order += "old"; });
@@ -93,6 +111,8 @@ TEST_F(Game, ADeviceKeepsItsId) {
 }
 
 TEST_F(Game, FiftyRestartsLeaveOneOfEverything) {
+  int starts = 0;
+  GameManager::OpenFirstScreen = [&] { ++starts; };
   engine.Step(0);
   const int objects = engine.Scene().ChildCount();
   for (int i = 0; i < 50; ++i) {
@@ -100,6 +120,8 @@ TEST_F(Game, FiftyRestartsLeaveOneOfEverything) {
     engine.Step(0);
     engine.Step(0);
   }
+  GameManager::OpenFirstScreen = nullptr;
+  EXPECT_EQ(starts, 51);
   EXPECT_EQ(engine.Scene().ChildCount(), objects);
   int heard = 0;
   game().AddOnGameTick(&game(), [&] { ++heard; });
