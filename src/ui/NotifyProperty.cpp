@@ -5,7 +5,13 @@
 
 struct NotifyBinder::Table {
   bool open = true;  // the notifier lives
+  int changes = 0;   // that are being told right now
   std::map<std::string_view, std::vector<Binding>> binders;
+
+  // Those without a listener. While a change is being told everyone keeps his place.
+  void Sweep(std::vector<Binding>& binders) const {
+    if (changes == 0) std::erase_if(binders, [](const Binding& one) { return !one->SelfClass; });
+  }
 };
 
 INotifyPropertyBase::INotifyPropertyBase() : table_(std::make_shared<NotifyBinder::Table>()) {}
@@ -20,10 +26,13 @@ Binding INotifyPropertyBase::File(NotifyBinder binder) {
 void INotifyPropertyBase::Dispatch(std::shared_ptr<NotifyBinder::Table> table, std::string_view property) {
   const auto found = table->binders.find(property);
   if (found == table->binders.end()) return;
+  ++table->changes;
   for (std::size_t i = 0; table->open && i < found->second.size(); ++i) {
     const Binding binder = found->second[i];  // counted: its action may remove it
     if (binder->SelfClass) Safely("showing a change", [&] { binder->run(*binder); });
   }
+  --table->changes;
+  table->Sweep(found->second);
 }
 
 void INotifyPropertyBase::RemoveBind(const Binding& binder) {
@@ -32,7 +41,10 @@ void INotifyPropertyBase::RemoveBind(const Binding& binder) {
   if (!table) return;
   const auto found = table->binders.find(binder->Hash);
   if (found == table->binders.end()) return;
-  std::erase_if(found->second, [&](const Binding& one) { return one == binder || one->SelfClass == binder->SelfClass; });
+  const Ref<Mortal> listener = binder->SelfClass;
+  for (const Binding& one : found->second)
+    if (one->SelfClass == listener) one->SelfClass = nullptr;
+  table->Sweep(found->second);
 }
 
 Binding INotifyPropertyBase::RegisterBind(Binding binder, std::function<void()> onValueChanged, BindRun run) {

@@ -69,6 +69,17 @@ TEST_F(Notify, OneRemovalDropsAllOfAListenerOnThatProperty) {
   EXPECT_EQ(other.seen, "x1 ");
 }
 
+TEST_F(Notify, AListenerThatLeavesOrFailsKeepsNothingFromTheNext) {
+  view.RegisterBind(wallet.Bind<&WalletViewModel::Coin>(&view, [this](int) { view.Close(); }));
+  const auto fail = [](int) { throw std::runtime_error("no widget"); };
+  other.RegisterBind(wallet.Bind<&WalletViewModel::Coin>(&other, fail));
+  other.RegisterBind(wallet.Bind<&WalletViewModel::Coin>(&other, Noting(other, "x")));
+  wallet.SetCoin(1);
+  EXPECT_EQ(other.seen, "x1 ");
+  wallet.SetCoin(2);
+  EXPECT_EQ(other.seen, "x1 x2 ");
+}
+
 TEST_F(Notify, AChangeFromAWorkerArrivesOnTheMainThread) {
   wallet.Bind<&WalletViewModel::Coin>(&view, Noting(view, ""));
   std::thread([&] { wallet.SetCoin(3); }).join();
