@@ -155,6 +155,9 @@ class DatabaseBuilder : public testing::Test {
 TEST_F(DatabaseBuilder, MarksProductsWithTheirUses) {
   Append("Brand", "y,900,Imported,1,1");
   Append("Brand", "Yes,901,Not marked,1,1");
+  Append("ContestGoal", "Y,90,0,0,0,1,0,0,1,1\nY,91,0,0,0,1,0,0,1,1");
+  std::vector<std::string> warnings;
+  const LogHook hook([&](LogType type, std::string_view text) { if (type == LogType::Warning) warnings.emplace_back(text); });
   DatabaseManager::CreateAppDb(folder_ / "app.db");
   const auto app = Open();
   const auto contents = app->Query<Product>("select * from product where product_id in (select product_id from deal_content)");
@@ -167,6 +170,8 @@ TEST_F(DatabaseBuilder, MarksProductsWithTheirUses) {
   }
   EXPECT_EQ(app->ExecuteScalar<std::string>("select display_name from brand where brand_id = 900"), "Imported");
   EXPECT_EQ(app->Table<Brand>().Where<&Brand::BrandId>(901).Count(), 0);
+  EXPECT_TRUE(app->Table<Product>().Where<&Product::ProductId>(1).FirstOrDefault()->IsUsageGoalProduct());
+  EXPECT_THAT(warnings, testing::Contains("product id: 1 already in deal: 90"));
 }
 
 TEST_F(DatabaseBuilder, LeavesOutABadRowOnlyWhereOthersCanDoWithoutIt) {

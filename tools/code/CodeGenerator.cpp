@@ -2,19 +2,19 @@
 
 #include <stdexcept>
 
-#include "base/Log.h"
 #include "base/io/WholeFile.h"
+#include "core/extensions/StringExtension.h"
+#include "core/extensions/StringExtensions.h"
 
 namespace Pellida::CodeGenerator {
 
+using StringExtension::ToCamelCase;
+using StringExtensions::ReplaceAll;
+
 namespace {
 
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-  for (std::size_t at = 0; !from.empty() && (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
-}
-
 void Apply(std::string& text, const Replacements& replacements) {
-  for (const auto& [from, to] : replacements) ReplaceAll(text, from, to);
+  for (const auto& [from, to] : replacements) text = ReplaceAll(std::move(text), from, to);
 }
 
 // Puts one copy of what stands between the marks for each set in the section's place.
@@ -31,17 +31,6 @@ void Repeat(std::string& text, const CustomElementDefines& section) {
   text.replace(start, end + section.End.size() - start, copies);
 }
 
-// "first_name" becomes "FirstName".
-std::string ToCamelCase(std::string_view name) {
-  std::string result;
-  bool upper = true;
-  for (const char c : name) {
-    if (c != '_') result += upper && c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c;
-    upper = c == '_';
-  }
-  return result;
-}
-
 }  // namespace
 
 std::string CodeGenerator::WriteCustomElements(std::string text, const std::vector<CustomElementDefines>& sections) {
@@ -53,7 +42,7 @@ void CodeGenerator::GenerateCode(std::string_view templateFileName, const std::f
   const auto path = folder_ / "Project/Scripts/Editor/CodeGeneratorTemplate" / templateFileName;
   auto text = ReadWholeFile(path);
   if (!text) throw std::runtime_error("File not exist: " + path.string());
-  ReplaceAll(*text, "#ClassName#", info.ClassName);
+  text = ReplaceAll(std::move(*text), "#ClassName#", info.ClassName);
   Apply(*text, info.CustomDefines);
   CustomElementDefines elements{"#ElementTemplate#", "#/ElementTemplate#", {}};
   for (const auto& [name, value] : info.ElementTemplate) {

@@ -1,7 +1,5 @@
 #include "CsvImporter.h"
 
-#include <algorithm>
-
 #include "base/Format.h"
 #include "base/Log.h"
 #include "base/NameOf.h"

@@ -1,7 +1,5 @@
 #include "ProductImporter.h"
 
-#include <algorithm>
-
 #include "base/Format.h"
 
 using Tovani::KIV::DB::Product;
