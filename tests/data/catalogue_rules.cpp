@@ -78,11 +78,16 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - Deal.csv", "deal_302", "offer_302", "Deal 302: isn't counted as a deal: its sku has no \"deal\" in it"},
       {"KIV Balancing - DealContent.csv", "Y,3022,302,482\n", "", "Deal 302: promises 2 items and holds 1"},
       {"KIV Balancing - IAPPack.csv", "all_9.99", "all_99.99", "IAPPack 2: costs 99.99 as a whole, and 11.97 layer by layer"},
+      // what a new player can do
+      {"KIV Balancing - CareerRequirement.csv", "Y,91,9,1,1,", "Y,91,9,1,20,",
+       "Career 9: can't be met with what a new player can own"},
+      {"KIV Balancing - Contest.csv", "Y,135,The First Page,Fashion,2,3,1", "Y,135,The First Page,Fashion,2,3,30",
+       "Contest 135: costs more than a new player has"},
   };
-  std::vector<std::string> expected;
+  std::vector<testing::Matcher<std::string>> expected;
   for (const auto& fault : faults) {
     Replace("tables/" + fault.File, fault.From, fault.To);
-    expected.push_back(fault.Finding);
+    expected.push_back(testing::StartsWith(fault.Finding));
   }
   EXPECT_THAT(Check(), testing::UnorderedElementsAreArray(expected));
 }

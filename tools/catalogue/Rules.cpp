@@ -10,5 +10,6 @@ std::vector<std::string> CheckCatalogue(const std::filesystem::path& content, co
   CheckProducts(catalogue, findings);
   CheckChallenges(catalogue, findings);
   CheckOffers(catalogue, findings);
+  CheckPlaying(catalogue, findings);
   return findings.Lines();
 }

@@ -10,6 +10,7 @@ void CheckSettings(const Catalogue& catalogue, Findings& findings);    // values
 void CheckProducts(const Catalogue& catalogue, Findings& findings);    // ids, prices, tabs, brands
 void CheckChallenges(const Catalogue& catalogue, Findings& findings);  // levels, careers, contests, requests, battles
 void CheckOffers(const Catalogue& catalogue, Findings& findings);      // what is for sale, and what it's called
+void CheckPlaying(const Catalogue& catalogue, Findings& findings);     // every challenge can be met and paid for
 
 // All of them.
 std::vector<std::string> CheckCatalogue(const std::filesystem::path& content, const std::filesystem::path& databases);

@@ -1,0 +1,40 @@
+#pragma once
+#include <algorithm>
+
+#include "data/db/ColorTag.h"
+#include "data/db/FeatureTag.h"
+#include "data/db/Product.h"
+
+// The one rule by which a look meets what a challenge asks for. Contests, careers, requests and battles keep their
+// requirements in tables of their own, with the same columns.
+namespace RequirementMatcher {
+
+// Either will do where there is an alternative; where neither is given, everything does.
+template <class Is>
+bool IsEither(int wanted, int alternative, Is&& is) {
+  if (wanted <= 0 && alternative <= 0) return true;
+  return (wanted > 0 && is(wanted)) || (alternative > 0 && is(alternative));
+}
+
+// Whether a worn product is one of those that the requirement speaks of. That it may have to be unused isn't asked here.
+template <class Requirement>
+bool Matches(const Requirement& requirement, const Tovani::KIV::DB::Product& product) {
+  using namespace Tovani::KIV::DB;
+  const auto equals = [](int value) { return [value](int id) { return value == id; }; };
+  const auto hasColor = [&](int id) { return std::ranges::count(product.ColorTagList(), id, &ColorTag::ColorTagId) > 0; };
+  const auto hasFeature = [&](int id) { return std::ranges::count(product.FeatureTagList(), id, &FeatureTag::FeatureTagId) > 0; };
+  if constexpr (requires { requirement.DealId; })
+    if (!IsEither(requirement.DealId, requirement.DealOrId, equals(product.DealId))) return false;
+  return (requirement.isaward < 1 || product.IsUsageContestAward()) &&
+         IsEither(requirement.CatSubId, requirement.CatSubOrId, equals(product.CategoryId)) &&
+         IsEither(requirement.MetaId, requirement.MetaOrId, equals(product.MetaCategoryId)) &&
+         IsEither(requirement.ProductId, requirement.ProductOrId, equals(product.ProductId)) &&
+         IsEither(requirement.BrandId, requirement.BrandOrId, equals(product.BrandId)) &&
+         IsEither(requirement.ColorId, requirement.ColorOrId, hasColor) &&
+         IsEither(requirement.FeatureId, requirement.FeatureOrId, hasFeature);
+}
+
+// At least so many of them, or none at all.
+inline bool IsEnough(int count, int quantity) { return quantity >= 1 ? count >= quantity : quantity == -1 && count == 0; }
+
+}  // namespace RequirementMatcher

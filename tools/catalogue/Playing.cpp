@@ -1,0 +1,141 @@
+#include <algorithm>
+
+#include "Rules.h"
+#include "Wardrobe.h"
+#include "base/Parse.h"
+#include "challenges/RequirementType.h"
+#include "contest/RequirementMatcher.h"
+#include "data/db/AllRows.h"
+#include "platform/FileRemoteConfig.h"
+
+using namespace Tovani::KIV::DB;
+
+namespace {
+
+struct Purse { int Coins = 0, Gems = 0, Tickets = 0; };
+
+struct Challenge {
+  std::string_view Table;
+  int Id = 0;
+  std::vector<Wardrobe::Wish> Wishes;  // for the perfect look
+  int PrizeProduct = 0;
+  Purse Fee;
+};
+
+// Everything that is asked for or gives a bonus, and nothing that is unwelcome.
+template <auto ChallengeId, class Row>
+std::vector<Wardrobe::Wish> WishesOf(int challenge, const Catalogue::Rows<Row>& requirements) {
+  std::vector<Wardrobe::Wish> wishes;
+  for (const auto& row : requirements) {
+    if ((*row).*ChallengeId != challenge) continue;
+    int quantity = row->Quantity;
+    if constexpr (requires { row->RequirementType; })
+      if (row->RequirementType == int(RequirementType::Restriction)) quantity = -1;
+    wishes.push_back({[row](const Product& product) { return RequirementMatcher::Matches(*row, product); }, quantity});
+  }
+  return wishes;
+}
+
+// One after the other: the next one opens with the result of the one before.
+std::vector<Challenge> Careers(const Catalogue& catalogue) {
+  std::vector<Challenge> challenges;
+  const auto requirements = catalogue.All<CareerRequirement>();
+  for (const auto& career : catalogue.All<Career>())
+    challenges.push_back({"Career", career->CareerId, WishesOf<&CareerRequirement::CareerId>(career->CareerId, requirements),
+                          career->RewardProductId, {.Tickets = career->ReqTicket}});
+  return challenges;
+}
+
+std::vector<Challenge> Contests(const Catalogue& catalogue) {
+  std::vector<Challenge> challenges;
+  for (const auto& contest : catalogue.Contests)
+    challenges.push_back({"Contest", contest->ContestId,
+                          WishesOf<&ContestRequirement::ContestId>(contest->ContestId, catalogue.ContestRequirements),
+                          contest->RewardProductID, {contest->ReqCoin, contest->ReqGem, contest->ReqTicket}});
+  return challenges;
+}
+
+// Requests and battles, which are drawn by lot.
+template <class Row, auto ChallengeId, class Requirement>
+std::vector<Challenge> Drawn(const Catalogue& catalogue) {
+  std::vector<Challenge> challenges;
+  const auto requirements = catalogue.All<Requirement>();
+  for (const int id : catalogue.Ids<Row>())
+    challenges.push_back({NameOfType<Row>(), id, WishesOf<ChallengeId>(id, requirements)});
+  return challenges;
+}
+
+// With what the shop sells to a player of level 1 and what she has won before.
+void CheckLooks(const Catalogue& catalogue, const std::vector<Challenge>& challenges, Findings& findings) {
+  Wardrobe wardrobe(catalogue);
+  for (const Challenge& challenge : challenges) {
+    if (!wardrobe.Find(challenge.Wishes))
+      findings.Add(challenge.Table, challenge.Id, "can't be met with what a new player can own");
+    wardrobe.Own(challenge.PrizeProduct);
+  }
+}
+
+// Money
+
+class Settings {
+ public:
+  explicit Settings(const Catalogue& catalogue)
+      : values_(FileRemoteConfig::Read(catalogue.Content / "remote_config.json").values) {}
+  Purse operator()(const std::string& key) const {  // "initial_" for "initial_coins" and its sisters
+    return {Number(key + "coins"), Number(key + "gems"), Number(key + "tickets")};
+  }
+
+ private:
+  int Number(const std::string& key) const {
+    const std::string* value = values_.Find(key);
+    return value ? ParseInt(*value).value_or(0) : 0;
+  }
+  const RemoteConfig::Values values_;
+};
+
+void Add(Purse& purse, const Purse& other, int times = 1) {
+  purse.Coins += other.Coins * times;
+  purse.Gems += other.Gems * times;
+  purse.Tickets += other.Tickets * times;
+}
+
+// The way to the first contest, which opens behind the fifth career.
+std::vector<Challenge> FirstChallenges(const Catalogue& catalogue) {
+  constexpr std::size_t CareersBeforeContests = 5;
+  auto challenges = Careers(catalogue);
+  challenges.resize(std::min(challenges.size(), CareersBeforeContests));
+  if (const auto contests = Contests(catalogue); !contests.empty()) challenges.push_back(contests.front());
+  return challenges;
+}
+
+// A player who wins as little as can be won, and pays three times what would do: she buys what she likes.
+void CheckPurse(const Catalogue& catalogue, Findings& findings) {
+  constexpr int LentCareers = 2, Taste = 3;  // the first looks may be handed in with clothes that aren't paid
+  constexpr Purse LeastResult{.Coins = 3 * 100, .Gems = 25};
+  const Settings settings(catalogue);
+  Wardrobe wardrobe(catalogue);
+  Purse purse = settings("initial_");
+  for (const Challenge& challenge : FirstChallenges(catalogue)) {
+    const bool isLent = challenge.Table == "Career" && challenge.Id <= LentCareers;
+    const auto look = isLent ? Wardrobe::Look() : wardrobe.Find(challenge.Wishes).value_or(Wardrobe::Look());
+    Add(purse, {look.Coins, look.Gems}, -Taste);
+    Add(purse, challenge.Fee, -1);
+    if (purse.Coins < 0 || purse.Gems < 0 || purse.Tickets < 0)
+      findings.Add(challenge.Table, challenge.Id, "costs more than a new player has: {0} coins, {1} gems, {2} tickets are left",
+                   purse.Coins, purse.Gems, purse.Tickets);
+    for (const Product* product : look.Products) wardrobe.Own(product->ProductId);
+    wardrobe.Own(challenge.PrizeProduct);
+    Add(purse, settings("contest_participate_reward_"));
+    Add(purse, LeastResult);
+  }
+}
+
+}  // namespace
+
+void CheckPlaying(const Catalogue& catalogue, Findings& findings) {
+  CheckLooks(catalogue, Careers(catalogue), findings);
+  CheckLooks(catalogue, Contests(catalogue), findings);
+  CheckLooks(catalogue, Drawn<Request, &RequestRequirement::RequestId, RequestRequirement>(catalogue), findings);
+  CheckLooks(catalogue, Drawn<Battle, &BattleRequirement::BattleId, BattleRequirement>(catalogue), findings);
+  CheckPurse(catalogue, findings);
+}
