@@ -50,6 +50,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Localization - Battle.csv", "紅毯很短", "", "Battle 1: Title is missing in zh-TW"},
       {"KIV Localization - GlobalNaming.csv", "Dia {0}", "Dia",
        "GlobalNaming 246: Text in BRPT shows other values than in English: Dia"},
+      {"KIV Localization - Contest.csv", "the May issue\\\\", "the May issue",
+       "Contest 135: ShowDescription in en has bold words without an end"},
       {"KIV Localization - Brand.csv", "Y,3,", "N,3,", "Brand 3: has no texts"},
       // names and settings
       {"KIV Balancing - GeneralConfig.csv", "XPperGemSpent", "XPperGem",
@@ -61,6 +63,10 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - Product.csv", "20%,224", "20%,0", "Product 11: costs 280 and after a film 0, which isn't 20% less"},
       {"KIV Balancing - GeneralConfig.csv", "\"\"511\"\"", "\"\"1\"\"",
        "GeneralConfig DefaultItems: needs one pose and one expression"},
+      {"garments.csv", "486,Tiger in the Lobby,blouse", "486,Tiger in the Lobby,vest",
+       "Product 486: shares a template with products of another shape"},
+      {"poses.csv", "408,Waiting for a Tram", "408,Waiting for a Bus",
+       "Product 408: nobody has said what \"Waiting for a Tram\" looks like"},
       {"KIV Balancing - Category.csv", "Beauty,1,2", "Beauty,1,1",
        "Category 14: isn't in the tab to which a tapped requirement leads"},
       // challenges

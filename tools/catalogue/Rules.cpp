@@ -8,6 +8,7 @@ std::vector<std::string> CheckCatalogue(const std::filesystem::path& content, co
   CheckNames(catalogue, findings);
   CheckSettings(catalogue, findings);
   CheckProducts(catalogue, findings);
+  CheckAppearances(catalogue, findings);
   CheckChallenges(catalogue, findings);
   CheckOffers(catalogue, findings);
   CheckPlaying(catalogue, findings);

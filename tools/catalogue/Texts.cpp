@@ -52,6 +52,19 @@ std::string Places(std::string_view text) {
   return places;
 }
 
+// Some texts have bold words, "/like these\", and those of contests end them with two backslashes. Elsewhere all signs are plain.
+std::string_view EndOfBold(std::string_view table, std::string_view text) {
+  if (table == "Battle" && text == "Description") return R"(\)";
+  if (table == "Contest" && (text == "ShowDescription" || text == "VoteDescription")) return R"(\\)";
+  return {};
+}
+
+bool IsBoldClosed(std::string_view text, std::string_view end) {
+  std::ptrdiff_t ends = 0;
+  for (std::size_t at = text.find(end); at != text.npos; at = text.find(end, at + end.size())) ++ends;
+  return std::ranges::count(text, '/') == ends;
+}
+
 // One table of texts. A text has a column for each language; that of Portuguese isn't everywhere.
 class TextTable {
  public:
@@ -76,6 +89,8 @@ class TextTable {
       if (translated.empty()) findings_.Add(table_, sheet_.Id(), "{0} is missing in {1}", text, language);
       else if (Places(translated) != Places(english))
         findings_.Add(table_, sheet_.Id(), "{0} in {1} shows other values than in English: {2}", text, language, translated);
+      else if (const auto end = EndOfBold(table_, text); !end.empty() && !IsBoldClosed(translated, end))
+        findings_.Add(table_, sheet_.Id(), "{0} in {1} has bold words without an end", text, language);
     }
   }
 
