@@ -46,6 +46,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
        "AvatarCustomer 1: PresetProduct is 39333, and there is no such Product"},
       {"KIV Balancing - BookOfTreasureContent.csv", "4,502,", "4,999,",
        "BookOfTreasureContent 4: RewardContentId is 999, and there is no such Product"},
+      {"KIV Balancing - Item.csv", "Y,100,", "N,100,", "Product 100: ItemId is 100, and there is no such Item"},
       // texts
       {"KIV Localization - Battle.csv", "紅毯很短", "", "Battle 1: Title is missing in zh-TW"},
       {"KIV Localization - GlobalNaming.csv", "Dia {0}", "Dia",
@@ -83,6 +84,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       // offers
       {"KIV Balancing - Deal.csv", "deal_302", "offer_302", "Deal 302: isn't counted as a deal: its sku has no \"deal\" in it"},
       {"KIV Balancing - DealContent.csv", "Y,3022,302,482\n", "", "Deal 302: promises 2 items and holds 1"},
+      {"KIV Balancing - EndlessTreasureContent.csv", "treasure_drawerc_0.99,2", "treasure_drawer3_0.99,2",
+       "EndlessTreasureContent 3: costs 3 by its sku treasure_drawer3_0.99"},
       {"KIV Balancing - IAPPack.csv", "all_9.99", "all_99.99", "IAPPack 2: costs 99.99 as a whole, and 11.97 layer by layer"},
       // what a new player can do
       {"KIV Balancing - CareerRequirement.csv", "Y,91,9,1,1,", "Y,91,9,1,20,",

@@ -7,6 +7,7 @@
 #include "data/db/AllRows.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "engine/files/Folders.h"
+#include "platform/FileRemoteConfig.h"
 #include "tools/database/ContestRequirementImporter.h"
 
 namespace DB = Tovani::KIV::DB;
@@ -25,7 +26,9 @@ std::string TableFile(std::string_view table) { return Format("KIV Balancing - {
 }  // namespace
 
 Catalogue::Catalogue(const std::filesystem::path& content, const std::filesystem::path& databases)
-    : Content(content), Game(std::make_shared<AppDataService>(databases / "app.db")) {
+    : Content(content),
+      Settings(FileRemoteConfig::Read(content / "remote_config.json").values),
+      Game(std::make_shared<AppDataService>(databases / "app.db")) {
   Folders::Instance().ProjectData = content / "tables";
   texts_ = std::make_shared<SQLite::SQLiteConnection>((databases / "en/language.db").string());
 

@@ -5,6 +5,7 @@
 #include "Sheet.h"
 #include "data/AppDataService.h"
 #include "data/sqlite/ISQLiteConnection.h"
+#include "platform/RemoteConfig.h"
 
 namespace Tovani::KIV::DB {
 class Contest;
@@ -21,7 +22,8 @@ class Catalogue {
 
   const std::filesystem::path Content;  // what people edit
 
-  // What the game reads: a table of the catalogue, and one of the English texts.
+  // What the game reads: the settings from afar, a table of the catalogue, and one of the English texts.
+  const RemoteConfig::Values Settings;
   const std::shared_ptr<AppDataService> Game;
   template <class Row> Rows<Row> All() const { return Game->Connection->Table<Row>().ToList(); }
   template <class Row> Rows<Row> AllTexts() const { return texts_->Table<Row>().ToList(); }

@@ -25,11 +25,18 @@ void CheckLevels(const Catalogue& catalogue, Findings& findings) {
     if (level.TotalXp != before.TotalXp + before.RequireXp)
       findings.Add("Level", level.LevelId, "begins at {0} points, which isn't where the level before it ends", level.TotalXp);
   }
+}
+
+// Whoever reaches a level is given its products. What the shop sells has level 1.
+void CheckGifts(const Catalogue& catalogue, Findings& findings) {
   std::map<int, int> gifts;
-  for (const auto& product : catalogue.All<Product>()) ++gifts[product->UnlockLevel];
+  for (const int level : catalogue.Ids<Level>()) gifts[level] = 0;
+  for (const auto& product : catalogue.All<Product>())
+    if (const auto level = gifts.find(product->UnlockLevel); level != gifts.end()) ++level->second;
+    else findings.Add("Product", product->ProductId, "belongs to level {0}, which nobody reaches", product->UnlockLevel);
   for (const auto& [level, count] : gifts)
-    if (level != 1 && (count > 2 || level < 1 || level > int(levels.size())))
-      findings.Add("Level", level, "gives {0} products away: shop goods have level 1, and a level has one gift or two", count);
+    if (level > 1 && (count < 1 || count > 2))
+      findings.Add("Level", level, "gives {0} products away instead of one or two", count);
 }
 
 template <auto Challenge, class Row>
@@ -104,7 +111,7 @@ template <class Row, auto Challenge, class Requirement>
 void CheckDrawn(const Catalogue& catalogue, Findings& findings) {
   const auto ids = catalogue.Ids<Row>();
   const auto rows = ByChallenge<Challenge>(catalogue.All<Requirement>());
-  if (ids.size() < 2) findings.Add(NameOfType<Row>(), ids.size(), "is too few: after each one comes another");
+  if (ids.size() < 2) findings.Add(NameOfType<Row>(), "list", "needs two: after each one comes another");
   const auto isNeeded = [](const auto& row) { return row->RequirementType == int(RequirementType::Requirement); };
   for (const int id : ids)
     if (!rows.contains(id) || std::ranges::none_of(rows.at(id), isNeeded))
@@ -158,6 +165,7 @@ void CheckWheels(const Catalogue& catalogue, Findings& findings) {
 
 void CheckChallenges(const Catalogue& catalogue, Findings& findings) {
   CheckLevels(catalogue, findings);
+  CheckGifts(catalogue, findings);
   CheckCareers(catalogue, findings);
   CheckContests(catalogue, findings);
   CheckGoals(catalogue, findings);

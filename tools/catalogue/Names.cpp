@@ -8,7 +8,6 @@
 #include "data/PopupTag.h"
 #include "data/db/AllRows.h"
 #include "data/localization/GlobalNaming.h"
-#include "platform/FileRemoteConfig.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/SoundTag.h"
 #include "ui/MainUIAtlas.h"
@@ -37,10 +36,10 @@ std::set<std::string> SoundsIn(const CsvFile& table) {
   return names;
 }
 
-std::set<std::string> SettingsIn(const std::filesystem::path& file) {
-  std::set<std::string> names;
-  for (const auto& [name, value] : FileRemoteConfig::Read(file).values) names.insert(name);
-  return names;
+std::set<std::string> KeysOf(const RemoteConfig::Values& settings) {
+  std::set<std::string> keys;
+  for (const auto& [key, value] : settings) keys.insert(key);
+  return keys;
 }
 
 // Settings without which a screen fails or the player's progress stands still.
@@ -66,7 +65,7 @@ void CheckNames(const Catalogue& catalogue, Findings& findings) {
   need("InboxMsg", NamesIn<&InboxMsg::Tag>(catalogue.All<InboxMsg>()), std::array{"InboxMsg_Welcome"});
   need("GeneralConfig", NamesIn<&GeneralConfig::Key>(catalogue.All<GeneralConfig>()), NeededSettings);
   need("sounds.csv", SoundsIn(CsvFile(catalogue.Content / "tables/sounds.csv")), SoundTag::All);
-  need("remote_config.json", SettingsIn(catalogue.Content / "remote_config.json"), FirebaseRemoteConfigService::Keys());
+  need("remote_config.json", KeysOf(catalogue.Settings), FirebaseRemoteConfigService::Keys());
 
   const auto sprites = MembersOf(catalogue.Content / "icons.json", "sprites");
   need("icons.json", sprites, MainUIAtlas::All);

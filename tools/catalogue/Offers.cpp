@@ -99,16 +99,26 @@ void CheckPack(const Catalogue& catalogue, const IAPPack& pack, Findings& findin
                  WithDecimals(layers, 2));
 }
 
-// Purchases are told apart by their skus: "deal" makes one a deal.
+// Purchases are told apart by their skus: "deal" makes one a deal. Where there is no other price, the first number is it.
+void CheckSku(std::string_view table, std::string_view id, std::string_view sku, bool hasPrice, Findings& findings) {
+  if (sku.find("deal") != sku.npos) findings.Add(table, id, "would be counted as a deal: {0}", sku);
+  const float price = ParseFloat(sku.substr(sku.rfind('_') + 1)).value_or(0);
+  if (!hasPrice && !sku.empty() && (price <= 0 || price != IAPObject::PriceIn(sku)))
+    findings.Add(table, id, "costs {0} by its sku {1}", IAPObject::PriceIn(sku), sku);
+}
+
 void CheckSkus(const Catalogue& catalogue, Findings& findings) {
-  constexpr std::pair<const char*, const char*> tables[] = {
-      {"IAP", "Sku"}, {"IAPPack", "Sku"}, {"IAPPackContent", "Sku"}, {"EndlessTreasureContent", "SKU"}, {"SpinWheelTier", "SKU"}};
-  for (const auto& [table, column] : tables) {
+  constexpr struct { const char *Table, *Column; bool HasPrice; } tables[] = {
+      {"IAP", "Sku", true}, {"IAPPack", "Sku", false}, {"IAPPackContent", "Sku", false}, {"EndlessTreasureContent", "SKU", false},
+      {"SpinWheelTier", "SKU", true}};
+  for (const auto& [table, column, hasPrice] : tables) {
     Sheet sheet = catalogue.Balancing(table);
-    sheet.ForEachRow([&, table = table, column = column] {
-      if (Has(sheet[column], "deal")) findings.Add(table, sheet.Id(), "would be counted as a deal: {0}", sheet[column]);
+    sheet.ForEachRow([&, table = table, column = column, hasPrice = hasPrice] {
+      CheckSku(table, sheet.Id(), sheet[column], hasPrice, findings);
     });
   }
+  if (const std::string* sku = catalogue.Settings.Find("AdsFree_IAP_SKU"))
+    CheckSku("remote_config.json", "AdsFree_IAP_SKU", *sku, false, findings);
 }
 
 }  // namespace

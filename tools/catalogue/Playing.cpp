@@ -6,7 +6,6 @@
 #include "challenges/RequirementType.h"
 #include "contest/RequirementMatcher.h"
 #include "data/db/AllRows.h"
-#include "platform/FileRemoteConfig.h"
 
 using namespace Tovani::KIV::DB;
 
@@ -77,21 +76,14 @@ void CheckLooks(const Catalogue& catalogue, const std::vector<Challenge>& challe
 
 // Money
 
-class Settings {
- public:
-  explicit Settings(const Catalogue& catalogue)
-      : values_(FileRemoteConfig::Read(catalogue.Content / "remote_config.json").values) {}
-  Purse operator()(const std::string& key) const {  // "initial_" for "initial_coins" and its sisters
-    return {Number(key + "coins"), Number(key + "gems"), Number(key + "tickets")};
-  }
-
- private:
-  int Number(const std::string& key) const {
-    const std::string* value = values_.Find(key);
+// "initial_" for "initial_coins" and its sisters.
+Purse SettingsOf(const Catalogue& catalogue, const std::string& key) {
+  const auto number = [&](const char* currency) {
+    const std::string* value = catalogue.Settings.Find(key + currency);
     return value ? ParseInt(*value).value_or(0) : 0;
-  }
-  const RemoteConfig::Values values_;
-};
+  };
+  return {number("coins"), number("gems"), number("tickets")};
+}
 
 void Add(Purse& purse, const Purse& other, int times = 1) {
   purse.Coins += other.Coins * times;
@@ -112,9 +104,8 @@ std::vector<Challenge> FirstChallenges(const Catalogue& catalogue) {
 void CheckPurse(const Catalogue& catalogue, Findings& findings) {
   constexpr int LentCareers = 2, Taste = 3;  // the first looks may be handed in with clothes that aren't paid
   constexpr Purse LeastResult{.Coins = 3 * 100, .Gems = 25};
-  const Settings settings(catalogue);
   Wardrobe wardrobe(catalogue);
-  Purse purse = settings("initial_");
+  Purse purse = SettingsOf(catalogue, "initial_");
   for (const Challenge& challenge : FirstChallenges(catalogue)) {
     const bool isLent = challenge.Table == "Career" && challenge.Id <= LentCareers;
     const auto look = isLent ? Wardrobe::Look() : wardrobe.Find(challenge.Wishes).value_or(Wardrobe::Look());
@@ -125,7 +116,7 @@ void CheckPurse(const Catalogue& catalogue, Findings& findings) {
                    purse.Coins, purse.Gems, purse.Tickets);
     for (const Product* product : look.Products) wardrobe.Own(product->ProductId);
     wardrobe.Own(challenge.PrizeProduct);
-    Add(purse, settings("contest_participate_reward_"));
+    Add(purse, SettingsOf(catalogue, "contest_participate_reward_"));
     Add(purse, LeastResult);
   }
 }

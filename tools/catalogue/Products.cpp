@@ -23,7 +23,8 @@ void CheckIds(const std::map<int, std::shared_ptr<Product>>& products, Findings&
   for (int id = FirstResultPose; id <= LastResultPose; ++id)
     if (const auto pose = products.find(id); pose == products.end() || !IsAnimated(*pose->second))
       findings.Add("Product", id, "has to be a pose or an expression, since the result screens use it");
-  if (products.size() < FewestProducts) findings.Add("Product", products.size(), "are too few: most of them would always be new");
+  if (products.size() < FewestProducts)
+    findings.Add("Product", "list", "is too short with {0} products: most of them would always be new", products.size());
 }
 
 void CheckFiles(const Product& product, Findings& findings) {
@@ -78,7 +79,7 @@ void CheckCategories(const Catalogue& catalogue, Findings& findings) {
 
 // Words that the game knows by their ids.
 template <class Row>
-void CheckNames(const Catalogue& catalogue, std::map<int, std::string_view> names, Findings& findings) {
+void CheckWords(const Catalogue& catalogue, std::map<int, std::string_view> names, Findings& findings) {
   for (const auto& row : catalogue.All<Row>()) {
     const auto name = names.find(Catalogue::IdOf(*row));
     if (name != names.end() && row->DisplayName == name->second) names.erase(name);
@@ -106,7 +107,7 @@ void CheckProducts(const Catalogue& catalogue, Findings& findings) {
     CheckPrice(*product, findings);
   }
   CheckCategories(catalogue, findings);
-  CheckNames<MetaCategory>(catalogue, {{1, "Fashion"}, {2, "Beauty"}, {6, "Accessories"}}, findings);
-  CheckNames<ColorTag>(catalogue, {{8, "White"}, {13, "Multicoloured"}}, findings);
+  CheckWords<MetaCategory>(catalogue, {{1, "Fashion"}, {2, "Beauty"}, {6, "Accessories"}}, findings);
+  CheckWords<ColorTag>(catalogue, {{8, "White"}, {13, "Multicoloured"}}, findings);
   CheckBrands(catalogue, findings);
 }

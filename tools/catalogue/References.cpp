@@ -1,4 +1,5 @@
 #include "Rules.h"
+#include "base/Parse.h"
 #include "data/db/AllRows.h"
 #include "data/db/Item.h"
 #include "data/db/Presets.h"
@@ -28,11 +29,7 @@ class Mentions {
   template <class Target>
   void InList(std::string_view table, const auto& id, std::string_view column, const std::optional<std::string>& list) const {
     const auto known = catalogue_.Ids<Target>();
-    try {
-      for (const auto& entry : PresetIds(list)) Check<Target>(known, table, id, column, std::stoi(entry));
-    } catch (const std::invalid_argument&) {
-      findings_.Add(table, id, "{0} is no list of ids: {1}", column, list.value_or(""));
-    }
+    for (const auto& entry : PresetIds(list)) Check<Target>(known, table, id, column, ParseInt(entry).value_or(-1));
   }
 
  private:
@@ -115,6 +112,7 @@ void CheckSheets(const Catalogue& catalogue, Findings& findings) {
       {"CollectionContent", "CollectionId", "Collection"},
       {"SpinWheelTierContent", "TierLevel", "SpinWheelTier"},
       {"ContestRequirement", "ContestId", "Contest"},
+      {"ContestGoal", "RewardCollectionCardId", "Collection"},
       {"AppLibrary3dTemplateLayer", "AppLibrary3dLayerId", "AppLibrary3dLayerList"},
       {"AppLibrary3dLayerConflicts", "AppLibrary3dLayer1Id", "AppLibrary3dLayerList"},
       {"AppLibrary3dLayerConflicts", "AppLibrary3dLayer2Id", "AppLibrary3dLayerList"}};
@@ -122,7 +120,7 @@ void CheckSheets(const Catalogue& catalogue, Findings& findings) {
     const auto known = catalogue.Balancing(target).Ids();
     Sheet sheet = catalogue.Balancing(table);
     sheet.ForEachRow([&, column = column, table = table, target = target] {
-      if (!known.contains(sheet[column]))
+      if (sheet[column] != "0" && !known.contains(sheet[column]))
         findings.Add(table, sheet.Id(), "{0} is {1}, and there is no such {2}", column, sheet[column], target);
     });
   }

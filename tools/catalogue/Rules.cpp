@@ -3,14 +3,13 @@
 std::vector<std::string> CheckCatalogue(const std::filesystem::path& content, const std::filesystem::path& databases) {
   const Catalogue catalogue(content, databases);
   Findings findings;
-  CheckReferences(catalogue, findings);
-  CheckTexts(catalogue, findings);
-  CheckNames(catalogue, findings);
-  CheckSettings(catalogue, findings);
-  CheckProducts(catalogue, findings);
-  CheckAppearances(catalogue, findings);
-  CheckChallenges(catalogue, findings);
-  CheckOffers(catalogue, findings);
-  CheckPlaying(catalogue, findings);
+  for (const auto check : {CheckReferences, CheckTexts, CheckNames, CheckSettings, CheckProducts, CheckAppearances,
+                           CheckChallenges, CheckOffers, CheckPlaying}) {
+    try {
+      check(catalogue, findings);
+    } catch (const std::exception& error) {  // a cell that can't be read
+      findings.Add("Tables", "spoilt", "{0}", error.what());
+    }
+  }
   return findings.Lines();
 }

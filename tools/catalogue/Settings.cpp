@@ -5,7 +5,6 @@
 #include "base/Parse.h"
 #include "data/GeneralConfigTag.h"
 #include "data/db/AllRows.h"
-#include "platform/FileRemoteConfig.h"
 
 using namespace Tovani::KIV::DB;
 
@@ -68,10 +67,9 @@ void CheckVoting(const Catalogue& catalogue, Findings& findings) {
 }  // namespace
 
 void CheckSettings(const Catalogue& catalogue, Findings& findings) {
-  const auto values = FileRemoteConfig::Read(catalogue.Content / File).values;
-  CheckPrizeRates(values, findings);
-  CheckAmounts(values, findings);
-  CheckSwitches(values, findings);
-  CheckFilmRewards(values, findings);
+  CheckPrizeRates(catalogue.Settings, findings);
+  CheckAmounts(catalogue.Settings, findings);
+  CheckSwitches(catalogue.Settings, findings);
+  CheckFilmRewards(catalogue.Settings, findings);
   CheckVoting(catalogue, findings);
 }

@@ -28,11 +28,11 @@ std::set<int> ProductsIn(const Catalogue& catalogue, std::string_view setting) {
 
 Wardrobe::Wardrobe(const Catalogue& catalogue)
     : products_(catalogue.All<Product>()), owned_(ProductsIn(catalogue, GeneralConfigTag::PresetItems)) {
+  for (const auto& product : products_) product->SetAppDataService(catalogue.Game);
+  std::erase_if(products_, [](const auto& product) { return product->ProductType() == ProductType::Ozu && !product->Item(); });
   const auto lent = ProductsIn(catalogue, GeneralConfigTag::DefaultItems);
-  for (const auto& product : products_) {
-    product->SetAppDataService(catalogue.Game);
+  for (const auto& product : products_)
     if (lent.contains(product->ProductId) && product->ProductType() == ProductType::Ozu) lent_.push_back(product.get());
-  }
   for (const auto& row : catalogue.All<AppLibrary3dLayerConflicts>())
     layerConflicts_.emplace(row->AppLibrary3dLayer1Id, row->AppLibrary3dLayer2Id);
 }
