@@ -81,8 +81,9 @@ void Program::DrawPictures() {
   WaitForGallery();
   std::vector<std::string> names = {""};  // the gallery itself
   for (const auto& piece : gallery_->Pieces()) names.push_back(piece->Name);
+  if (!options_.screen.empty()) std::erase_if(names, [&](const std::string& name) { return name != options_.screen; });
+  if (names.empty()) throw std::runtime_error("There is no screen " + options_.screen + ".");
   for (const std::string& name : names) {
-    if (!options_.screen.empty() && options_.screen != name) continue;
     gallery_->SetShown(name);
     Advance(1);
     const Bytes png = EncodePng(Draw());
@@ -97,9 +98,16 @@ void Program::RunInWindow() {
   Renderer renderer;
   Painter painter;
   auto last = Clock::now();
+  bool wasHidden = false;
   while (!engine_->IsQuitting() && window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
     const auto now = Clock::now();
+    const bool isHidden = window.IsHidden();
+    if (std::exchange(wasHidden, isHidden) != isHidden) engine_->Pause(isHidden);
     engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+    if (isHidden) {  // no display to wait for
+      std::this_thread::sleep_for(std::chrono::duration<float>(FrameSeconds));
+      continue;
+    }
     painter.Clear();
     engine_->Ui().Draw(painter);
     renderer.Clear({0.1f, 0.08f, 0.11f, 1});

@@ -12,7 +12,6 @@ TEST(TaskPoolTest, QueuesAnyNumberOfJobsAndLosesNone) {
     TaskPool pool(3);
     for (int i = 0; i < 20'000; ++i) pool.Run([&] { ++done; });
     pool.Drain();
-    EXPECT_TRUE(pool.IsIdle());
     EXPECT_EQ(done, 20'000);
     // Jobs that come from jobs, while the pool already ends.
     for (int i = 0; i < 100; ++i) pool.Run([&] { pool.Run([&] { ++done; }); });
@@ -26,20 +25,6 @@ TEST(TaskPoolTest, RunsJobsSideBySide) {
   pool.Run([&] { first.set_value(), second.get_future().wait(); });
   pool.Run([&] { second.set_value(), first.get_future().wait(); });
   pool.Drain();
-}
-
-TEST(TaskPoolTest, DropsOnlyWhatWaits) {
-  TaskPool pool(1);
-  std::promise<void> started, gate;
-  std::atomic<int> done = 0;
-  pool.Run([&] { started.set_value(), gate.get_future().wait(), ++done; });
-  pool.Run([&] { done += 10; });
-  started.get_future().wait();
-  pool.DropWaiting();
-  EXPECT_FALSE(pool.IsIdle());
-  gate.set_value();
-  pool.Drain();
-  EXPECT_EQ(done, 1);
 }
 
 TEST(TaskPoolTest, ReportsWhatJobsLetEscape) {

@@ -13,7 +13,6 @@ class AnimationPlayer : public Component {
  public:
   void AddClip(std::shared_ptr<AnimationClip> clip, std::string name);  // in place of another one of that name
   void RemoveClip(std::string_view name);
-  int ClipCount() const { return int(states_.size()); }
 
   Ref<AnimationState> State(std::string_view name) const;                                   // none without such a clip
   const std::vector<std::unique_ptr<AnimationState>>& States() const { return states_; }  // in the order they were added

@@ -89,18 +89,6 @@ Matrix4 Matrix4::Orthographic(const Rect& view, float near, float far) {
   return p;
 }
 
-Matrix4 Matrix4::Perspective(float fieldOfView, float aspect, float near, float far) {
-  Matrix4 p;
-  const float scale = 1 / std::tan(fieldOfView * Radians / 2);
-  p(0, 0) = scale / aspect;
-  p(1, 1) = scale;
-  p(2, 2) = (far + near) / (far - near);
-  p(2, 3) = -2 * far * near / (far - near);
-  p(3, 2) = 1;
-  p(3, 3) = 0;
-  return p;
-}
-
 Vec3 Matrix4::Point(Vec3 p) const { return Direction(p) + Vec3(m[12], m[13], m[14]); }
 
 Vec3 Matrix4::Direction(Vec3 d) const {

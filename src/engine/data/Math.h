@@ -88,7 +88,6 @@ struct Matrix4 {
   float& operator()(int row, int column) { return m[std::size_t(column * 4 + row)]; }
   static Matrix4 Of(Vec3 position, const Quaternion& rotation, Vec3 scale);
   static Matrix4 Orthographic(const Rect& view, float near, float far);
-  static Matrix4 Perspective(float fieldOfView, float aspect, float near, float far);
   Vec3 Point(Vec3 p) const;      // an affine point: the last row is not looked at
   Vec3 Direction(Vec3 d) const;  // without the translation
   Matrix4 Inverse() const;       // of a matrix that can't be inverted: the zero matrix

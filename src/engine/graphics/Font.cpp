@@ -20,5 +20,4 @@ Font::Letter Font::Find(char32_t letter) const {
 
 // Capitals stand in the middle of a line, whatever the font file says: only so do captions sit well in buttons.
 float Font::Ascent() const { return (LineHeight() + faces_.front()->CapHeight()) / 2; }
-float Font::Descent() const { return (LineHeight() - faces_.front()->CapHeight()) / 2; }
 float Font::LineHeight() const { return faces_.front()->LineHeight(); }

@@ -30,9 +30,8 @@ class Font {
   };
   Letter Find(char32_t letter) const;  // from the first face that has it; else the first face's empty box
 
-  // For the size 1: how far letters reach above and below the baseline, and from one baseline to the next.
+  // For the size 1: how far letters reach above the baseline, and from one baseline to the next.
   float Ascent() const;
-  float Descent() const;
   float LineHeight() const;
 
  private:

@@ -22,7 +22,7 @@ class GlyphAtlas {
 
   struct Page {
     std::vector<std::uint8_t> pixels;
-    int firstChanged = PageSize, lastChanged = 0;  // rows that the driver hasn't seen yet; none when first >= last
+    int firstChanged = 0, lastChanged = PageSize;  // rows that the driver hasn't seen yet; none when first >= last
     int x = 0, y = 0, rowHeight = 0;               // where the next letter goes
   };
   std::vector<Page>& Pages() { return pages_; }

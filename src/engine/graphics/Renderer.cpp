@@ -64,7 +64,6 @@ struct Renderer::Parts {
   GlyphAtlas letters;
   Triangles triangles{letters, isSeparate};
   TextureStore textures;
-  int drawCalls = 0;
 
   Parts() {
     shapes = NewTexture(ShapeUnit);
@@ -151,7 +150,6 @@ struct Renderer::Parts {
       BindTexturesOf(batch);
       const std::size_t offset = batch.first * sizeof(std::uint32_t);
       glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(offset));
-      ++drawCalls;
     }
   }
 
@@ -169,7 +167,6 @@ struct Renderer::Parts {
   }
 
   void Prepare(const Viewport& view, Vec2 canvas) {
-    drawCalls = 0;
     letters.ForgetWhenLarge();
     textures.ReleaseUnused();
     glViewport(view.x, view.y, view.width, view.height);
@@ -207,8 +204,6 @@ Renderer& Renderer::Current() {
   if (offscreen && current == &offscreen->renderer) offscreen->context.Use();
   return *current;
 }
-
-int Renderer::DrawCalls() const { return parts_->drawCalls; }
 
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);

@@ -27,8 +27,6 @@ class Renderer {
   Picture ToPicture(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen,
                     const Color& background = {0, 0, 0, 0});
 
-  int DrawCalls() const;  // of the last Draw()
-
  private:
   struct Parts;
   std::unique_ptr<Parts> parts_;

@@ -66,19 +66,7 @@ void TaskPool::SetErrorHandler(ErrorHandler handler) {
   errorHandler_.swap(kept);
 }
 
-bool TaskPool::IsIdle() const {
-  std::lock_guard lock(mutex_);
-  return busy_ == 0 && waiting_.empty();
-}
-
 void TaskPool::Drain() {
   std::unique_lock lock(mutex_);
   idle_.wait(lock, [this] { return busy_ == 0 && waiting_.empty(); });
-}
-
-void TaskPool::DropWaiting() {
-  std::deque<std::function<void()>> dropped;  // freed after the lock is gone
-  std::lock_guard lock(mutex_);
-  dropped.swap(waiting_);
-  if (busy_ == 0) idle_.notify_all();
 }

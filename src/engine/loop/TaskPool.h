@@ -24,16 +24,14 @@ class TaskPool {
   // Hears, on the job's thread, what a job let escape. Without a handler it goes to the log.
   void SetErrorHandler(ErrorHandler handler);
 
-  bool IsIdle() const;  // nothing waits and nothing runs
-  void Drain();         // waits for that; jobs that need the main thread must be over when it calls this
-  void DropWaiting();
+  void Drain();  // until nothing waits and nothing runs; jobs that need the main thread must be over when it calls this
 
  private:
   void Work();
   void RunSafely(const std::function<void()>& job);
   void Report(const std::exception& error);
 
-  mutable std::mutex mutex_;
+  std::mutex mutex_;
   std::condition_variable added_, idle_;
   std::deque<std::function<void()>> waiting_;
   std::shared_ptr<const ErrorHandler> errorHandler_;

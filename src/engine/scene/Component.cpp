@@ -13,4 +13,3 @@ void Component::SetEnabled(bool enabled) {
 Routines::Id Component::StartRoutine(Routine routine) { return Engine::Instance().Routines().Start(this, std::move(routine)); }
 Routines::Id Component::StartRoutine(std::function<Routine()> make) { return Engine::Instance().Routines().Start(this, std::move(make)); }
 void Component::StopRoutine(Routines::Id id) { Engine::Instance().Routines().Stop(id); }
-void Component::StopAllRoutines() { Engine::Instance().Routines().StopAll(this); }

@@ -37,7 +37,6 @@ class Component : public Mortal {
   Routines::Id StartRoutine(Routine routine);
   Routines::Id StartRoutine(std::function<Routine()> make);
   void StopRoutine(Routines::Id id);
-  void StopAllRoutines();
 
   // The steps of its life, called by the engine only.
   virtual void OnCreated() {}      // once: its fields are set and its object's tree is complete

@@ -45,11 +45,9 @@ class InputField : public Selectable, public ClickHandler {
   float PressedScale() const override { return 1; }
 
  private:
-  friend class Caret;
   bool Accepts(char32_t letter) const;
   void Replace(std::u32string letters);
   void ShowText();
 
   std::size_t caret_ = 0;
-  bool focused_ = false;
 };

@@ -27,7 +27,6 @@ class Layout {
   static void Rebuild(const Object& top);
   static int Pass() { return pass_; }  // 0 except while children are arranged, which leaves all wishes as they are
 
-
  private:
   friend class LayoutController;
   static void Run(const std::vector<LayoutController*>& parentsFirst);

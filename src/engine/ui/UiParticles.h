@@ -37,7 +37,6 @@ class UiParticles : public Graphic {
   void Play();   // from the start
   void Stop();   // sends out no more; those under way go on
   bool IsPlaying() const { return playing_ || !flying_.empty(); }
-  int ParticleCount() const { return int(flying_.size()); }
 
   void OnEnabled() override;
   void OnFrame() override;

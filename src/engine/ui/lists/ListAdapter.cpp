@@ -139,6 +139,4 @@ void ListAdapter::SmoothScrollTo(int index, float seconds, float windowPart, flo
   });
 }
 
-void ListAdapter::SetVelocity(float speed) { Along(Scroll().Velocity, ListAxis()) = speed; }
-
 void ListAdapter::Furnish() { Owner().GetOrAdd<ScrollView>().Furnish(); }

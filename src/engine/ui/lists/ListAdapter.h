@@ -48,7 +48,6 @@ class ListAdapter : public Component {
 
   ScrollView& Scroll() const;
   Axis ListAxis() const { return initialized_ ? core_.ListAxis() : Scroll().MainAxis(); }
-  void SetVelocity(float speed);                  // along the list
 
   void OnStart() override;
   void OnLateFrame() override;
