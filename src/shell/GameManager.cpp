@@ -1,7 +1,5 @@
 #include "shell/GameManager.h"
 
-#include <algorithm>
-
 #include "base/Format.h"
 #include "base/ThreadId.h"
 #include "core/diagnostics/FileLogger.h"
@@ -14,6 +12,7 @@
 #include "engine/loop/TaskPool.h"
 #include "player/UserPreferenceService.h"
 #include "shell/BuildInfo.h"
+#include "shell/FirebaseCrashlyticsService.h"
 #include "shell/MainScene.h"
 #include "shell/NetworkManager.h"
 #include "shell/ProjectPath.h"
@@ -29,7 +28,7 @@ void GameManager::OnCreated() {
   FileLogger::Init(FileLogger::LogRoot::CurrentDirectory, {}, "startup.log");
   FileLogger::Log("GameManager.Awake: enter");
   if (!BecomeInstance()) return;
-  if (HookLogs) logHook_ = LogHook([this](LogType type, std::string_view text) { HandleLog(type, text); });
+  if (HookLogs) logHook_ = LogHook(HandleLog);
   if (DebugSQLite) DbLogExtensions::Enabled = false;
   RegisterLayers();
   ConnectNetworkPopups();
@@ -111,12 +110,14 @@ void GameManager::OpenLogs() {
   BuildInfo::TimeLog->Init({"state", "local_time", "unbaise_time", "unbaise_time_offset", "game_time", "elapsed_time", "current_time",
                             "server_time", "calculated"});
   BuildInfo::PurchaseLog->Init({"date", "type", "status", "amount", "balance", "quantity", "sku"});
-  logHook_ = LogHook([this](LogType type, std::string_view text) { HandleLog(type, text); });
+  logHook_ = LogHook(HandleLog);
   if (const auto log = BuildInfo::DebugLog.Get()) log->LogToTransactionFile("Start Game");
 }
 
 // On the thread that logs.
 void GameManager::HandleLog(LogType type, std::string_view text) {
+  if (type == LogType::Error) FirebaseCrashlyticsService::Log(text);
+  if (type == LogType::Exception) FirebaseCrashlyticsService::LogException(std::runtime_error(std::string(text)));
   if (const auto log = BuildInfo::DebugLog.Get())
     log->LogToTransactionFile(Format("\n\n{0}\n{1},{2}\n======end=====\n\n", std::string(50, '='), type, text));
 }

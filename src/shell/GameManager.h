@@ -108,7 +108,7 @@ class GameManager : public BaseManager<GameManager> {
   void RegisterLayers();
   void StartGame();
   void OpenLogs();
-  void HandleLog(LogType type, std::string_view text);
+  static void HandleLog(LogType type, std::string_view text);
   void OnGameUpdate();
   void ConnectNetworkPopups();
   Routine CountFrames();

@@ -15,26 +15,27 @@
 namespace {
 
 std::recursive_mutex mutex;  // services ask for the registry while it is made
-std::atomic<ServiceManager*> registry = nullptr;
-std::unique_ptr<ServiceManager> owned;
+bool isBegun = false;
+std::atomic<bool> isMade = false;
 
 }  // namespace
 
 ServiceManager& ServiceManager::Instance() {
-  if (ServiceManager* made = registry.load(std::memory_order_acquire)) return *made;
+  static ServiceManager& registry = *new ServiceManager;  // never freed: a worker may be asking during a restart
+  if (isMade) return registry;
   std::lock_guard lock(mutex);
-  if (!owned) {
-    owned.reset(new ServiceManager);
-    owned->Create();
-    registry.store(owned.get(), std::memory_order_release);
+  if (!std::exchange(isBegun, true)) {
+    registry.Create();
+    isMade = true;
   }
-  return *owned;
+  return registry;
 }
 
 void ServiceManager::Clear() {
   std::lock_guard lock(mutex);
-  registry = nullptr;
-  owned.reset();
+  if (!isBegun) return;
+  Instance().Forget();
+  isBegun = isMade = false;
 }
 
 // The order matters: some services act on the system as soon as they are made.

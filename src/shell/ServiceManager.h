@@ -18,6 +18,7 @@ SERVICES(DECLARE)
 // The one instance of every service, made at the first question:
 //   ServiceManager::Instance().StatisticsService->LogEvent("startChallenge");
 // Those that need a database or the player's record are put in later, by the start of the game; until then they are none.
+// Any thread may ask.
 class ServiceManager {
  public:
   static ServiceManager& Instance();
@@ -30,6 +31,9 @@ class ServiceManager {
  private:
   ServiceManager() = default;
   void Create();
+#define FORGET(Name) Name = nullptr;
+  void Forget() { SERVICES(FORGET) }
+#undef FORGET
 };
 
 #undef SERVICES

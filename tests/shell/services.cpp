@@ -24,9 +24,13 @@
 namespace {
 
 // Notes what would leave the device.
-struct Listener : Analytics, Attribution, Notifications {
+struct Listener : Analytics, Attribution, CrashReports, Notifications {
   std::string log;
   void SetUserId(const std::string& id) override { log += "player " + id + "; "; }
+  void SetUserId(std::string_view) override {}
+  void SetCustomKey(std::string_view, std::string_view) override {}
+  void Log(std::string_view breadcrumb) override { log.append(breadcrumb) += "; "; }
+  void LogException(std::string_view text) override { log.append("exception: ").append(text) += "; "; }
   void Start(const std::string& key, const std::string&) override { log += "key " + key + "; "; }
   void LogEvent(const std::string& name, const EventParameters& parameters) override { log += name + ToJson(parameters) + "; "; }
   void Schedule(std::string title, std::string body, DateTime when) override {
@@ -65,6 +69,20 @@ TEST_F(Services, AreMadeOnceAndAnewAfterARestart) {
   EXPECT_NE(services().StatisticsService.Get(), first);
 }
 
+TEST_F(Services, WorkersMayAskDuringARestart) {
+  std::atomic<bool> isOver = false;
+  std::thread worker([&] {
+    while (!isOver) (void)services().UserDataService.Get();
+  });
+  for (int i = 0; i < 50; ++i) {
+    ServiceManager::Clear();
+    services().UserDataService = std::make_shared<UserDataService>();
+  }
+  isOver = true;
+  worker.join();
+  EXPECT_TRUE(services().UserDataService);
+}
+
 TEST_F(Services, EveryRemoteSettingHasALocalValue) {
   const auto config = services().FirebaseRemoteConfigService.Get();
   using Tag = FirebaseRemoteConfigService::Tag;
@@ -86,6 +104,17 @@ TEST_F(Services, EveryRemoteSettingHasALocalValue) {
   Platform::Instance().RemoteConfig = kept;
   EXPECT_EQ(answers, "Success Failure ");
   EXPECT_EQ(config->GetConfigValueByTag(Tag::MAX_TICKET).LongValue(), 20);
+}
+
+TEST_F(Services, TheMakersHearOfErrors) {
+  const auto reports = std::make_shared<Listener>();
+  const auto kept = std::exchange(Platform::Instance().CrashReports, reports);
+  engine.Step(0);
+  LogWarning("a warning");
+  LogError("an error");
+  LogException("a step", std::runtime_error("no reason"));
+  Platform::Instance().CrashReports = kept;
+  EXPECT_EQ(reports->log, "an error; exception: a step failed: no reason; ");
 }
 
 TEST_F(Services, EventsSayWhoThePlayerIs) {
