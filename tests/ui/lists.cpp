@@ -28,10 +28,12 @@ struct NoteModel : TreeElementViewModel {
 };
 
 struct NoteView : TreeElementView<NoteModel> {
+  static inline int bound = 0;  // so often entries were bound
   Ref<::Text> Caption;
   struct Fields : JoinedFields<BaseView::Fields, FieldList<&NoteView::Caption>> {};
   void SetItemData(NoteModel* data, int index) override {
     TreeElementView::SetItemData(data, index);
+    ++bound;
     RegisterBind(ViewModel().Bind<&NoteModel::Caption>(this, Caption), RunOnce);
   }
 };
@@ -300,6 +302,27 @@ TEST_F(Lists, AFeedEndsWithAnEmptyAnswer) {
   for (int i = 0; i < 3; ++i) engine.Step(0.1f);
   EXPECT_EQ(fetches, 2);
   EXPECT_EQ(feed.Data.Count(), 5);
+}
+
+// Their pictures aren't loaded again, and a carousel in them stays at its page.
+TEST_F(Lists, RowsInViewStayAsTheyAreWhenMoreComesBelow) {
+  NoteFeed& feed = Make<NoteFeed>();
+  NoteGrid& grid = Make<NoteGrid>();
+  engine.Step(0.1f);
+  const auto boundBy = [](const auto& action) {
+    NoteView::bound = 0;
+    action();
+    return NoteView::bound;
+  };
+  feed.SetItems(*Notes(8));
+  EXPECT_EQ(boundBy([&] { feed.InsertItems(*Notes(4)); }), 0);
+  EXPECT_EQ(feed.ItemsCount(), 12);
+  grid.SetItems(*Notes(4));  // three in a row
+  EXPECT_EQ(boundBy([&] { grid.OnDataRetrieved(*Notes(4)); }), 5);
+  EXPECT_EQ(Read(grid.Owner()), "0 1 2 3 0 1 2 3 ");
+  EXPECT_EQ(boundBy([&] { grid.OnDataRetrieved(*Notes(10)); }), 9);
+  EXPECT_EQ(boundBy([&] { grid.OnDataRetrieved(*Notes(10)); }), 0);
+  EXPECT_EQ(grid.ItemsCount(), 28);
 }
 
 TEST_F(Lists, ASpinnerAndACarouselTellWhatTheyShow) {

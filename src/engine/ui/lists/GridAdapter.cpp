@@ -15,7 +15,17 @@ int GridAdapter::CellsInGroup() const {
 void GridAdapter::ResetItems(int count, bool keepEndEdge, bool keepVelocity) {
   cells_ = std::max(count, 0);
   inGroup_ = CellsInGroup();
-  ListAdapter::ResetItems((cells_ + inGroup_ - 1) / inGroup_, keepEndEdge, keepVelocity);
+  ListAdapter::ResetItems(Groups(), keepEndEdge, keepVelocity);
+}
+
+// At the end only the row changes that had room left.
+void GridAdapter::InsertItems(int index, int count, bool keepEndEdge, bool keepVelocity) {
+  if (cells_ == 0 || index < cells_ || keepEndEdge) return ResetItems(cells_ + count, keepEndEdge, keepVelocity);
+  const int groups = Groups();
+  const bool hadRoom = cells_ % inGroup_ != 0;
+  cells_ += count;
+  ListAdapter::InsertItems(groups, Groups() - groups, false, keepVelocity);
+  if (hadRoom) core_.Refresh(groups - 1);
 }
 
 void GridAdapter::OnScrollViewSizeChanged() {

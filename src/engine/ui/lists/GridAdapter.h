@@ -22,9 +22,7 @@ class GridAdapter : public ListAdapter {
 
   int ItemsCount() const override { return cells_; }
   void ResetItems(int count, bool keepEndEdge = false, bool keepVelocity = false) override;
-  void InsertItems(int, int count, bool keepEndEdge = false, bool keepVelocity = false) override {
-    ResetItems(cells_ + count, keepEndEdge, keepVelocity);
-  }
+  void InsertItems(int index, int count, bool keepEndEdge = false, bool keepVelocity = false) override;
   void RemoveItems(int, int count, bool keepEndEdge = false, bool keepVelocity = false) override {
     ResetItems(cells_ - count, keepEndEdge, keepVelocity);
   }
@@ -53,6 +51,7 @@ class GridAdapter : public ListAdapter {
   void OnScrollViewSizeChanged() override;
 
  private:
+  int Groups() const { return (cells_ + inGroup_ - 1) / inGroup_; }
   void AddCell(CellGroupViewsHolder& group);
   int cells_ = 0, inGroup_ = 0;
   std::unique_ptr<Object> plainRow_;

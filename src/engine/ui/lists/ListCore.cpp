@@ -28,13 +28,20 @@ void ListCore::Reset(int count, float estimate) {
 // Rows at the end come or go; what is known of the others holds.
 void ListCore::SetCount(int count, Keep keep) {
   count = std::max(count, 0);
-  if (count >= count_) Insert(count_, count - count_, keep);
-  else Remove(count, count_ - count, keep);
+  if (count_ == 0 || IsEndless) return Reset(count, estimate_);
+  Change(keep, [&] {
+    if (count >= count_) sizes_.Insert(count_, count - count_, estimate_);
+    else sizes_.Remove(count, count_ - count);
+  });
 }
 
 void ListCore::Insert(int index, int count, Keep keep) {
   if (count_ == 0 || IsEndless) return Reset(count_ + count, estimate_);
-  Change(keep, [&] { sizes_.Insert(index, count, estimate_); });
+  const auto insert = [&] { sizes_.Insert(index, count, estimate_); };
+  if (keep == Keep::End || shown_.empty() || index <= shown_.rbegin()->first) return Change(keep, insert);
+  insert();
+  count_ = sizes_.Count();
+  Update();
 }
 
 void ListCore::Remove(int index, int count, Keep keep) {
@@ -52,6 +59,15 @@ void ListCore::Change(Keep keep, const std::function<void()>& change) {
 
 void ListCore::Refresh() {
   Clear();
+  Update();
+}
+
+void ListCore::Refresh(int index) {
+  std::erase_if(shown_, [&](const auto& entry) {
+    if (entry.second.index != index) return false;
+    Release(entry.second);
+    return true;
+  });
   Update();
 }
 

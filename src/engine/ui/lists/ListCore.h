@@ -33,13 +33,14 @@ class ListCore {
 
   void Attach(ScrollView& scroll);
 
-  // Each of these asks for all rows in view before it returns.
+  // Each of these asks for all rows in view before it returns. Only an insertion below them leaves them as they are.
   void Reset(int count, float estimate);           // a new list, from its start
   void SetCount(int count, Keep keep = Keep::Start);
   void Insert(int index, int count, Keep keep);
   void Remove(int index, int count, Keep keep);
   void Resize(int index, float size, Keep keep = Keep::Start);
   void Refresh();
+  void Refresh(int index);                         // that row only
   void MoveTo(float offset);                       // kept within the ends
 
   void Update();  // after a movement, or when the window has another size
