@@ -4,11 +4,12 @@
 #include <unistd.h>
 
 #include "base/Log.h"
+#include "base/Utf8.h"
 #include "shell/BuildInfo.h"
 
 namespace {
 
-constexpr std::size_t LongestSql = 200;
+constexpr std::size_t LongestSql = 200;  // letters
 
 std::string ThreadName() {
   char name[16] = "";
@@ -16,13 +17,17 @@ std::string ThreadName() {
   return name;
 }
 
+std::string Shortened(std::string_view sql) {
+  const std::u32string letters = ToLetters(sql);
+  return letters.size() > LongestSql ? ToUtf8(letters.substr(0, LongestSql)) + "..." : std::string(sql);
+}
+
 }  // namespace
 
 void DbLogExtensions::Log(std::string_view context, std::string_view sql, std::string_view paramSummary, std::int64_t elapsedMs) {
-  const std::string shown = sql.size() > LongestSql ? std::string(sql.substr(0, LongestSql)) + "..." : std::string(sql);
   std::string line = "[DB]";
   for (const std::string& field : {EscapeCsv(context), std::to_string(gettid()), EscapeCsv(ThreadName()), std::to_string(elapsedMs),
-                                   EscapeCsv(shown), EscapeCsv(paramSummary)})
+                                   EscapeCsv(Shortened(sql)), EscapeCsv(paramSummary)})
     line += "," + field;
   if (const auto log = BuildInfo::DbLog.Get()) log->LogToTransactionFile(line);
   else LogInfo(line);

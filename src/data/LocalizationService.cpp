@@ -22,6 +22,12 @@ std::optional<std::string> FirstText(SQLite::ISQLiteConnection& connection, std:
   return ((*rows.front()).*Text).value_or("");
 }
 
+template <auto Text>
+std::string TextById(SQLite::ISQLiteConnection& connection, std::string_view context, int id) {
+  const SQLite::TableMapping& table = SQLite::MappingOf<lookup::Row<Text>>();
+  return FirstText<Text>(connection, context, Format("Select * from {0} where {1} = ?", table.Table, table.PrimaryKey().Name), id).value_or("");
+}
+
 }  // namespace
 
 const std::vector<LocalizationService::LanguageInfo>& LocalizationService::SupportLanguages() {
@@ -73,24 +79,19 @@ std::optional<std::string> LocalizationService::ReadGlobalNaming(std::string_vie
 }
 
 std::string LocalizationService::GetProductName(int productId) const {
-  return FirstText<&Rows::Product::Name>(*connection_, "LocalizationService.GetProductName",
-                                         "Select * from product where product_id = ?", productId).value_or("");
+  return TextById<&Rows::Product::Name>(*connection_, "LocalizationService.GetProductName", productId);
 }
 std::string LocalizationService::GetBrandDisplayName(int brandId) const {
-  return FirstText<&Rows::Brand::DisplayName>(*connection_, "LocalizationService.GetBrandDisplayName",
-                                              "Select * from brand where brand_id = ?", brandId).value_or("");
+  return TextById<&Rows::Brand::DisplayName>(*connection_, "LocalizationService.GetBrandDisplayName", brandId);
 }
 std::string LocalizationService::GetCategoryDisplayName(int categoryId) const {
-  return FirstText<&Rows::Category::DisplayName>(*connection_, "LocalizationService.GetCategoryDisplayName",
-                                                 "Select * from category where category_id = ?", categoryId).value_or("");
+  return TextById<&Rows::Category::DisplayName>(*connection_, "LocalizationService.GetCategoryDisplayName", categoryId);
 }
 std::string LocalizationService::GetColorTagDisplayName(int colorTagId) const {
-  return FirstText<&Rows::ColorTag::DisplayName>(*connection_, "LocalizationService.GetColorTagDisplayName",
-                                                 "Select * from color_tag where color_tag_id = ?", colorTagId).value_or("");
+  return TextById<&Rows::ColorTag::DisplayName>(*connection_, "LocalizationService.GetColorTagDisplayName", colorTagId);
 }
 std::string LocalizationService::GetFeatureTagDisplayName(int featureTagId) const {
-  return FirstText<&Rows::FeatureTag::DisplayName>(*connection_, "LocalizationService.GetFeatureTagDisplayName",
-                                                   "Select * from feature_tag where feature_tag_id = ?", featureTagId).value_or("");
+  return TextById<&Rows::FeatureTag::DisplayName>(*connection_, "LocalizationService.GetFeatureTagDisplayName", featureTagId);
 }
 
 std::shared_ptr<Rows::Career> LocalizationService::GetCareerById(int id) const {

@@ -155,6 +155,7 @@ class DatabaseBuilder : public testing::Test {
 TEST_F(DatabaseBuilder, MarksProductsWithTheirUses) {
   Append("Brand", "y,900,Imported,1,1");
   Append("Brand", "Yes,901,Not marked,1,1");
+  Append("Brand", "Y,902,Formula,#REF!,1");
   Append("ContestGoal", "Y,90,0,0,0,1,0,0,1,1\nY,91,0,0,0,1,0,0,1,1");
   std::vector<std::string> warnings;
   const LogHook hook([&](LogType type, std::string_view text) { if (type == LogType::Warning) warnings.emplace_back(text); });
@@ -172,6 +173,7 @@ TEST_F(DatabaseBuilder, MarksProductsWithTheirUses) {
   EXPECT_EQ(app->Table<Brand>().Where<&Brand::BrandId>(901).Count(), 0);
   EXPECT_TRUE(app->Table<Product>().Where<&Product::ProductId>(1).FirstOrDefault()->IsUsageGoalProduct());
   EXPECT_THAT(warnings, testing::Contains("product id: 1 already in deal: 90"));
+  EXPECT_THAT(warnings, testing::Contains(HasSubstr("KIV Balancing - Brand.csv, line ")).Times(1));
 }
 
 TEST_F(DatabaseBuilder, LeavesOutABadRowOnlyWhereOthersCanDoWithoutIt) {

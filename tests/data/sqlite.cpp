@@ -235,12 +235,12 @@ TEST(DbLog, WritesOneLineForEachCallOnceSwitchedOn) {
   DbLogExtensions::Enabled = true;
   EXPECT_EQ(call(), 5);
   EXPECT_THROW(DbLogExtensions::ExecuteLogged(db, "selekt", "Test.Call"), SQLiteException);
-  DbLogExtensions::Log("a,b", std::string(200, 'x'), "", 7);
+  DbLogExtensions::Log("a,b", std::string(199, 'x') + "é", "", 7);
   DbLogExtensions::Log("", std::string(201, 'x'), "", 7);
   DbLogExtensions::Enabled = false;
 
   ASSERT_EQ(lines.size(), 3u);
   EXPECT_THAT(lines[0], testing::AllOf(testing::StartsWith("[DB],Test.Call,"), testing::EndsWith(",\"select ?, \"\"\"\", ?\",5|null")));
-  EXPECT_THAT(lines[1], testing::AllOf(testing::StartsWith("[DB],\"a,b\","), testing::EndsWith(",7," + std::string(200, 'x') + ",")));
+  EXPECT_THAT(lines[1], testing::AllOf(testing::StartsWith("[DB],\"a,b\","), testing::EndsWith(",7," + std::string(199, 'x') + "é,")));
   EXPECT_THAT(lines[2], testing::EndsWith(",7," + std::string(200, 'x') + "...,"));
 }

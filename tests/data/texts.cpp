@@ -82,7 +82,9 @@ TEST_F(Texts, NamesAndRowsAreFoundById) {
 }
 
 TEST_F(Texts, AnswerSeveralThreadsAtOnce) {
-  for (int i = 0; i < 200; ++i) Add(("Tag" + std::to_string(i)).c_str(), "text " + std::to_string(i));
+  tables.RunInTransaction([&] {
+    for (int i = 0; i < 200; ++i) Add(("Tag" + std::to_string(i)).c_str(), "text " + std::to_string(i));
+  });
   std::atomic<int> wrong = 0;
   std::vector<std::jthread> threads;
   for (int t = 0; t < 4; ++t)

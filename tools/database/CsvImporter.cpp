@@ -6,6 +6,17 @@
 #include "base/Parse.h"
 #include "shell/ProjectPath.h"
 
+namespace {
+
+// What a spreadsheet writes where a formula has failed; empty when there is none in the cell.
+std::string_view FormulaError(std::string_view cell) {
+  for (const std::string_view error : {"#N/A", "#REF!"})
+    if (cell.find(error) != cell.npos) return error;
+  return {};
+}
+
+}  // namespace
+
 CsvImporter::CsvImporter(const std::string& csvFilename, CsvRules rules) : file_(CsvFilePath(csvFilename)), rules_(std::move(rules)) {}
 
 std::string CsvImporter::CsvFilePath(const std::string& csvFilename) {
@@ -43,12 +54,9 @@ DateTime CsvImporter::StringToDateTime(std::string_view text) {
 
 bool CsvImporter::IsNull(const std::optional<std::string>& cell) {
   if (!cell || cell->empty()) return true;
-  for (const char* mistake : {"#N/A", "#REF!"}) {
-    if (cell->find(mistake) == std::string::npos) continue;
-    LogWarning(Format("you may want to check there is {0} in the balancing", mistake));
-    return true;
-  }
-  return false;
+  const std::string_view error = FormulaError(*cell);
+  if (!error.empty()) LogWarning(Format("you may want to check there is {0} in the balancing", error));
+  return !error.empty();
 }
 
 template <> int CsvImporter::GetRecordValue(const std::optional<std::string>& cell) {
@@ -65,6 +73,10 @@ template <> std::optional<std::string> CsvImporter::GetRecordValue(const std::op
 std::optional<std::string> CsvImporter::Text(std::string_view header) const {
   const auto column = file_.Column(header);
   return column && *column < row_->Cells.size() ? row_->Cells[*column] : std::nullopt;
+}
+
+void CsvImporter::SayFormulaError(std::string_view header, const std::optional<std::string>& cell) const {
+  if (cell && !FormulaError(*cell).empty()) LogWarning(CsvError(file_, *row_, header, *cell).what());
 }
 
 std::string CsvImporter::HeaderOf(const std::string& member) const {

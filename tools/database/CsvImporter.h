@@ -54,6 +54,7 @@ class CsvImporter {
 
  private:
   void Report(const CsvError& error) const;
+  void SayFormulaError(std::string_view header, const std::optional<std::string>& cell) const;
 
   CsvFile file_;
   CsvRules rules_;
@@ -62,6 +63,7 @@ class CsvImporter {
 
 template <class T>
 T CsvImporter::Value(std::string_view header, const std::optional<std::string>& cell) const {
+  SayFormulaError(header, cell);
   try {
     if constexpr (std::is_same_v<T, int>)
       if (rules_.WholeNumbersOnly) return ParseInt(cell.value_or(""));
