@@ -195,7 +195,7 @@ void GameManager::OnGameUpdate() {
 
 void GameManager::ConnectNetworkPopups() {
   NetworkHandler& handler = NetworkManager::Instance()->NetworkHandler;
-  handler.ServerAnswered.Connect(this, [this] { if (isShowingUnstableNetworkIcon_) HideUnstableNetworkIcon(); });
+  handler.ServerAnswered.Connect(this, [this] { HideUnstableNetworkIcon(); });
   handler.ServerFailed.Connect(this, [](const NetworkHandler::Request& request) {
     UIViewController::Instance().CloseAllView<IPopupView>();
     UIViewController::Instance().LoadView<PopupView, PopupViewModel>([request](auto&, auto& popup) {
@@ -205,15 +205,13 @@ void GameManager::ConnectNetworkPopups() {
 }
 
 void GameManager::ShowUnstableNetworkIcon(BaseView* parent) {
-  if (isShowingUnstableNetworkIcon_) return;
-  UIViewController::Instance().LoadView<NetworkUnstableView, NetworkUnstableViewModel>(
-      [this](auto&, auto&) { isShowingUnstableNetworkIcon_ = true; }, parent, parent ? &parent->Owner() : nullptr);
+  Object* const place = parent ? &parent->Owner() : nullptr;
+  UIViewController::Instance().LoadView<NetworkUnstableView, NetworkUnstableViewModel>(nullptr, nullptr, place);
 }
 
-void GameManager::HideUnstableNetworkIcon() {
-  UIViewController::Instance().CloseAllView<NetworkUnstableView>();
-  isShowingUnstableNetworkIcon_ = false;
-}
+void GameManager::HideUnstableNetworkIcon() { UIViewController::Instance().CloseAllView<NetworkUnstableView>(); }
+
+bool GameManager::IsShowingUnstableNetworkIcon() const { return bool(UIViewController::Instance().GetView<NetworkUnstableView>()); }
 
 // Delays
 

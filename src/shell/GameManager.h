@@ -85,7 +85,7 @@ class GameManager : public BaseManager<GameManager> {
   // A small sign while the server is slow to answer.
   void ShowUnstableNetworkIcon(BaseView* parent = nullptr);
   void HideUnstableNetworkIcon();
-  bool IsShowingUnstableNetworkIcon() const { return isShowingUnstableNetworkIcon_; }
+  bool IsShowingUnstableNetworkIcon() const;
 
   // How long something took, for the debug logs.
   void StartWatch();
@@ -125,6 +125,6 @@ class GameManager : public BaseManager<GameManager> {
   std::string udid_;
   std::int64_t maxTicket_ = 0;
   std::optional<std::chrono::steady_clock::time_point> watch_;
-  bool hasTriggeredStartGame_ = false, isShowingUnstableNetworkIcon_ = false;
+  bool hasTriggeredStartGame_ = false;
   LogHook logHook_;
 };

@@ -21,7 +21,7 @@ void GameStart::SetClock() {
 
 void GameStart::LoadCatalogue() {
   const std::string name = Format("appdb/{0}/app.db", GameManager::DatabaseVersion());
-  const auto retry = Weakly(this, [this] { LoadCatalogue(); });
+  const auto retry = Weakly(this, [this] { Run(); });  // the settings, which name the version, may be missing too
   ResourcesManager::Instance()->Load(name, Weakly(this, [this, name, retry](bool success) {
     if (!success || !ResourcesManager::Exists(name)) return GameManager::Instance()->ShowServerDown(retry);
     ServiceManager::Instance().AppDataService = std::make_shared<AppDataService>(ResourcesManager::GetLocalPath(name));

@@ -4,9 +4,12 @@
 #include "engine/loop/Engine.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
+#include "shell/NetworkManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/TimeManager.h"
+#include "startup/NetworkUnstableView.h"
 #include "tests/TemporaryFolder.h"
+#include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -89,6 +92,21 @@ TEST_F(Game, TheTickNeverCatchesUp) {
   engine.Time.real += 100;
   engine.Pause(false);
   EXPECT_LE(ticksOfTenFrames(), 1) << "after a pause";
+}
+
+TEST_F(Game, TheSignOfASlowServerGoesWithItsScreenOrTheNextAnswer) {
+  UIViewController::Instance().LoadView<PopupView, PopupViewModel>();
+  const auto screen = UIViewController::Instance().GetView<PopupView>();
+  game().ShowUnstableNetworkIcon(screen.Get());
+  EXPECT_TRUE(game().IsShowingUnstableNetworkIcon());
+  NetworkManager::Instance()->NetworkHandler.ServerAnswered.Emit();
+  EXPECT_FALSE(game().IsShowingUnstableNetworkIcon());
+  engine.Step(1);
+  EXPECT_FALSE(screen->Owner().GetInChildren<NetworkUnstableView>(false));
+
+  game().ShowUnstableNetworkIcon(screen.Get());
+  screen->Owner().Destroy();
+  EXPECT_FALSE(game().IsShowingUnstableNetworkIcon());
 }
 
 TEST_F(Game, PauseActionsHaveOnePlaceForEachId) {
