@@ -111,6 +111,12 @@ TEST_F(FileJobs, CopiesTheBundleOutOfThePackage) {
   ASSERT_EQ(errors.size(), 2u);
   EXPECT_EQ(errors[0], "InitialBundle/blocked");
 
+  const auto fail = [](float, float) { throw std::runtime_error("the bar is gone"); };
+  job.CopyDirectory("", target, "InitialBundle/data", {}, fail, [this] { ++completed; });
+  TaskPool::Shared().Drain();
+  engine.Step(0);
+  EXPECT_EQ(completed, 2);
+
   job.CopyFile("InitialBundle/Images/LoadingScreenImage.png", "", target, true);
   EXPECT_EQ(Content("Images/LoadingScreenImage.png"), "Images/LoadingScreenImage.png");
   EXPECT_THROW(job.CopyFile("InitialBundle/missing", "", target, true), std::runtime_error);

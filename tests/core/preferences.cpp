@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -81,6 +82,21 @@ struct Preferences : testing::Test {
     close(ends[0]);
     return progress;
   }
+};
+
+// While this lives, no file of this process can grow.
+class FullDisk {
+ public:
+  FullDisk() {
+    signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before_);
+    const rlimit nothing{0, before_.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &nothing);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
+
+ private:
+  rlimit before_;
 };
 
 }  // namespace
@@ -191,6 +207,27 @@ TEST_F(Preferences, LastForTheRunWhenTheyCanNotBeRepaired) {
   store.OpenOrCreate(path);
   EXPECT_EQ(Intact(), readable);
   EXPECT_THROW(store.OpenOrCreate("/no/such/folder/userPref.db"), SQLite::SQLiteException);
+}
+
+TEST_F(Preferences, CanBeReadOnAFullDisk) {
+  Fill();
+  store.OpenOrCreate(path);
+  store.SetInt("int", 5);
+  store.Close();
+  {
+    const FullDisk disk;
+    store.OpenOrCreate(path);
+    EXPECT_EQ(Intact(), Rows);
+    EXPECT_THROW(store.SetInt("int", 6), SQLite::SQLiteException);
+    store.Close();
+
+    EXPECT_THROW(store.OpenOrCreate(folder / "new.db"), SQLite::SQLiteException);
+    store.SetInt("int", 7);
+    EXPECT_EQ(store.GetInt("int", 0), 7) << "for this run";
+    store.Close();
+  }
+  store.OpenOrCreate(path);
+  EXPECT_EQ(store.GetInt("int", 0), 5);
 }
 
 TEST_F(Preferences, KeepEveryWriteOfAGameThatIsKilled) {

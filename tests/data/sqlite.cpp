@@ -173,6 +173,18 @@ TEST_F(Database, RollsBackOnEveryWayOut) {
   EXPECT_EQ(Count(), 2);
 }
 
+TEST_F(Database, KeepsNothingOfATransactionThatAFullDiskHasEnded) {
+  db.Execute("pragma max_page_count = 20");
+  EXPECT_EQ(CodeOf([&] { db.RunInTransaction([&] {
+    AddDress(1, "before");
+    EXPECT_EQ(CodeOf([&] { db.Execute("insert into test_dress(dress_id, picture) values (2, zeroblob(1000000))"); }), Result::Full);
+    EXPECT_EQ(CodeOf([&] { AddDress(3, "after"); }), Result::Abort);
+  }); }), Result::Abort);
+  EXPECT_EQ(Count(), 0);
+  AddDress(4, "later");
+  EXPECT_EQ(Count(), 1);
+}
+
 TEST_F(Database, KeepsOtherThreadsOutOfATransaction) {
   std::atomic<int> torn = 0;
   std::vector<std::thread> threads;

@@ -24,7 +24,7 @@ struct FileCopyJob::FolderCopy {
   void CountOne() {
     std::lock_guard lock(mutex);
     ++done;
-    if (onProgress) onProgress(done, count);
+    if (onProgress) Safely("showing how far a copy is", [this] { onProgress(done, count); });  // the end is told all the same
     if (done == count) Finish();
   }
   void Finish() {

@@ -9,6 +9,23 @@
 
 namespace Tovani::IO {
 
+namespace {
+
+// Sharing a file with another process takes room on the disk. Where there is none, this one has the file for itself.
+std::shared_ptr<SQLite::SQLiteConnection> Open(const std::string& path) {
+  auto file = std::make_shared<SQLite::SQLiteConnection>(path);
+  try {
+    file->Query("select 1 from sqlite_master");
+  } catch (const SQLite::SQLiteException& error) {
+    if (error.Result != SQLite::Result::IOError) return file;
+    file = std::make_shared<SQLite::SQLiteConnection>(path);
+    file->Query("PRAGMA locking_mode = EXCLUSIVE;");
+  }
+  return file;
+}
+
+}  // namespace
+
 PreferencesDB& PreferencesDB::Instance() {
   static PreferencesDB& instance = *new PreferencesDB;
   return instance;
@@ -16,8 +33,13 @@ PreferencesDB& PreferencesDB::Instance() {
 
 void PreferencesDB::OpenOrCreate(const std::string& path) {
   pathInfo_ = Data::PathInfo(path);
-  connection_ = std::make_shared<SQLite::SQLiteConnection>(path);
-  if (!SetupDB()) Repair();
+  try {
+    connection_ = Open(path);
+    if (!SetupDB()) Repair();
+  } catch (...) {
+    KeepForThisRun({});
+    throw;
+  }
 }
 
 bool PreferencesDB::SetupDB() {
@@ -45,10 +67,14 @@ void PreferencesDB::Repair() {
     LogInfo(Format("Fix time:{0}:{1}", int((read - start).TotalMilliseconds()), int((DateTime::Now() - read).TotalMilliseconds())));
     connection_ = std::make_shared<SQLite::SQLiteConnection>(pathInfo_.FullPath);
   } catch (const std::exception& error) {
-    LogException("Repairing the preferences file", error);  // the settings last for this run; the next start tries again
-    connection_ = std::make_shared<SQLite::SQLiteConnection>(":memory:");
-    StoreRows(*connection_, rows);
+    LogException("Repairing the preferences file", error);  // the next start tries again
+    KeepForThisRun(rows);
   }
+}
+
+void PreferencesDB::KeepForThisRun(const Settings& rows) {
+  connection_ = std::make_shared<SQLite::SQLiteConnection>(":memory:");
+  StoreRows(*connection_, rows);
 }
 
 void PreferencesDB::Close() {

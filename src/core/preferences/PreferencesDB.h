@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 
 #include "core/preferences/PathInfo.h"
@@ -16,7 +17,7 @@ class PreferencesDB : public PreferencesDef {
 
   inline static bool SkipIntegrityCheck = false;
 
-  // What can't be opened for another reason than damage throws.
+  // What can't be opened for another reason than damage throws; settings then last for this run only.
   void OpenOrCreate(const std::string& path);
   void Close();
 
@@ -31,6 +32,7 @@ class PreferencesDB : public PreferencesDef {
  private:
   bool SetupDB();  // false when the file is damaged
   void Repair();
+  void KeepForThisRun(const std::map<std::string, std::string>& rows);
 
   std::shared_ptr<SQLite::ISQLiteConnection> connection_;
   Data::PathInfo pathInfo_;

@@ -119,19 +119,3 @@ void DispatchQueue::ResetWaitStatus(int frame, float seconds) {
   std::move(ready, waiting_.end(), std::back_inserter(tasks_));
   waiting_.erase(ready, waiting_.end());
 }
-
-std::string DispatchQueue::DumpTaskStacks() const {
-  return Dump([](const TaskItem& item) { return item.CallStack(); });
-}
-
-std::string DispatchQueue::DumpTaskNodes() const {
-  return Dump([](const TaskItem& item) { return ToText(std::uintptr_t(&item)); });
-}
-
-std::string DispatchQueue::Dump(const std::function<std::string(const TaskItem&)>& describe) const {
-  std::lock_guard lock(mutex_);
-  std::string text;
-  for (std::size_t i = 0; i < tasks_.size(); ++i) text += Format("TaskQueue[{0}]: {1}\n", i, describe(*tasks_[i]));
-  for (std::size_t i = 0; i < waiting_.size(); ++i) text += Format("WaitQueue[{0}]: {1}\n", i, describe(*waiting_[i]));
-  return text;
-}

@@ -1,8 +1,6 @@
 #pragma once
 #include <deque>
-#include <functional>
 #include <mutex>
-#include <string>
 
 #include "core/threading/TaskItem.h"
 
@@ -22,9 +20,6 @@ class DispatchQueue {
   // Puts back those whose wait is over; they run from the next pass on.
   void ResetWaitStatus(int frame, float seconds);
 
-  std::string DumpTaskStacks() const;
-  std::string DumpTaskNodes() const;
-
  private:
   using Items = std::deque<std::shared_ptr<TaskItem>>;
 
@@ -32,7 +27,6 @@ class DispatchQueue {
   bool GoesOn(const std::shared_ptr<TaskItem>& item, int slicesLeft);
   bool Finish(TaskItem& item);
   void Drop(TaskItem& item, const std::exception& error);
-  std::string Dump(const std::function<std::string(const TaskItem&)>& describe) const;
 
   mutable std::mutex mutex_;
   Items tasks_, waiting_;

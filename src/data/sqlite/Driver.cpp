@@ -20,8 +20,8 @@ Result SQLite3_BuiltInDriver::Open(const std::string& name, sqlite3*& db, int fl
 Result SQLite3_BuiltInDriver::Close(sqlite3* db) { return Result(sqlite3_close(db)); }
 Result SQLite3_BuiltInDriver::BusyTimeout(sqlite3* db, int milliseconds) { return Result(sqlite3_busy_timeout(db, milliseconds)); }
 std::int64_t SQLite3_BuiltInDriver::Changes(sqlite3* db) { return sqlite3_total_changes64(db); }
-std::int64_t SQLite3_BuiltInDriver::LastInsertRowid(sqlite3* db) { return sqlite3_last_insert_rowid(db); }
 std::string SQLite3_BuiltInDriver::GetErrmsg(sqlite3* db) { return sqlite3_errmsg(db); }
+bool SQLite3_BuiltInDriver::IsInTransaction(sqlite3* db) { return !sqlite3_get_autocommit(db); }
 
 sqlite3_stmt* SQLite3_BuiltInDriver::Prepare2(sqlite3* db, std::string_view sql) {
   sqlite3_stmt* statement = nullptr;

@@ -45,8 +45,8 @@ struct SQLite3_BuiltInDriver {
   static Result Close(sqlite3* db);
   static Result BusyTimeout(sqlite3* db, int milliseconds);
   static std::int64_t Changes(sqlite3* db);  // rows changed since the file was opened
-  static std::int64_t LastInsertRowid(sqlite3* db);
   static std::string GetErrmsg(sqlite3* db);
+  static bool IsInTransaction(sqlite3* db);  // a full disk ends one, whoever began it
 
   static sqlite3_stmt* Prepare2(sqlite3* db, std::string_view sql);  // throws SQLiteException
   static Result Step(sqlite3_stmt* statement);

@@ -20,6 +20,8 @@ class SQLiteConnection::Lease {
  public:
   Lease(SQLiteConnection& owner, std::string_view sql) : owner_(owner) {
     if (!owner.db_) throw std::logic_error("Cannot create commands from unopened database");
+    if (owner.depth_ > 0 && !Driver::IsInTransaction(owner.db_))  // what follows would stay when the rest is rolled back
+      throw SQLiteException(Result::Abort, "An error has ended the transaction");
     auto statement = owner.idle_.find(sql);
     if (statement == owner.idle_.end()) statement = owner.idle_.emplace(sql, Driver::Prepare2(owner.db_, sql)).first;
     node_ = owner.idle_.extract(statement);
