@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <memory>
-#include <string>
 
 #include "server/Call.h"
 #include "server/Faults.h"

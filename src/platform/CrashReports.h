@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <string_view>
 
 // Collects what the makers need to understand a crash. Any thread may tell it something.

@@ -3,7 +3,6 @@
 #include <functional>
 #include <span>
 #include <string>
-#include <string_view>
 
 #include "base/Ref.h"
 #include "base/SharedPlace.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include <initializer_list>
-#include <memory>
 #include <string>
 #include <string_view>
 

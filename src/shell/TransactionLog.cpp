@@ -6,6 +6,7 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "base/io/WholeFile.h"
 
 namespace {
 
@@ -77,8 +78,8 @@ void TransactionLog::Trim() {
   const std::vector<std::string> lines = ReadLines(LogFilePath);
   const bool headed = !dataFormat_.empty() && !lines.empty() && lines.front() == Header();
   const std::size_t kept = std::min(std::size_t(maxLine_), lines.size() - headed);
-  std::ofstream file = OpenToWrite(LogFilePath, std::ios::out | std::ios::trunc);
-  if (headed) file << lines.front() << '\n';
-  for (std::size_t i = lines.size() - kept; i < lines.size(); ++i) file << lines[i] << '\n';
+  std::string text = headed ? lines.front() + '\n' : "";
+  for (std::size_t i = lines.size() - kept; i < lines.size(); ++i) text += lines[i] + '\n';
+  WriteWholeFile(LogFilePath, text);
   lines_ = int(kept) + headed;
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <initializer_list>
 #include <mutex>
 #include <string>
 #include <string_view>
