@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <cctype>
 
+#include "base/Base64.h"
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
-#include "server/Base64.h"
 #include "server/GameServer.h"
 #include "server/actions/Actions.h"
 
@@ -15,6 +15,11 @@ bool IsPlayerId(const std::string& id) {
   return id.size() >= PrefixSize && std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; });
 }
 
+std::string Decoded(std::string_view text) {
+  const Bytes data = FromBase64(text).value_or(Bytes());
+  return {data.begin(), data.end()};
+}
+
 }  // namespace
 
 // The picture comes as Base64 of Base64.
@@ -23,7 +28,7 @@ Answer SubmitProfilePicture(const Call& call, World& world) {
   std::string id, data;
   text.Root()["device_id"].Read(id);
   text.Root()["image_data"].Read(data);
-  const std::string picture = FromBase64(FromBase64(data));
+  const std::string picture = Decoded(Decoded(data));
   if (!IsPlayerId(id) || !picture.starts_with("\xFF\xD8")) return JsonAnswer({{"success", "0"}});
 
   const std::string place = id.substr(0, PrefixSize) + "/" + id + "/profile_picture/user_icon.jpg";

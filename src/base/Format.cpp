@@ -48,6 +48,11 @@ std::string FormatTexts(std::string_view pattern, std::span<const std::string> a
   return text;
 }
 
+std::string ReplaceAll(std::string text, std::string_view part, std::string_view by) {
+  for (std::size_t at = 0; (at = text.find(part, at)) != std::string::npos; at += by.size()) text.replace(at, part.size(), by);
+  return text;
+}
+
 std::string WithThousands(std::int64_t value) {
   std::string text = std::to_string(value);
   const int first = value < 0 ? 1 : 0;

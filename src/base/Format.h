@@ -36,5 +36,7 @@ std::string Format(std::string_view pattern, const Args&... args) {
   return FormatTexts(pattern, std::span(texts, sizeof...(Args)));
 }
 
+std::string ReplaceAll(std::string text, std::string_view part, std::string_view by);
+
 std::string WithThousands(std::int64_t value);        // "12,480"
 std::string WithDecimals(double value, int digits);   // halves to even, no thousands: "2.50"

@@ -18,6 +18,12 @@ std::optional<Number> ParseNumber(std::string_view text) {
   return value;
 }
 
+std::string WithoutCommas(std::string_view text) {
+  std::string digits(text);
+  std::erase(digits, ',');
+  return digits;
+}
+
 }  // namespace
 
 std::string_view Trimmed(std::string_view text) {
@@ -32,11 +38,8 @@ std::optional<std::int64_t> ParseInt64(std::string_view text) { return ParseNumb
 std::optional<float> ParseFloat(std::string_view text) { return ParseNumber<float>(text); }
 std::optional<double> ParseDouble(std::string_view text) { return ParseNumber<double>(text); }
 
-std::optional<double> ParseDoubleWithCommas(std::string_view text) {
-  std::string digits(text);
-  std::erase(digits, ',');
-  return ParseDouble(digits);
-}
+std::optional<float> ParseFloatWithCommas(std::string_view text) { return ParseFloat(WithoutCommas(text)); }
+std::optional<double> ParseDoubleWithCommas(std::string_view text) { return ParseDouble(WithoutCommas(text)); }
 
 std::optional<bool> ParseBool(std::string_view text) {
   text = Trimmed(text);

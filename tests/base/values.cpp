@@ -53,7 +53,7 @@ TEST(Decimal, IsExact) {
 TEST(Texts, ReadTheSameWhateverTheLocale) {
   std::setlocale(LC_ALL, "de_DE.UTF-8");
   EXPECT_EQ(ParseFloat(" +1.5 "), 1.5f);
-  EXPECT_EQ(ParseDoubleWithCommas("1,250.5"), 1250.5);
+  EXPECT_EQ(ParseFloatWithCommas("1,250.5"), 1250.5f);
   EXPECT_EQ(ToText(0.1f), "0.1");
   std::setlocale(LC_ALL, "C");
   EXPECT_EQ(ParseInt("2147483648"), std::nullopt);

@@ -29,9 +29,4 @@ std::string ToLower(std::string_view text) {
   return lower;
 }
 
-std::string ReplaceAll(std::string text, std::string_view part, std::string_view by) {
-  for (std::size_t at = 0; (at = text.find(part, at)) != std::string::npos; at += by.size()) text.replace(at, part.size(), by);
-  return text;
-}
-
 }  // namespace StringExtensions

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "base/Base64.h"
+#include "base/Format.h"
 #include "base/Parse.h"
 
 namespace StringExtensions {
@@ -16,7 +17,7 @@ bool ToBool(std::string_view text);  // "true", "1" or "t", whatever the case
 inline bool IsNullOrEmpty(std::string_view text) { return text.empty(); }
 std::string InvertCase(std::string text);
 std::string ToLower(std::string_view text);
-std::string ReplaceAll(std::string text, std::string_view part, std::string_view by);
+using ::ReplaceAll;
 
 }  // namespace StringExtensions
 

@@ -5,6 +5,7 @@
 #include <compare>
 #include <span>
 
+#include "base/Format.h"
 #include "base/Log.h"
 #include "formats/kru/SubBlocks.h"
 
@@ -91,10 +92,6 @@ bool ReadTrack(std::uint16_t type, BinaryReader& reader, int version, std::strin
   }
 }
 
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-  for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) text.replace(at, from.size(), to);
-}
-
 }  // namespace
 
 void AnimationBlock::DeserializeCore(BinaryReader& reader) {
@@ -109,8 +106,7 @@ void AnimationBlock::DeserializeCore(BinaryReader& reader) {
 }
 
 void AnimationBlock::DeserializeParamCurves(BinaryReader& reader) {
-  std::string target = reader.ReadString();
-  ReplaceAll(target, "Bip02", "Bip01");
+  std::string target = ReplaceAll(reader.ReadString(), "Bip02", "Bip01");
   const bool isToe = target.find("Toe") != std::string::npos;  // shoes keep toes still
   Curves curves;
   ReadSubBlocks(reader, [&](const BlockHeader& header, BinaryReader& payload) {

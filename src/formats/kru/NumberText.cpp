@@ -13,10 +13,4 @@ std::string FloatToString(float value) {
   return text == "-0" ? "0" : text;
 }
 
-std::optional<float> ParseFloatWithCommas(std::string_view text) {
-  std::string digits(text);
-  std::erase(digits, ',');
-  return ParseFloat(digits);
-}
-
 }  // namespace Tovani::Kru

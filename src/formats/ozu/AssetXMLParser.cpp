@@ -2,7 +2,6 @@
 
 #include "base/Parse.h"
 #include "formats/kru/FileNameExtensionMethods.h"
-#include "formats/kru/NumberText.h"
 
 namespace Tovani::Ozu {
 
@@ -16,7 +15,7 @@ std::string TextOf(const XmlAttributes& attributes, const char* name) {
 }
 
 void ReadHeight(const std::string* text, float& height, bool& hasHeight) {
-  const auto number = text ? Kru::ParseFloatWithCommas(*text) : std::nullopt;
+  const auto number = text ? ParseFloatWithCommas(*text) : std::nullopt;
   height = number.value_or(0);
   hasHeight = hasHeight || number;
 }

@@ -103,13 +103,13 @@ std::string MaterialCustomizer::ToString() const {
 }
 
 float MaterialCustomizer::ParseFloat(std::string_view text) {
-  const auto number = Kru::ParseFloatWithCommas(text);
+  const auto number = ParseFloatWithCommas(text);
   if (!number) throw std::invalid_argument(Format("{0} is no number", text));
   return ::ParseFloat(Kru::FloatToString(*number)).value_or(*number);
 }
 
 float MaterialCustomizer::StringToFloat(std::string_view text, float otherwise) {
-  return Kru::ParseFloatWithCommas(text).value_or(otherwise);
+  return ParseFloatWithCommas(text).value_or(otherwise);
 }
 
 int MaterialCustomizer::StringToInt(std::string_view text, int otherwise) {
