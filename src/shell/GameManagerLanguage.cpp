@@ -54,7 +54,9 @@ void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState 
 
 void GameManager::SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath) {
   ServiceManager& services = ServiceManager::Instance();
-  services.UserPreferenceService->SetString(FirebaseRemoteConfigService::GetMapperValueByTag(Tag::SELECTED_LANGUAGE), languageInfo.Tag);
+  Safely("remembering the language", [&] {  // there may be no room for it
+    services.UserPreferenceService->SetString(FirebaseRemoteConfigService::GetMapperValueByTag(Tag::SELECTED_LANGUAGE), languageInfo.Tag);
+  });
   services.LocalizationService = std::make_shared<LocalizationService>(dbPath);
 }
 

@@ -50,6 +50,14 @@ struct Preferences : testing::Test {
     file.seekp(position);
     file << std::string(std::size_t(size), '\xAB');
   }
+  // In the table a key stands before its value, in the index it stands alone.
+  void LoseInIndex(int i) {
+    std::ifstream file(path, std::ios::binary);
+    const std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    std::size_t at = bytes.find(KeyOf(i));
+    if (bytes.compare(at + KeyOf(i).size(), ValueOf(i).size(), ValueOf(i)) == 0) at = bytes.find(KeyOf(i), at + 1);
+    Overwrite(int(at), 1);
+  }
   // How many settings are there, each with its own value.
   int Intact() {
     int count = 0;
@@ -163,6 +171,7 @@ TEST_F(Preferences, SurviveAnyDamage) {
       {"cut in a page", [&] { fs::resize_file(path, fs::file_size(path) / 2 + 100); }, 50},
       {"cut after the first page", [&] { fs::resize_file(path, PageSize); }, 0},
       {"one page", [&] { Overwrite(5 * PageSize, PageSize); }, 340},
+      {"an index entry", [&] { LoseInIndex(123); }, Rows - 1},
       {"two pages", [&] { Overwrite(4 * PageSize, PageSize); Overwrite(9 * PageSize, PageSize); }, 260},
   };
   for (const Case& each : cases) {

@@ -230,10 +230,11 @@ TEST_F(Scene, EveryPartOfASequenceReachesItsEnd) {
   float x = 4;
   const auto fall = Tween::To(&actor, [&] { return x; }, [&](float now) { x = now; }, 0.f, 1).SetEase(Ease::Linear);
   Tween::Sequence(&actor).Append(fall).Append([&] { order += "tick "; }).SetLoops(3);
+  Tween::Sequence(&actor).SetDelay(3.1f).Append([&] { order += "late"; });
   for (int i = 0; i < 5; ++i) engine.Step(0.3f);
   EXPECT_NEAR(x, 2, 1e-5) << "half way down for the second time";
   for (int i = 0; i < 6; ++i) engine.Step(0.3f);
-  EXPECT_EQ(order, "tick tick tick ");
+  EXPECT_EQ(order, "tick tick tick late");
 }
 
 TEST_F(Scene, PostedWorkRunsInTheNextFrame) {

@@ -62,6 +62,11 @@ TEST_F(WidgetTest, InAGroupTheOthersGoOffBeforeTheTappedOneIsHeard) {
   Tap(b);  // one is always on
   EXPECT_EQ(Taken(), "a+ a- b+ ");
   EXPECT_EQ(group.ActiveToggle().Get(), &b);
+  canvas.SetActive(false);
+  a.SetOn(true);  // on a hidden screen, too
+  canvas.SetActive(true);
+  EXPECT_FALSE(b.IsOn());
+  Tap(b);
   group.AllowSwitchOff = true;
   Tap(b);
   EXPECT_FALSE(group.ActiveToggle());
@@ -115,7 +120,6 @@ TEST_F(WidgetTest, AScrollViewRunsOnAndSpringsBack) {
   view.ValueChanged.Connect(&view, [&](Vec2) { ++movements; });
   EXPECT_EQ(view.NormalizedPosition(), (Vec2{1, 1}));  // it fits
   view.Content->SizeDelta.y = 2500;
-  engine.Step(0.02f);
   view.SetVerticalNormalizedPosition(0.5f);
   EXPECT_EQ(view.Offset().y, 1000);
   view.Content->AnchoredPosition.y = 200;  // moved by code past the widget

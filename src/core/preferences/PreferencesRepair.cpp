@@ -37,8 +37,9 @@ void WriteFixFile(const std::string& path, const Settings& rows) {
 
 }  // namespace
 
+// The whole check: settings are found through an index, and the quick one doesn't compare it with the table.
 bool IsHealthy(SQLite::ISQLiteConnection& file) {
-  for (const auto& row : file.Query("PRAGMA quick_check(1);"))
+  for (const auto& row : file.Query("PRAGMA integrity_check(1);"))
     for (const auto& cell : row)
       if (cell == SQLite::Value("ok")) return true;
   return false;

@@ -95,6 +95,9 @@ Tween& Tween::Insert(float at, std::function<void()> action) {
   return Insert(at, Start(nullptr, 0, nullptr, [](float) {}).OnComplete(std::move(action)));
 }
 
+Tween& Tween::Append(Tween inner) { return Insert(state_->seconds, std::move(inner)); }
+Tween& Tween::Append(std::function<void()> action) { return Insert(state_->seconds, std::move(action)); }
+
 Tween& Tween::SetEase(std::function<float(float)> curve) { return state_->ease = std::move(curve), *this; }
 Tween& Tween::SetDelay(float seconds) { return state_->delay = seconds, *this; }
 Tween& Tween::SetLoops(int count, bool backAndForth) { return state_->loops = count, state_->backAndForth = backAndForth, *this; }

@@ -28,9 +28,9 @@ class Tween {
 
   // Sequences only. Inserted movements run by the sequence's clock.
   Tween& Insert(float at, Tween inner);
-  Tween& Append(Tween inner) { return Insert(Duration(), std::move(inner)); }
+  Tween& Append(Tween inner);
   Tween& Insert(float at, std::function<void()> action);
-  Tween& Append(std::function<void()> action) { return Insert(Duration(), std::move(action)); }
+  Tween& Append(std::function<void()> action);
 
   Tween& SetEase(Ease ease) { return SetEase([ease](float t) { return Eased(ease, t); }); }
   Tween& SetEase(std::function<float(float)> curve);

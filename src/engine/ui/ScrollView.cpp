@@ -33,6 +33,7 @@ Vec2 ScrollView::Offset() const {
 
 void ScrollView::SetOffset(Vec2 offset) {
   if (!Content || !Viewport) return;
+  if (std::isnan(told_.x)) told_ = Offset();
   const Vec2 by = offset - Offset();
   Content->AnchoredPosition += {-by.x, by.y};
   TellMovement();

@@ -28,13 +28,9 @@ void Toggle::OnPointerClick(const PointerEvent&) {
   if (IsInteractable() && !mustStay) SetOn(!On);
 }
 
+// It stays in its group while it is hidden: another one may be chosen in the meantime.
 void Toggle::OnEnabled() {
   if (Group) Group->Register(*this);
-}
-
-void Toggle::OnDisabled() {
-  Selectable::OnDisabled();
-  if (Group) Group->Unregister(*this);
 }
 
 void Toggle::ShowState() {

@@ -33,7 +33,6 @@ class Toggle : public Selectable, public ClickHandler {
 
   void OnCreated() override { ShowState(); }
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnPointerClick(const PointerEvent&) override;
 
  private:

@@ -3,6 +3,7 @@
 #include "engine/ui/Toggle.h"
 
 void ToggleGroup::Register(Toggle& toggle) {
+  std::erase_if(toggles_, [](const auto& one) { return !one; });
   for (const auto& one : toggles_) if (one.Get() == &toggle) return;
   toggles_.push_back(&toggle);
 }

@@ -12,7 +12,6 @@ class ToggleGroup : public Component {
   struct Fields : FieldList<&ToggleGroup::AllowSwitchOff> {};
 
   Ref<Toggle> ActiveToggle() const;  // none when all are off
-  const std::vector<Ref<Toggle>>& Toggles() const { return toggles_; }
   void Register(Toggle& toggle);
   void Unregister(Toggle& toggle);
   void NotifyOn(Toggle& toggle);  // switches the others off, with their events
