@@ -38,7 +38,8 @@ class Product;
 }  // namespace Tovani::KIV::DB
 
 // Answers what the game's catalogue holds: pages of products that meet the player's wishes, and the rows of every other
-// table. Any thread may ask; each answer is made of new objects.
+// table. Any thread may ask; each answer is made of new objects, but for the two lists that are shared: what their rows look
+// up, the main thread asks.
 class AppDataService : public NotifyPropertyBase {
   template <class Row> using Found = std::shared_ptr<Row>;  // none when there is no such row
   template <class Row> using List = std::vector<std::shared_ptr<Row>>;

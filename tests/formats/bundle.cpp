@@ -113,6 +113,14 @@ TEST(Package, AFileOfAnotherSizeThanClaimedIsDamaged) {
   EXPECT_THAT(Reading(package).failures, SizeIs(0));
 }
 
+TEST(Package, UnpacksOnlySoMuch) {
+  const std::string large = "\x89PNG\r\n\x1A\n" + std::string(33 << 20, ' ');
+  const Reading reading(Packed({{"a.fop", "<a layer='1'/>"}, {"b.png", large}, {"c.png", large}, {"d.fop", "<a layer='2'/>"}}));
+  EXPECT_THAT(reading.failures, SizeIs(1));
+  EXPECT_EQ(reading.bundle.AssetDefinition->Layer, "1");
+  EXPECT_EQ(reading.bundle.DecompressedTextures->Size(), 1u);
+}
+
 TEST(Package, IsReadInPartWhereThatIsWanted) {
   const std::string png = TextOf(EncodePng(Picture(4, 4)));
   const Bytes package = Packed({{"a.png", png}, {"b.png", png}, {"MOVE.KRU", TextOf(sample::Movement())},

@@ -83,7 +83,7 @@ TEST(PvrDecoder, RefusesWhatItCantRead) {
       {{.surfaces = -1}, "dataSize=8 numSurface=4294967295"},
       {{.metadata = 4294967295}, "dataSize=-4294967287 numSurface=1"},
       {{.levels = 0}, "mipMapCount=0"},
-      {{.levels = -1}, "the data ends too early"},
+      {{.levels = -1}, "mipMapCount=4294967295"},
       {{.height = 0x7FFFFFFF, .width = 0x7FFFFFFF}, "the data ends too early"},
       {{.height = 8}, "the data ends too early"},
   };

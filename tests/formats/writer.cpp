@@ -62,12 +62,13 @@ TEST(Writer, RefusesAPlaceBelowItself) {
 TEST(Writer, WritesTheTracksThatItIsToldTo) {
   const Curve curve{{{0, 1}, {1, 2}}};
   Kru kru;
-  kru.CreateVersionBlock("kru_2");
   kru.CreateAnimationBlock("walk")->CreateTracks(
       {{"Hip", {{"pos_x", curve}, {"pos_y", curve}, {"pos_z", curve}, {"scale_x", curve}, {"scale_y", curve}, {"scale_z", curve}}},
        {"Knee", {{"pos_x", curve}, {"pos_y", curve}}}},
       AnimationBlock::TRACK_P | AnimationBlock::TRACK_R);
-  const auto back = ReadBack(kru).AnimBlock;
+  Kru read = ReadBack(kru);
+  EXPECT_EQ(read.version, 2);
+  const auto back = ReadBack(read).AnimBlock;
   ASSERT_EQ(back->Tracks.Size(), 1u) << "a track needs all curves of its kind";
   const auto& curves = *back->Tracks.Find("Hip");
   EXPECT_EQ(curves.Size(), 3u);

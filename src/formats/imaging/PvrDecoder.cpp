@@ -57,12 +57,12 @@ Header ReadHeader(Stream& stream) {
   Expect(header.height > 0, "height", header.height);
   Expect(header.width > 0, "width", header.width);
   header.levels = reader.Read<std::uint32_t>();
-  Expect(header.levels > 0, "mipMapCount", header.levels);
+  Expect(header.levels > 0 && header.levels <= 32, "mipMapCount", header.levels);
   const auto metadata = reader.Read<std::uint32_t>();
   header.dataStart = stream.Position() + metadata;
   header.dataSize = stream.Length() - header.dataStart;
   const bool hasRoom = header.dataSize / header.kind.minimumDataSize >= header.surfaces;
-  if (header.surfaces == 0 || !hasRoom || header.dataSize % header.surfaces != 0)
+  if (header.surfaces == 0 || header.surfaces > 64 || !hasRoom || header.dataSize % header.surfaces != 0)
     throw std::runtime_error("dataSize=" + std::to_string(header.dataSize) + " numSurface=" + std::to_string(header.surfaces));
   return header;
 }

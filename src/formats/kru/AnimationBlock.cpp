@@ -96,6 +96,7 @@ bool ReadTrack(std::uint16_t type, BinaryReader& reader, int version, std::strin
 
 void AnimationBlock::DeserializeCore(BinaryReader& reader) {
   LogInfo("<color=cyan>Animation Block deserialize Core Starting</color>");
+  TypesToSerialize = TRACK_P | TRACK_R | TRACK_S;
   m_resourceName = reader.ReadString();
   reader.Read<std::uint16_t>();  // the number of tracks; they end with the block
   ReadSubBlocks(reader, [&](const BlockHeader& header, BinaryReader& payload) {

@@ -147,8 +147,17 @@ std::shared_ptr<HierarchyBlock> Kru::CreateHierarchyBlock(const BlockResource& r
 }
 
 void Kru::CreateKRU(BinaryWriter& writer) {
-  for (const auto& [id, block] : blockMap)
-    WriteSubBlock(writer, block->m_blockType(), [&](BinaryWriter& payload) { block->Serialize(payload, 2); }, block->m_blockID);
+  const auto write = [&](BlockResource& block) {
+    WriteSubBlock(writer, block.m_blockType(), [&](BinaryWriter& payload) { block.Serialize(payload, 2); }, block.m_blockID);
+  };
+  // Without one, readers would take the file for the first version.
+  if (blockMap.IsEmpty() || (*blockMap.begin()).second->m_blockType() != TYPE_VER) {
+    VersionBlock block;
+    block.m_blockID = std::uint16_t(nextBlockID + 1);
+    block.m_resourceName = "kru_2";
+    write(block);
+  }
+  for (const auto& [id, block] : blockMap) write(*block);
 }
 
 std::int64_t Kru::RemainingLength(const BinaryReader& reader) {

@@ -19,18 +19,19 @@ using IO::Compression::ZipFile;
 
 namespace {
 
-constexpr std::int64_t MostBytes = 64 << 20;  // no file of a package comes near it
+constexpr std::int64_t MostBytes = 64 << 20;  // no package comes near it
+
+}  // namespace
 
 // Takes memory for what really comes out of the archive, not for what it claims.
-Bytes Unpacked(const ZipEntry& entry) {
-  if (entry.UncompressedSize > MostBytes) throw std::runtime_error(entry.FileName + " is too large");
+Bytes OzuBundle::Unpacked(const ZipEntry& entry) {
+  if (entry.UncompressedSize > room_) throw std::runtime_error(entry.FileName + " is too large");
+  room_ -= entry.UncompressedSize;
   Bytes content = ReadUpTo(*entry.OpenReader(), entry.UncompressedSize + 1);
   if (std::int64_t(content.size()) != entry.UncompressedSize)
     throw std::runtime_error(entry.FileName + " has another size than the archive says");
   return content;
 }
-
-}  // namespace
 
 std::string OzuBundle::GetAssetIdFromPath(std::string path) {
   std::ranges::replace_if(path, [](char c) { return c == '/' || c == '\\'; }, ':');
@@ -51,6 +52,7 @@ void OzuBundle::Preload(Stream& stream, const ExceptionCallback& exceptionCallba
 void OzuBundle::ParseDataInPlace(Stream& stream, const ExceptionCallback& exceptionCallback) {
   try {
     const ZipFile package = ZipFile::Read(FilePath, stream);
+    room_ = MostBytes;
     for (const ZipEntry& entry : package.Entries()) {
       if (entry.FileName.ends_with(".kru")) ParseKru(entry, false);
       else if (HasImageExtension(entry.FileName)) ParseTexture(entry);
@@ -111,6 +113,7 @@ void OzuBundle::ParseWanted(const std::vector<ZipEntry>& entries) {
 void OzuBundle::ParseDataInPlaceFileStream(Stream& stream, const ExceptionCallback& exceptionCallback) {
   try {
     const ZipFile package = ZipFile::Read(FilePath, stream);
+    room_ = MostBytes;
     ParseWanted(package.Entries());
   } catch (const std::exception& error) {
     LogError(Format("{0} Exception while parsing zip stream\n{1}", AssetId, FullText(error)));

@@ -60,10 +60,13 @@ class OzuBundle {
 
  private:
   using Entry = IO::Compression::ZipEntry;
+  Bytes Unpacked(const Entry& entry);
   void ParseWanted(const std::vector<Entry>& entries);
   void ParseKru(const Entry& entry, bool smoothTangents);
   void ParseTexture(const Entry& entry);
   void ParseDefinitionFile(const Entry& entry);
+
+  std::int64_t room_ = 0;  // for what the package still unpacks
 };
 
 }  // namespace Tovani::Ozu
