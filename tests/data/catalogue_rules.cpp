@@ -59,7 +59,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
        "GeneralConfig XPperGemSpent: is missing, and the game asks for it by this name"},
       {"sounds.csv", "Tick,", "Tack,", "sounds.csv Tick: is missing, and the game asks for it by this name"},
       {"../remote_config.json", "\"contest_reward_gems_multiple\": 1", "\"contest_reward_gems_multiple\": 0",
-       "remote_config.json contest_reward_gems_multiple: pays nothing for a contest"},
+       "remote_config.json contest_reward_gems_multiple: pays nothing"},
       // products
       {"KIV Balancing - Product.csv", "20%,224", "20%,0", "Product 11: costs 280 and after a film 0, which isn't 20% less"},
       {"KIV Balancing - GeneralConfig.csv", "\"\"511\"\"", "\"\"1\"\"",
@@ -87,6 +87,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - EndlessTreasureContent.csv", "treasure_drawerc_0.99,2", "treasure_drawer3_0.99,2",
        "EndlessTreasureContent 3: costs 3 by its sku treasure_drawer3_0.99"},
       {"KIV Balancing - IAPPack.csv", "all_9.99", "all_99.99", "IAPPack 2: costs 99.99 as a whole, and 11.97 layer by layer"},
+      {"KIV Balancing - CollectionBingo.csv", "Y,8,0,0,Coin,1,1000\n", "", "CollectionBingo table: has 7 rows"},
+      {"KIV Balancing - CollectionContent.csv", "Y,4,1,4,489\n", "", "Collection 1: has 11 things"},
       // what a new player can do
       {"KIV Balancing - CareerRequirement.csv", "Y,91,9,1,1,", "Y,91,9,1,20,",
        "Career 9: can't be met with what a new player can own"},

@@ -121,6 +121,17 @@ void CheckSkus(const Catalogue& catalogue, Findings& findings) {
     CheckSku("remote_config.json", "AdsFree_IAP_SKU", *sku, false, findings);
 }
 
+// A card has three rows of four. Its columns' prizes are found from the table's beginning, its rows' from the end.
+void CheckCollections(const Catalogue& catalogue, Findings& findings) {
+  if (const std::size_t prizes = catalogue.Balancing("CollectionBingo").Ids().size(); prizes != 8)
+    findings.Add("CollectionBingo", "table", "has {0} rows, and two lines would share a prize: it takes 8", prizes);
+  std::map<std::string, int> contents;
+  Sheet sheet = catalogue.Balancing("CollectionContent");
+  sheet.ForEachRow([&] { ++contents[sheet["CollectionId"]]; });
+  for (const std::string& id : catalogue.Balancing("Collection").Ids())
+    if (contents[id] != 12) findings.Add("Collection", id, "has {0} things where the card has 12 places", contents[id]);
+}
+
 }  // namespace
 
 void CheckOffers(const Catalogue& catalogue, Findings& findings) {
@@ -132,4 +143,5 @@ void CheckOffers(const Catalogue& catalogue, Findings& findings) {
   CheckThemes(catalogue, findings);
   for (const auto& pack : catalogue.All<IAPPack>()) CheckPack(catalogue, *pack, findings);
   CheckSkus(catalogue, findings);
+  CheckCollections(catalogue, findings);
 }

@@ -12,11 +12,13 @@ namespace {
 
 constexpr std::string_view File = "remote_config.json";
 
-// Each prize of a contest is multiplied: at 0 the winner gets nothing.
+// These prizes are multiplied whatever the number is: at 0 the winner gets nothing.
 void CheckPrizeRates(const RemoteConfig::Values& values, Findings& findings) {
-  for (const auto& [key, value] : values)
-    if (key.find("contest_reward_") != key.npos && key.ends_with("_multiple") && ParseFloat(value).value_or(0) <= 0)
-      findings.Add(File, key, "pays nothing for a contest");
+  for (const auto& [key, value] : values) {
+    const bool isRate = (key.find("contest_reward_") != key.npos && key.ends_with("_multiple")) ||
+                        key.starts_with("contestgoal_") || key.starts_with("inbox_msg_");
+    if (isRate && ParseFloat(value).value_or(0) <= 0) findings.Add(File, key, "pays nothing");
+  }
 }
 
 constexpr std::string_view Amounts[] = {"initial_", "daily_bonus_", "contest_participate_reward_", "ads_gems", "_VERSION",
