@@ -50,6 +50,15 @@ struct Preferences : testing::Test {
     file.seekp(position);
     file << std::string(std::size_t(size), '\xAB');
   }
+  // As after a backup that put back only one of the two files.
+  void LeaveForeignLog() {
+    const fs::path other = folder / "other.db";
+    SQLite::SQLiteConnection file(other);
+    file.Query("PRAGMA journal_mode = WAL;");
+    file.Execute("create table notes(text varchar)");
+    file.RunInTransaction([&] { for (int i = 0; i < Rows; ++i) file.Execute("insert into notes values (?)", ValueOf(i)); });
+    fs::copy_file(other.string() + "-wal", path + "-wal");
+  }
   // In the table a key stands before its value, in the index it stands alone.
   void LoseInIndex(int i) {
     std::ifstream file(path, std::ios::binary);
@@ -165,8 +174,10 @@ TEST_F(Preferences, SurviveAnyDamage) {
     int least;
   };
   const Case cases[] = {
-      {"header", [&] { Overwrite(0, 100); }, 0},
-      {"first page", [&] { Overwrite(0, PageSize); }, 0},
+      {"header", [&] { Overwrite(0, 100); }, Rows},
+      {"a byte that makes it read-only", [&] { Overwrite(18, 1); }, Rows},
+      {"first page", [&] { Overwrite(0, PageSize); }, Rows},
+      {"the log of another file", [&] { LeaveForeignLog(); }, Rows},
       {"no database", [&] { std::ofstream(path) << "something else altogether"; }, 0},
       {"cut in a page", [&] { fs::resize_file(path, fs::file_size(path) / 2 + 100); }, 50},
       {"cut after the first page", [&] { fs::resize_file(path, PageSize); }, 0},

@@ -45,20 +45,21 @@ void PreferencesDB::OpenOrCreate(const std::string& path) {
 bool PreferencesDB::SetupDB() {
   FileLogger::Log("PreferencesDB.SetupDB().");
   try {
+    if (IsAnothers(*connection_)) return false;
     connection_->CreateTable<PrefsKeyValue>();
     // A journal in memory would be faster, but a game that is killed while it writes would leave a damaged file.
     connection_->Query("PRAGMA journal_mode = WAL;");
     connection_->Query("PRAGMA temp_store = MEMORY;");
-    return SkipIntegrityCheck || IsHealthy(*connection_);
+    return SkipIntegrityCheck || (IsHealthy(*connection_) && TakesWrites(*connection_));
   } catch (const SQLite::SQLiteException& error) {
-    if (!error.IsDamage()) throw;
+    if (!error.IsDamage() && error.Result != SQLite::Result::ReadOnly) throw;
     return false;
   }
 }
 
 void PreferencesDB::Repair() {
   const DateTime start = DateTime::Now();
-  const auto rows = ReadableRows(*connection_);
+  const auto rows = ReadableRows(*connection_, pathInfo_.FullPath);
   const DateTime read = DateTime::Now();
   LogWarning("The preferences file is damaged; " + std::to_string(rows.size()) + " settings can be read");
   try {

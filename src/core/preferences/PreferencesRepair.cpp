@@ -3,7 +3,9 @@
 #include <filesystem>
 
 #include "base/Log.h"
+#include "base/io/WholeFile.h"
 #include "core/preferences/PathInfo.h"
+#include "core/preferences/PreferencesPages.h"
 #include "core/preferences/PrefsKeyValue.h"
 #include "data/sqlite/SQLiteConnection.h"
 
@@ -45,8 +47,25 @@ bool IsHealthy(SQLite::ISQLiteConnection& file) {
   return false;
 }
 
-// The table is read from both ends. What lies between two damaged pages is found one by one through the index of the keys.
-Settings ReadableRows(SQLite::ISQLiteConnection& file) {
+bool IsAnothers(SQLite::ISQLiteConnection& file) {
+  const bool hasTables = file.ExecuteScalar<int>("select count(*) from sqlite_master") > 0;
+  return hasTables && file.ExecuteScalar<int>("select count(*) from sqlite_master where name = 'prefs_key_value'") == 0;
+}
+
+bool TakesWrites(SQLite::ISQLiteConnection& file) {
+  try {
+    file.Query("begin immediate");
+    file.Query("rollback");
+    return true;
+  } catch (const SQLite::SQLiteException& error) {
+    if (error.Result != SQLite::Result::ReadOnly) throw;
+    return false;
+  }
+}
+
+// The table is read from both ends. What lies between two damaged pages is found one by one through the index of the keys,
+// and what SQLite can't reach at all on the pages themselves.
+Settings ReadableRows(SQLite::ISQLiteConnection& file, const std::string& path) {
   Settings rows;
   Safely("Reading a file that was cut short", [&] { file.Query("PRAGMA writable_schema = ON;"); });
   for (const char* order : {"rowid desc", "rowid"})  // the newest first: an interrupted write can leave a key twice
@@ -62,6 +81,7 @@ Settings ReadableRows(SQLite::ISQLiteConnection& file) {
     } catch (const std::exception&) {
     }
   }
+  rows.merge(RowsOnPages(ReadWholeFile(path).value_or("")));
   return rows;
 }
 

@@ -11,8 +11,14 @@ using Settings = std::map<std::string, std::string>;
 
 bool IsHealthy(SQLite::ISQLiteConnection& file);
 
+// A log that belongs to another file hides what stands in this one.
+bool IsAnothers(SQLite::ISQLiteConnection& file);
+
+// One wrong byte in the header, and SQLite takes a file as read-only for ever.
+bool TakesWrites(SQLite::ISQLiteConnection& file);
+
 // Every setting that a damaged file still gives. Never throws.
-Settings ReadableRows(SQLite::ISQLiteConnection& file);
+Settings ReadableRows(SQLite::ISQLiteConnection& file, const std::string& path);
 
 void StoreRows(SQLite::ISQLiteConnection& file, const Settings& rows);
 
