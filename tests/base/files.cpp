@@ -25,6 +25,13 @@ TEST(WholeFileTest, IsReplacedInOneGo) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(file.parent_path()), {}), 1);  // nothing is left beside it
 }
 
+TEST(WholeFileTest, MayHaveTheLongestNameThereIs) {
+  const TemporaryFolder folder;
+  const std::string name(255, 'n');
+  WriteWholeFile(folder / name, "content");
+  EXPECT_EQ(ReadWholeFile(folder / name), "content");
+}
+
 TEST(WholeFileTest, StaysWhenItCannotBeReplaced) {
   const TemporaryFolder folder;
   WriteWholeFile(folder / "file", "old");

@@ -12,16 +12,19 @@
 
 namespace {
 
-// The file that is written beside the one to replace. Gone again unless it took that one's place.
+// What is written first and takes the place of the old file at the end. Until then it has no name, so that nothing is left
+// of it when the game is killed.
 class FileBeside {
  public:
   FileBeside(const std::filesystem::path& target, mode_t mode) : target_(target), beside_(NameBeside(target)) {
-    handle_ = ::open(beside_.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
+    const auto folder = target.has_parent_path() ? target.parent_path() : ".";
+    handle_ = ::open(folder.c_str(), O_WRONLY | O_TMPFILE | O_CLOEXEC, mode);
+    if (handle_ < 0) handle_ = ::open(beside_.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode), isNamed_ = handle_ >= 0;
     if (handle_ < 0) Fail();
   }
   ~FileBeside() {
     if (handle_ >= 0) ::close(handle_);
-    if (!isPlaced_) ::unlink(beside_.c_str());
+    if (isNamed_) ::unlink(beside_.c_str());
   }
 
   void Write(std::string_view content) {
@@ -31,22 +34,32 @@ class FileBeside {
       content.remove_prefix(std::size_t(std::max<ssize_t>(written, 0)));
     }
   }
+  void Sync() {
+    if (::fdatasync(handle_) != 0) Fail();
+  }
   void Place() {
+    if (!isNamed_) GiveName();
     if (::close(std::exchange(handle_, -1)) != 0) Fail();
     std::filesystem::rename(beside_, target_);
-    isPlaced_ = true;
+    isNamed_ = false;
   }
 
  private:
-  static std::filesystem::path NameBeside(std::filesystem::path target) {
+  // Short, since the target's own name may already be as long as names can be.
+  static std::filesystem::path NameBeside(const std::filesystem::path& target) {
     static std::atomic<int> count = 0;
-    return target += "." + std::to_string(::getpid()) + "-" + std::to_string(++count) + ".new";
+    return target.parent_path() / (".new-" + std::to_string(::getpid()) + "-" + std::to_string(++count));
+  }
+  void GiveName() {
+    const std::string unnamed = "/proc/self/fd/" + std::to_string(handle_);
+    if (::linkat(AT_FDCWD, unnamed.c_str(), AT_FDCWD, beside_.c_str(), AT_SYMLINK_FOLLOW) != 0) Fail();
+    isNamed_ = true;
   }
   [[noreturn]] void Fail() const { throw std::system_error(errno, std::generic_category(), target_.string()); }
 
   const std::filesystem::path target_, beside_;
   int handle_ = -1;
-  bool isPlaced_ = false;
+  bool isNamed_ = false;
 };
 
 }  // namespace
@@ -60,11 +73,24 @@ std::optional<std::string> ReadWholeFile(const std::filesystem::path& file) {
   return content;
 }
 
-void WriteWholeFile(const std::filesystem::path& file, std::string_view content, FileAccess readers) {
+static void Write(const std::filesystem::path& file, std::string_view content, FileAccess readers, bool isSynced) {
   if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
   FileBeside beside(file, readers == FileAccess::OwnerOnly ? 0600 : 0644);
   beside.Write(content);
+  if (isSynced) beside.Sync();
   beside.Place();
+}
+
+void WriteWholeFile(const std::filesystem::path& file, std::string_view content, FileAccess readers) {
+  Write(file, content, readers, true);
+}
+void WriteOneOfMany(const std::filesystem::path& file, std::string_view content) { Write(file, content, FileAccess::Everybody, false); }
+
+void SyncFiles(const std::filesystem::path& folder) {
+  const int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (handle < 0) return;
+  ::syncfs(handle);
+  ::close(handle);
 }
 
 std::optional<std::filesystem::path> PathInside(const std::filesystem::path& folder, std::string_view name) {

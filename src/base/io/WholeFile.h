@@ -7,10 +7,15 @@
 // A file's whole content, or none when it can't be read.
 std::optional<std::string> ReadWholeFile(const std::filesystem::path& file);
 
-// Replaces the file in one go: readers, and the next start after a crash, find the old content or the new, never a part.
+// Replaces the file in one go: readers, and the next start after a crash or a power cut, find the old content or the new,
+// never a part.
 // Makes missing folders. Throws when the content can't be stored; the old one is then still there.
 enum class FileAccess { Everybody, OwnerOnly };
 void WriteWholeFile(const std::filesystem::path& file, std::string_view content, FileAccess readers = FileAccess::Everybody);
+
+// For hundreds of files at once: only after SyncFiles() do they survive a power cut, too.
+void WriteOneOfMany(const std::filesystem::path& file, std::string_view content);
+void SyncFiles(const std::filesystem::path& folder);
 
 // Where a name from outside lies below a folder; none when it names no file there or would lead out of it.
 // A leading "/" counts for nothing, as if the name were appended to the folder's.

@@ -80,8 +80,9 @@ void ZipEntry::Extract(const std::filesystem::path& basePath) const {
     std::filesystem::create_directories(*target);
     return;
   }
-  const auto content = ReadUpTo<char>(*OpenReader());
-  WriteWholeFile(*target, {content.data(), content.size()});
+  const auto content = ReadUpTo<char>(*OpenReader(), UncompressedSize + 1);
+  if (std::int64_t(content.size()) != UncompressedSize) Fail(FileName, "this is longer than the archive says");
+  WriteOneOfMany(*target, {content.data(), content.size()});
 }
 
 ZipFile::ZipFile(std::string name, std::unique_ptr<Stream> stream) : name_(std::move(name)) {
@@ -106,8 +107,16 @@ ZipFile ZipFile::Read(const std::string& fileName, Stream& zipStream) {
   return {fileName, std::make_unique<KeepOpenStream>(zipStream)};
 }
 
+void ZipFile::CheckSize() const {
+  std::int64_t packed = 0, unpacked = 0;
+  for (const ZipEntry& entry : entries_) packed += entry.CompressedSize, unpacked += entry.UncompressedSize;
+  if (unpacked > MostBytes || (unpacked > SureBytes && unpacked / MostRatio > packed)) Fail(name_, "this archive would fill the disk");
+}
+
 void ZipFile::ExtractAll(const std::filesystem::path& basePath) const {
+  CheckSize();
   for (const ZipEntry& entry : entries_) entry.Extract(basePath);
+  SyncFiles(basePath);
 }
 
 }  // namespace Tovani::IO::Compression

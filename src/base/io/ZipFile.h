@@ -23,7 +23,7 @@ class ZipEntry {
 
   std::unique_ptr<Stream> OpenReader() const;  // its unpacked bytes, to be read once from front to back
   void Extract(Stream& into) const;
-  // Writes the file below that folder, whole or not at all. Throws for a name that leads out of it.
+  // Writes the file below that folder, whole or not at all; SyncFiles() makes it last. Throws for a name that leads out of it.
   void Extract(const std::filesystem::path& basePath) const;
 
  private:
@@ -40,10 +40,14 @@ class ZipFile {
 
   const std::string& Name() const { return name_; }
   const std::vector<ZipEntry>& Entries() const { return entries_; }  // in the archive's order
+  // Throws when it says that it holds far more than the game ever ships, or grows more than any real content does.
+  void CheckSize() const;
   void ExtractAll(const std::filesystem::path& basePath) const;
 
  private:
   ZipFile(std::string name, std::unique_ptr<Stream> stream);
+
+  static constexpr std::int64_t MostBytes = std::int64_t(2) << 30, SureBytes = 16 << 20, MostRatio = 100;
 
   std::string name_;
   std::vector<ZipEntry> entries_;

@@ -42,20 +42,24 @@ void ExtractOrLog(const ZipEntry& entry, const std::string& destination) {
 
 void ExtractAllNew(const std::string& source, const std::string& destination) {
   const ZipFile archive = ZipFile::Read(source);
+  archive.CheckSize();
   for (const ZipEntry& entry : archive.Entries()) {
     const auto target = PathInside(destination, entry.FileName);
     Check(entry.IsDirectory || !target || !files::exists(*target), "The file exists.");
     entry.Extract(destination);
   }
+  SyncFiles(destination);
 }
 
 void ExtractAll(const std::string& source, const std::string& destination, const std::function<void(int, int)>& onProgress) {
   const ZipFile archive = ZipFile::Read(source);
+  archive.CheckSize();
   const int count = int(archive.Entries().size());
   for (int done = 0; done < count;) {
     ExtractOrLog(archive.Entries()[std::size_t(done)], destination);
     onProgress(++done, count);
   }
+  SyncFiles(destination);
   GameManager::Log("<color=red>Finish decompress</color>");
 }
 

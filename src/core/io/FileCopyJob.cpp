@@ -15,6 +15,7 @@
 
 // How far the copy of a folder has come. Its callbacks run one at a time.
 struct FileCopyJob::FolderCopy {
+  std::string folder;  // where to
   int count;
   std::function<void(int, int)> onProgress;
   std::function<void()> onFinished;
@@ -25,7 +26,10 @@ struct FileCopyJob::FolderCopy {
     std::lock_guard lock(mutex);
     ++done;
     if (onProgress) Safely("showing how far a copy is", [this] { onProgress(done, count); });  // the end is told all the same
-    if (done == count) Finish();
+    if (done == count) {
+      SyncFiles(folder);
+      Finish();
+    }
   }
   void Finish() {
     GameManager::Log("<color=red>Finish copy</color>");
@@ -60,7 +64,7 @@ void FileCopyJob::CopyDirectory(const std::string& sourcePath, const std::string
   Safely("copying " + getFilesPath, [&] {
     const Paths files = package_->FilesBelow(getFilesPath);
     CopyAll(files, ignoreList, sourcePath, destinationPath, true,
-            std::shared_ptr<FolderCopy>(new FolderCopy{int(files.size()), std::move(onProgress), std::move(onComplete)}));
+            std::shared_ptr<FolderCopy>(new FolderCopy{destinationPath, int(files.size()), std::move(onProgress), std::move(onComplete)}));
   });
 }
 
@@ -71,7 +75,7 @@ void FileCopyJob::CopyFilesFromDirectory(const std::string& source, const std::s
     for (const auto& entry : std::filesystem::recursive_directory_iterator(source))
       if (entry.is_regular_file()) files.push_back(entry.path().string());
     CopyAll(files, ignoreList, source, destination, false,
-            std::shared_ptr<FolderCopy>(new FolderCopy{int(files.size()), std::move(onProgress), std::move(onComplete)}));
+            std::shared_ptr<FolderCopy>(new FolderCopy{destination, int(files.size()), std::move(onProgress), std::move(onComplete)}));
   });
 }
 
@@ -104,5 +108,5 @@ void FileCopyJob::CopyFile(const std::string& file, const std::string& sourcePat
   const auto content = fromAssetFolder ? package_->Read(name) : ReadWholeFile(file);
   const auto target = PathInside(destinationPath, fromAssetFolder ? WithoutFirstFolder(name) : name);
   if (!content || !target) throw std::runtime_error("can't copy " + file);
-  WriteWholeFile(*target, *content);
+  WriteOneOfMany(*target, *content);
 }
