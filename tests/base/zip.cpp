@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 #include <zip.h>
 
+#include <algorithm>
+
 #include "base/io/FileStream.h"
 #include "base/io/MemoryStream.h"
 #include "base/io/WholeFile.h"
 #include "base/io/ZipFile.h"
+#include "base/io/ZipMend.h"
 
 using Tovani::IO::Compression::CompressionMethod;
+using Tovani::IO::Compression::MendedZip;
 using Tovani::IO::Compression::ZipFile;
 
 namespace {
@@ -64,6 +68,26 @@ TEST_F(Zip, ExtractsBelowItsFolderOnly) {
   EXPECT_TRUE(std::filesystem::is_directory(folder / "to/empty"));
   EXPECT_EQ(ReadWholeFile(folder / "to/in/a.txt"), "new");
   EXPECT_FALSE(std::filesystem::exists(folder / "out.txt"));
+}
+
+TEST_F(Zip, WhatStandsBeforeACutCanBeRescued) {
+  Bytes data = Packed({{"shape.kru", std::string(500, 's')}, {"skin.pvr", "two"}, {"wearing.sip", "three"}});
+  data.resize(std::size_t(std::ranges::search(data, std::string_view("wearing.sip")).begin() - data.begin()) + 5);
+  const auto mended = MendedZip(data);
+  ASSERT_TRUE(mended);
+  MemoryStream stream(*mended);
+  const ZipFile zip = ZipFile::Read("cut", stream);
+  ASSERT_EQ(zip.Entries().size(), 2u);
+  EXPECT_EQ(Text(*zip.Entries()[0].OpenReader(), 600), std::string(500, 's'));
+  EXPECT_EQ(Text(*zip.Entries()[1].OpenReader(), 10), "two");
+  EXPECT_FALSE(MendedZip(Bytes(100)));
+}
+
+TEST_F(Zip, RefusesToFillTheDisk) {
+  const std::string zeros(40 << 20, '\0');
+  Packed({{"bomb", zeros}});
+  EXPECT_THROW(ZipFile::Read(path).ExtractAll(folder / "to"), std::runtime_error);
+  EXPECT_FALSE(std::filesystem::exists(folder / "to/bomb"));
 }
 
 TEST_F(Zip, ADamagedEntryLeavesNothingBehind) {

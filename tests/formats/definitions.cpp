@@ -52,6 +52,13 @@ TEST(Xml, TellsOfEveryElementInOrder) {
   EXPECT_EQ(xml.XmlRoot()->Children()[1]->elementText, "x & <y>");
 }
 
+TEST(Xml, IsNotPutOffByWhatStandsBeforeTheRoot) {
+  for (const char* document : {"<!-- made by hand --> <?xml version='1.0'?><r/>", "<!DOCTYPE r [<!ENTITY a 'b'>]><r/>"}) {
+    Listener xml;
+    EXPECT_TRUE(xml.Read(document)) << xml.ErrorStr();
+  }
+}
+
 TEST(Xml, TellsNothingOfADamagedDocument) {
   std::string deep;
   for (int i = 0; i < 100000; ++i) deep += "<a>";

@@ -158,6 +158,26 @@ TEST(Skin, MovesAMeshOnceHoweverManyObjectsShowIt) {
   EXPECT_EQ(kru.rootHierarchy->resourceNodeMap.at(4)->parents.size(), 2u);
 }
 
+TEST(Skin, MovesAMeshOnlyOnceThoughItsFileIsWrittenAgain) {
+  Kru kru;
+  kru.CreateVersionBlock("kru_2");
+  const auto skin = kru.CreateSkinBindingBlock("skin");
+  skin->SetSkinIni({{1, 0, 0}, {}, {1, 1, 1}});
+  const auto mesh = kru.CreateMeshBlock("mesh");
+  mesh->vertexArray = mesh->normalArray = {{0, 1, 0}, {0, 0, 0}, {1, 0, 0}};
+  mesh->uvArray = {{0, 0}, {0, 1}, {1, 0}};
+  mesh->tris = {0, 1, 2};
+  mesh->skinBindID = skin->m_blockID;
+  mesh->boneWeightArray.resize(3);
+  const auto dress = kru.CreateVisualObject("dress");
+  dress->ChildResources = {mesh};
+  kru.CreateHierarchyBlock(*dress);
+  for (int round = 0; round < 3; ++round) {
+    kru = KruFile().Raw([&](BinaryWriter& out) { kru.CreateKRU(out); }).Parse();
+    EXPECT_EQ((*kru.meshBlockMap.begin()).second->vertexArray[0], Vec3(1, 1, 0)) << round;
+  }
+}
+
 TEST(Skin, IsTheLatestOneInTheFirstVersion) {
   const auto file = [](int version) {
     return KruFile().Version(version).Add(TYPE_SKIN_BINDING, 3, Skin(version, {})).Add(TYPE_MESH, 4, Triangle())

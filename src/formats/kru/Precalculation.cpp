@@ -75,7 +75,8 @@ void Precalculation::PrecalculateVisualObjectMesh(MeshBlock& mesh) {
   BlockResource* block =
       Find(mesh.skinBindID, Format("mesh {0} cannot find skin bind resource {1}", mesh.m_resourceID(), mesh.skinBindID));
   if (!block) return;
-  const auto& skin = dynamic_cast<const SkinBindingBlock&>(*block);
+  auto& skin = dynamic_cast<SkinBindingBlock&>(*block);
+  skin.IsApplied = true;
   skinIniMatrix_ = skin.skinIniMatrix;
   if (IsFirstVisit(&mesh)) PrecalculateVisualObjectSkinBindMesh(mesh, skin);
 }

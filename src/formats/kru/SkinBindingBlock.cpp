@@ -28,7 +28,7 @@ void SkinBindingBlock::DeserializeCore(BinaryReader& reader) {
 }
 
 void SkinBindingBlock::SerializeCore(BinaryWriter& writer) const {
-  WriteTransform(writer.WriteString(m_resourceName), m_version, {skinIniPos, skinIniRot, skinIniScale});
+  WriteTransform(writer.WriteString(m_resourceName), m_version, IsApplied ? Placement() : Placement{skinIniPos, skinIniRot, skinIniScale});
   writer.Write<std::uint16_t>(ShortCount(poses_.size()));
   for (std::size_t i = 0; i < poses_.size(); ++i) WriteTransform(writer.WriteString(boneNames[i]), m_version, poses_[i]);
 }

@@ -11,6 +11,7 @@ class SkinBindingBlock final : public BlockOf<SkinBindingBlock, TYPE_SKIN_BINDIN
   Quaternion skinIniRot;
   Vec3 skinIniScale{1, 1, 1};
   Matrix4 skinIniMatrix;  // turns the other way than skinIniRot
+  bool IsApplied = false;  // the meshes already stand where this brings them, so a new file must not do it again
   std::vector<std::string> boneNames;
   std::vector<Matrix4> bonePoses;
 

@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "base/io/MemoryStream.h"
 #include "base/io/ZipFile.h"
+#include "base/io/ZipMend.h"
 #include "formats/imaging/TextureDecoder.h"
 #include "formats/kru/FileNameExtensionMethods.h"
 #include "formats/kru/Kru.h"
@@ -20,6 +21,20 @@ using IO::Compression::ZipFile;
 namespace {
 
 constexpr std::int64_t MostBytes = 64 << 20;  // no package comes near it
+
+// Of a package that was cut short, what stands before the cut.
+ZipFile Open(const std::string& name, Stream& stream, std::unique_ptr<Stream>& mended) {
+  try {
+    return ZipFile::Read(name, stream);
+  } catch (const std::exception&) {
+    stream.Seek(0, SeekOrigin::Begin);
+    auto whole = IO::Compression::MendedZip(ReadUpTo(stream, MostBytes));
+    if (!whole) throw;
+    LogWarning(name + " was cut short");
+    mended = std::make_unique<MemoryStream>(std::move(*whole));
+    return ZipFile::Read(name, *mended);
+  }
+}
 
 }  // namespace
 
@@ -51,7 +66,8 @@ void OzuBundle::Preload(Stream& stream, const ExceptionCallback& exceptionCallba
 
 void OzuBundle::ParseDataInPlace(Stream& stream, const ExceptionCallback& exceptionCallback) {
   try {
-    const ZipFile package = ZipFile::Read(FilePath, stream);
+    std::unique_ptr<Stream> mended;  // outlives the package
+    const ZipFile package = Open(FilePath, stream, mended);
     room_ = MostBytes;
     for (const ZipEntry& entry : package.Entries()) {
       if (entry.FileName.ends_with(".kru")) ParseKru(entry, false);
@@ -112,7 +128,8 @@ void OzuBundle::ParseWanted(const std::vector<ZipEntry>& entries) {
 
 void OzuBundle::ParseDataInPlaceFileStream(Stream& stream, const ExceptionCallback& exceptionCallback) {
   try {
-    const ZipFile package = ZipFile::Read(FilePath, stream);
+    std::unique_ptr<Stream> mended;
+    const ZipFile package = Open(FilePath, stream, mended);
     room_ = MostBytes;
     ParseWanted(package.Entries());
   } catch (const std::exception& error) {

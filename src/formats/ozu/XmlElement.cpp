@@ -58,7 +58,8 @@ class Reader {
     XML_SetUserData(parser_.get(), this);
     XML_SetElementHandler(parser_.get(), Start, End);
     XML_SetCharacterDataHandler(parser_.get(), Text);
-    XML_SetEntityDeclHandler(parser_.get(), Entity);
+    XML_SetDefaultHandler(parser_.get(), Other);  // with it, entities aren't replaced by what they stand for
+    XML_SetSkippedEntityHandler(parser_.get(), Entity);
   }
 
   XmlElement Read(std::string_view document) {
@@ -74,9 +75,8 @@ class Reader {
   static void Start(void* reader, const char* name, const char** attributes) { Of(reader).Open(name, attributes); }
   static void End(void* reader, const char*) { Of(reader).Close(); }
   static void Text(void* reader, const char* text, int length) { Of(reader).open_.back()->text.append(text, std::size_t(length)); }
-  static void Entity(void* reader, const char*, int, const char*, int, const char*, const char*, const char*, const char*) {
-    Of(reader).Fail("an entity of its own");
-  }
+  static void Other(void*, const char*, int) {}
+  static void Entity(void* reader, const char*, int) { Of(reader).Fail("an entity of its own"); }
 
   void Open(const char* name, const char** attributes) {
     if (open_.size() == MostLevels) return Fail("too many levels");
@@ -116,9 +116,16 @@ class Reader {
 
 }  // namespace
 
+// The tokenizer takes nothing before a declaration, people write comments there.
+static std::string_view FromDeclaration(std::string_view text) {
+  std::string_view rest = Trimmed(text);
+  while (rest.starts_with("<!--") && rest.find("-->") != std::string_view::npos) rest = Trimmed(rest.substr(rest.find("-->") + 3));
+  return rest.starts_with("<?xml") ? rest : Trimmed(text);
+}
+
 XmlElement ReadXml(std::string_view document) {
   const std::string text = Decoded(document);
-  return Reader().Read(Trimmed(text));  // the tokenizer takes no white space before a declaration
+  return Reader().Read(FromDeclaration(text));
 }
 
 }  // namespace Tovani::Ozu
