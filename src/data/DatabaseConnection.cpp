@@ -5,9 +5,10 @@
 
 std::shared_ptr<SQLite::ISQLiteConnection> DatabaseConnection::Open(const std::string& path) {
   connection_ = std::make_shared<SQLite::SQLiteConnection>(path);
-  for (const char* pragma : {"PRAGMA journal_mode;", "PRAGMA journal_mode = MEMORY;",
-                             "PRAGMA temp_store = MEMORY;", "PRAGMA quick_check(1);"})
+  for (const char* pragma : {"PRAGMA journal_mode;", "PRAGMA journal_mode = MEMORY;", "PRAGMA temp_store = MEMORY;"})
     connection_->Query(pragma);
+  if (connection_->ExecuteScalar<std::string>("PRAGMA quick_check(1);") != "ok")
+    throw SQLite::SQLiteException(SQLite::Result::Corrupt, path + " is damaged");
   return connection_;
 }
 

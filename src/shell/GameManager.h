@@ -78,6 +78,7 @@ class GameManager : public BaseManager<GameManager> {
   using DownloadState = std::function<void(std::int64_t received, std::int64_t total)>;
   void SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted);
   void SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
+  bool TrySetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
   void ShowServerDown(Done retry);  // for the player to try again
 
   static std::string DatabaseVersion();  // of the catalogue and the texts that this build uses

@@ -32,12 +32,13 @@ void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState 
   const std::string localPath = ProjectPath::SAVE_PATH() + name;
   const Done retry = Weakly(this, [=, this] { SetLanguageDB(languageInfo, downloadState, onCompleted); });
   // After a full disk or an empty answer the file isn't there, though it was loaded. Opening it would make an empty one.
+  const bool wasThere = std::filesystem::exists(localPath);
   const std::function<void(bool)> done = Weakly(this, [=, this](bool success) {
     if (!success || !std::filesystem::exists(localPath)) return ShowServerDown(retry);
-    SetupLanguageDB(languageInfo, localPath);
+    if (!TrySetupLanguageDB(languageInfo, localPath)) return wasThere ? retry() : ShowServerDown(retry);
     if (onCompleted) onCompleted();
   });
-  if (std::filesystem::exists(localPath)) return done(true);
+  if (wasThere) return done(true);
   switch (BuildManager::Info().LoadLocation) {
     case LoadLocation::FIREBASE_TEST: return;
     case LoadLocation::FIREBASE:
@@ -58,6 +59,18 @@ void GameManager::SetupLanguageDB(const LanguageInfo& languageInfo, const std::s
     services.UserPreferenceService->SetString(FirebaseRemoteConfigService::GetMapperValueByTag(Tag::SELECTED_LANGUAGE), languageInfo.Tag);
   });
   services.LocalizationService = std::make_shared<LocalizationService>(dbPath);
+}
+
+// A damaged file is deleted, so that the next try downloads it.
+bool GameManager::TrySetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath) {
+  try {
+    SetupLanguageDB(languageInfo, dbPath);
+    return true;
+  } catch (const std::exception& error) {
+    LogException("opening " + dbPath, error);
+    std::filesystem::remove(dbPath);
+    return false;
+  }
 }
 
 // The texts for this come from the databases that may just be what is missing.

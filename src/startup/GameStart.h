@@ -11,12 +11,13 @@ class GameStart : public Mortal {
   using LanguageInfo = Tovani::KIV::Localization::LanguageInfo;
 
   GameStart(LanguageInfo language, std::function<void()> onReady) : language_(std::move(language)), onReady_(std::move(onReady)) {}
-  void Run() { FetchSettings(); }
+  void Run();
 
  private:
   void FetchSettings();
   void SetClock();
   void LoadCatalogue();
+  bool OpenCatalogue(const std::string& name);
   void LoadTexts();
 
   const LanguageInfo language_;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/io/WholeFile.h"
 #include "data/LocalizationService.h"
 #include "engine/files/Content.h"
 #include "engine/loop/Engine.h"
@@ -58,6 +59,13 @@ TEST_F(Start, WaitsForTheCatalogue) {
   UIViewController::Instance().CloseAllView<IPopupView>();
   EXPECT_TRUE(RunUntil([&] { return isReady; }));
   EXPECT_TRUE(ServiceManager::Instance().AppDataService);
+}
+
+// The server would say for ever that there is nothing newer than the damaged ones.
+TEST_F(Start, DownloadsDamagedDatabasesAnew) {
+  for (const char* name : {"appdb/1/app.db", "appdb/1/en/language.db"}) WriteWholeFile(registry.folder / name, std::string(20'000, 'x'));
+  ASSERT_TRUE(RunUntil([&] { return isReady || IsAsking(); }));
+  EXPECT_TRUE(isReady);
 }
 
 TEST_F(Start, TakesNoEmptyFileForTexts) {

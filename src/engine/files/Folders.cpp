@@ -1,13 +1,22 @@
 #include "engine/files/Folders.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cstdlib>
 
 namespace {
 
+// Services start programs without HOME. A folder that everybody shares is no place for a player's record.
+std::filesystem::path Home() {
+  if (const char* home = std::getenv("HOME"); home && *home) return home;
+  const passwd* user = getpwuid(getuid());
+  return user && user->pw_dir ? user->pw_dir : "/nonexistent";
+}
+
 std::filesystem::path UserData() {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return data;
-  const char* home = std::getenv("HOME");
-  return std::filesystem::path(home && *home ? home : "/tmp") / ".local/share";
+  return Home() / ".local/share";
 }
 
 std::filesystem::path ProgramFolder() {
@@ -21,4 +30,10 @@ std::filesystem::path ProgramFolder() {
 Folders& Folders::Instance() {
   static Folders folders{UserData() / "atelier", ProgramFolder() / "assets", ProgramFolder()};
   return folders;
+}
+
+bool Folders::CanKeepFiles() const {
+  std::error_code refused;
+  std::filesystem::create_directories(PersistentData, refused);
+  return access(PersistentData.c_str(), W_OK | X_OK) == 0;
 }

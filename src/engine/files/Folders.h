@@ -9,4 +9,6 @@ struct Folders {
   std::filesystem::path ProjectData;      // sources that only the offline builder reads
 
   static Folders& Instance();
+
+  bool CanKeepFiles() const;  // whether the game may write where it keeps its files
 };
