@@ -5,6 +5,8 @@
 #include <utility>
 #include <vector>
 
+#include "server/OpenFile.h"
+
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
 // What a client asks for. The game sends the parameters of its GET calls as headers.
@@ -22,6 +24,7 @@ struct Answer {
   int Status = 200;
   std::string Body;
   HttpHeaders Headers = {{"Content-Type", "application/json"}};
+  OpenFile File;  // instead of a body
 };
 
 Answer JsonAnswer(std::initializer_list<std::pair<std::string_view, std::string_view>> texts);

@@ -22,7 +22,7 @@ Answer SendFile(const Call& call, const std::filesystem::path& folder, std::stri
   HttpHeaders headers = {{"Content-Type", "application/octet-stream"}, {"Last-Modified", written.ToHttp()}};
   const auto known = DateTime::Parse(call.Header("If-Modified-Since"));
   if (known && written != DateTime::Min() && written <= *known) return {.Status = 304, .Headers = std::move(headers)};
-  auto content = ReadWholeFile(*file);
-  if (!content) return ErrorAnswer(404, "no such file");
-  return {.Body = std::move(*content), .Headers = std::move(headers)};
+  OpenFile open(*file);
+  if (!open) return ErrorAnswer(404, "no such file");
+  return {.Headers = std::move(headers), .File = std::move(open)};
 }

@@ -32,14 +32,19 @@ MHD_Response* BrokenResponse(std::string sent, std::size_t announced) {
                                            [](void* text) { delete static_cast<std::string*>(text); });
 }
 
-MHD_Response* ResponseWith(const std::string& body, Fault fault) {
+MHD_Response* ResponseWith(Answer& answer, Fault fault) {
+  if (answer.File && fault == Fault::None) {
+    const std::uint64_t size = answer.File.Size;
+    return MHD_create_response_from_fd64(size, answer.File.Release());
+  }
+  const std::string body = answer.File ? answer.File.Content() : std::move(answer.Body);
   if (fault == Fault::Cut) return BrokenResponse(body.substr(0, body.size() / 2), body.size());
   if (fault == Fault::LieAboutLength) return BrokenResponse(body, body.size() + 100);
   return MHD_create_response_from_buffer(body.size(), const_cast<char*>(body.data()), MHD_RESPMEM_MUST_COPY);
 }
 
-MHD_Result Send(MHD_Connection* connection, const Answer& answer, Fault fault) {
-  MHD_Response* const response = ResponseWith(answer.Body, fault);
+MHD_Result Send(MHD_Connection* connection, Answer answer, Fault fault) {
+  MHD_Response* const response = ResponseWith(answer, fault);
   if (!response) return MHD_NO;
   for (const auto& [name, value] : answer.Headers) MHD_add_response_header(response, name.c_str(), value.c_str());
   const MHD_Result result = MHD_queue_response(connection, unsigned(answer.Status), response);
@@ -92,8 +97,7 @@ bool Listener::Reply(MHD_Connection* connection, const Call& call) {
   const Fault fault = faults_.Next(call.Path);
   if (fault == Fault::Stall) faults_.WaitWhileStalled();
   if (fault == Fault::Stall || fault == Fault::Refuse) return false;  // closes the connection
-  const Answer answer = fault == Fault::Fail ? ErrorAnswer(500, "told to fail") : Ask(call);
-  return Send(connection, answer, fault) == MHD_YES;
+  return Send(connection, fault == Fault::Fail ? ErrorAnswer(500, "told to fail") : Ask(call), fault) == MHD_YES;
 }
 
 Answer Listener::Ask(const Call& call) const {

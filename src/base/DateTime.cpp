@@ -103,7 +103,8 @@ std::optional<DateTime> ReadIso(std::string_view text) {
   const auto zone = ReadZone(scan);
   const auto time = MakeTime(*year, *month, *day, (*clock)[0], (*clock)[1], (*clock)[2]);
   if (!time || !zone || !scan.IsAtEnd()) return std::nullopt;
-  return *time + fraction - *zone;
+  const DateTime utc = *time + fraction - *zone;
+  return utc < DateTime::Min() || utc > DateTime::Max() ? std::nullopt : std::optional(utc);
 }
 
 // "Mon, 09 Mar 2026 17:05:00 GMT"

@@ -17,6 +17,7 @@ namespace {
 
 constexpr std::string_view IfModifiedSince = "If-Modified-Since";
 constexpr int InBackground = -1;
+constexpr std::size_t LargestFile = 256 << 20;  // far above the catalogue, the largest there is
 
 std::string Without(std::string text, std::string_view part) {
   for (auto at = text.find(part); at != std::string::npos; at = text.find(part, at)) text.erase(at, part.size());
@@ -152,6 +153,7 @@ ResourcesManager::Request ResourcesManager::LoadFromNetwork(const std::string& n
   }
   request->Headers = std::move(headers);
   request->Priority = priority;
+  request->MostBytes = LargestFile;
   request->Send();
   return request;
 }

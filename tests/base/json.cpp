@@ -30,6 +30,12 @@ struct Contest {
 
 }  // namespace
 
+TEST(Json, IsOnlySoDeep) {
+  const auto nested = [](int levels) { return std::string(std::size_t(levels), '[') + "\"[\\\"[\"" + std::string(std::size_t(levels), ']'); };
+  EXPECT_EQ(JsonText(nested(400)).Root().ToText(), nested(400));
+  EXPECT_FALSE(JsonText(nested(100'000)).Root());
+}
+
 TEST(Json, WritesWhatItReads) {
   const std::string text = R"({"Id":5000000000,"Title":"\"Gala\"\n舞會","Open":true,"Weight":0.1,"Level":4,)"
                            R"("Ends":"2023-07-16T00:00:00","Prizes":[{"Coins":5,"Note":null},null,{"Coins":7,"Note":""}],)"

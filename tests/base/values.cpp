@@ -28,7 +28,7 @@ TEST(DateTime, ReadsWhatItWrites) {
   for (const char* text : {"2026-03-09 17:05:00", "2026-03-09T17:05:00.0000000Z", "Mon, 09 Mar 2026 17:05:00 GMT", " 2026-03-09T19:05+02:00 "})
     EXPECT_EQ(DateTime::Parse(text), time) << text;
   EXPECT_EQ(DateTime::Parse("2026-03-09"), time.Date());
-  for (const char* text : {"", "2026", "2026-13-01", "2026-03-09 25:00", "2026-03-09 17:05 or so", "tomorrow"})
+  for (const char* text : {"", "2026", "2026-13-01", "2026-03-09 25:00", "2026-03-09 17:05 or so", "tomorrow", "0001-01-01T00:00:00+08:00"})
     EXPECT_FALSE(DateTime::Parse(text)) << text;
 }
 

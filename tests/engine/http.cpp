@@ -135,6 +135,15 @@ TEST_F(HttpTest, SendsWhatItWasGivenAndNothingMore) {
   EXPECT_EQ(calls.size(), 1u);
 }
 
+TEST_F(HttpTest, GivesUpAnEndlessAnswer) {
+  const Request request = Make();
+  request->MostBytes = body.size();
+  EXPECT_EQ(Ended(request)->State(), HttpState::Finished);
+  request->MostBytes = body.size() - 1;
+  EXPECT_EQ(Ended(request)->State(), HttpState::Error);
+  EXPECT_EQ(request->ErrorText(), "the answer is too long");
+}
+
 TEST_F(HttpTest, TakesNoHeadersToAnotherAddress) {
   EXPECT_EQ(Ended(Make("moved"))->Reply().Body, body);
   const auto signIn = Make("moved");

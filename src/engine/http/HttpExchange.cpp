@@ -84,8 +84,7 @@ void HttpExchange::SetCallbacks() {
   Set(CURLOPT_ERRORBUFFER, error_);
   Set(CURLOPT_WRITEDATA, this);
   Set(CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, HttpExchange* self) {
-    self->transfer_->reply.Body.append(data, size);
-    return size;
+    return self->TakeBody({data, size});
   });
   Set(CURLOPT_HEADERDATA, this);
   Set(CURLOPT_HEADERFUNCTION, +[](char* data, std::size_t, std::size_t size, HttpExchange* self) {
@@ -99,6 +98,16 @@ void HttpExchange::SetCallbacks() {
     self->TakeProgress(received, total);
     return 0;
   });
+}
+
+std::size_t HttpExchange::TakeBody(std::string_view part) {
+  std::string& body = transfer_->reply.Body;
+  if (part.size() > transfer_->message.MostBytes - body.size()) {
+    transfer_->errorText = "the answer is too long";
+    return CURL_WRITEFUNC_ERROR;
+  }
+  body += part;
+  return part.size();
 }
 
 void HttpExchange::TakeHeader(std::string_view line) {
@@ -128,6 +137,6 @@ void HttpExchange::NoteOutcome(CURLcode result) {
   curl_easy_getinfo(handle_.get(), CURLINFO_PRETRANSFER_TIME_T, &connectedAfter);
   if (result == CURLE_OPERATION_TIMEDOUT)
     transfer_->outcome = connectedAfter == 0 ? HttpState::ConnectionTimedOut : HttpState::TimedOut;
-  transfer_->errorText = *error_ ? error_ : curl_easy_strerror(result);
+  if (transfer_->errorText.empty()) transfer_->errorText = *error_ ? error_ : curl_easy_strerror(result);
   transfer_->reply = {};  // half an answer is none
 }

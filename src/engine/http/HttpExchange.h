@@ -32,6 +32,7 @@ class HttpExchange {
   void SetHeaders();
   void SetCallbacks();
   void AddHeader(const std::string& line);
+  std::size_t TakeBody(std::string_view part);
   void TakeHeader(std::string_view line);
   void TakeProgress(std::int64_t received, std::int64_t total);
 

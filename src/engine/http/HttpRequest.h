@@ -21,6 +21,7 @@ struct HttpMessage {
   float ConnectTimeout = 20;  // seconds
   float Timeout = 0;          // seconds for the whole; at 0 it may take as long as something arrives every minute
   int Priority = 0;           // the higher one is sent sooner
+  std::size_t MostBytes = 64 << 20;  // a longer answer is an error
 };
 
 class HttpWorker;
