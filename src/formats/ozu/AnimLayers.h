@@ -1,4 +1,5 @@
 #pragma once
+#include "base/NameOf.h"
 
 namespace Tovani::Ozu {
 
@@ -24,4 +25,13 @@ enum class AnimLayers {
   All = 0xFFFF,
 };
 
+using NamedAnimLayers =
+    EnumList<AnimLayers::Unknown, AnimLayers::Head, AnimLayers::UpperBody, AnimLayers::LeftArm, AnimLayers::RightArm,
+             AnimLayers::LowerBody, AnimLayers::Arms, AnimLayers::UpperBodyFemale, AnimLayers::ExceptHead, AnimLayers::Other8,
+             AnimLayers::Other7, AnimLayers::Other6, AnimLayers::Other5, AnimLayers::Other4, AnimLayers::Other3, AnimLayers::Other2,
+             AnimLayers::Other1, AnimLayers::All>;
+
 }  // namespace Tovani::Ozu
+
+template <>
+struct EnumValues<Tovani::Ozu::AnimLayers> : Tovani::Ozu::NamedAnimLayers {};
