@@ -1,0 +1,22 @@
+#include "avatar/components/HiddenSkin.h"
+
+#include <algorithm>
+
+namespace Tovani::Ozu {
+
+HiddenSkin::HiddenSkin(std::shared_ptr<Mesh> mesh)
+    : mesh_(std::move(mesh)), triangles_(mesh_->Triangles(0)), nearest_(mesh_->Vertices().size()) {
+  std::ranges::transform(mesh_->Uvs(1), nearest_.begin(), NearestPoint);
+}
+
+void HiddenSkin::Hide(const CoveredPoints& covered) {
+  if (!IsLive(mesh_)) return;
+  const auto isCovered = [&](int vertex) { return covered[std::size_t(nearest_[std::size_t(vertex)])]; };
+  std::vector<int> seen;
+  seen.reserve(triangles_.size());
+  for (auto corner = triangles_.begin(); corner != triangles_.end(); corner += 3)
+    if (!std::all_of(corner, corner + 3, isCovered)) seen.insert(seen.end(), corner, corner + 3);
+  if (seen != mesh_->Triangles(0)) mesh_->SetTriangles(std::move(seen));
+}
+
+}  // namespace Tovani::Ozu

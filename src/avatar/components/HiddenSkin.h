@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/data/Mesh.h"
+#include "formats/ozu/CoveredPoints.h"
+
+namespace Tovani::Ozu {
+
+// Draws of a mesh only what can be seen: not the skin under a dress, nor a blouse under a coat.
+class HiddenSkin {
+ public:
+  explicit HiddenSkin(std::shared_ptr<Mesh> mesh);
+
+  // Leaves out the triangles whose corners all lie next to covered points.
+  void Hide(const CoveredPoints& covered);
+
+ private:
+  std::shared_ptr<Mesh> mesh_;
+  std::vector<int> triangles_, nearest_;  // all of the mesh, and the figure's point next to each vertex
+};
+
+}  // namespace Tovani::Ozu

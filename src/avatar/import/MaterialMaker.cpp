@@ -1,0 +1,116 @@
+#include "avatar/import/MaterialMaker.h"
+
+#include "avatar/import/MaterialKinds.h"
+#include "avatar/import/OzuLoader.h"
+#include "formats/kru/BitmapNode.h"
+#include "formats/kru/MaterialBlock.h"
+
+namespace Tovani::Ozu {
+
+namespace {
+
+using Kru::TextureSlot;
+
+constexpr Color PlainSkin{255 / 255.f, 186 / 255.f, 150 / 255.f, 1};
+
+const Shader* GetMaterialShader(const Kru::MaterialBlock& block) {
+  const std::string& name = block.m_resourceName;
+  if (block.textureFileNames.Contains(std::uint8_t(TextureSlot::SelfIllumination)))
+    return OzuLoader::GetOrCreateShader("Legacy Shaders/Lightmapped/Diffuse");
+  return OzuLoader::GetOrCreateShader(IsHairShader(name)         ? OzuLoader::DefaultHairShader
+                                      : IsFaceShader(name)       ? OzuLoader::DefaultFaceShader
+                                      : IsSkinShader(name)       ? OzuLoader::DefaultSkinShader
+                                      : IsUpperLimbsShader(name) ? OzuLoader::DefaultUpperLimbsShader
+                                      : IsLowerLimbsShader(name) ? OzuLoader::DefaultLowerLimbsShader
+                                      : IsEyeShader(name)        ? OzuLoader::DefaultEyeShader
+                                      : IsEyeLashShader(name)    ? OzuLoader::DefaultEyeLashShader
+                                      : IsToothShader(name)      ? "Diffuse"
+                                                                 : OzuLoader::DefaultShader);
+}
+
+// Gives one material its textures.
+class Texturing {
+ public:
+  Texturing(OzuRootComponent& root, Material& material, const DecodedTextures* textures)
+      : root_(root), material_(material), textures_(textures) {}
+
+  bool HasAny() const { return hasAny_; }
+
+  // Some textures have their alpha apart; it goes to the property's twin.
+  void Set(const std::string& property, const std::string& name, TextureWrap wrap = TextureWrap::Clamp, Vec2 scale = {1, 1},
+           Vec2 offset = {}) {
+    hasAny_ = true;
+    Place(property, root_.CreateTexture(name, textures_, wrap), scale, offset);
+    const std::string alpha = GetMaskedPropertyName(property);
+    if (!material_.Has(alpha)) return;
+    if (auto texture = root_.CreateTexture(name, textures_, wrap, 1, name + "Alpha")) Place(alpha, std::move(texture), scale, offset);
+    else if (name == "eyelash1_256") Place(alpha, material_.GetTexture(property), scale, offset);
+  }
+
+  void SetSlots(const Kru::MaterialBlock& block) {
+    std::size_t i = 0;
+    for (const auto& [slot, name] : block.textureFileNames) {
+      const std::string property = PropertyOf(TextureSlot(slot));
+      const auto* parameter = i < block.textureParams.size() ? &block.textureParams[i] : nullptr;
+      ++i;
+      if (property.empty()) continue;
+      if (!parameter) {
+        Set(property, name);
+        continue;
+      }
+      const Vec2 scale = parameter->uvScale;
+      Set(property, name, scale.x > 1 || scale.y > 1 ? TextureWrap::Repeat : parameter->wrapMode, scale, -(scale * parameter->uvOffset));
+    }
+  }
+
+ private:
+  void Place(const std::string& property, std::shared_ptr<Texture> texture, Vec2 scale, Vec2 offset) {
+    material_.SetTexture(property, std::move(texture));
+    material_.SetTextureScale(property, scale);
+    material_.SetTextureOffset(property, offset);
+  }
+
+  std::string PropertyOf(TextureSlot slot) const {
+    if (slot == TextureSlot::Diffuse || slot == TextureSlot::DiffuseOpacity) return "_MainTex";
+    return slot == TextureSlot::SelfIllumination && material_.Has("_LightMap") ? "_LightMap" : "";
+  }
+
+  OzuRootComponent& root_;
+  Material& material_;
+  const DecodedTextures* textures_;
+  bool hasAny_ = false;
+};
+
+// The values that differ from what the shader starts with.
+void SetUp(Material& material, OZUMaterialType type) {
+  constexpr int transparent = 3000, asTheShader = -1;
+  material.RenderQueue = transparent;
+  if (material.Shader && material.Shader->name.find("Diffuse TwoSided") != std::string_view::npos) material.SetFloat("_Cutoff", 0.25f);
+  if (type == OZUMaterialType::OZU_HairMaterial) {
+    if (material.Has("_AlphaTestRef")) material.SetFloat("_AlphaTestRef", 0.95f);
+    else material.SetFloat("_Cutoff", 0.25f);
+  }
+  if (type == OZUMaterialType::OZU_EyeLashMaterial) material.RenderQueue = asTheShader;
+  if (type != OZUMaterialType::OZU_FaceMaterial && type != OZUMaterialType::OZU_SkinMaterial) return;
+  material.RenderQueue = asTheShader;
+  material.SetColor("_Color", PlainSkin);
+}
+
+}  // namespace
+
+std::shared_ptr<Material> MakeMaterial(OzuRootComponent& root, const Kru::MaterialBlock& block, const DecodedTextures* textures) {
+  auto material = std::make_shared<Material>(GetMaterialShader(block));
+  material->Name = block.m_resourceName;
+  const OZUMaterialType type = GetMaterialType(block.m_resourceName);
+  SetUp(*material, type);
+
+  Texturing texturing(root, *material, textures);
+  if (type == OZUMaterialType::OZU_EyeMaterial) texturing.Set("_PupilTex", "eye_map");
+  texturing.SetSlots(block);
+  Kru::BlendNode* bitmap = block.blendTrees.empty() ? nullptr : block.blendTrees[0]->FindNodeByFirstMatchType(Kru::BlendNodeType::bitmap);
+  if (bitmap) texturing.Set("_MainTex", static_cast<Kru::BitmapNode*>(bitmap)->FileName());
+  if (!texturing.HasAny() && textures && textures->Size() == 1) texturing.Set("_MainTex", textures->begin()->first);
+  return material;
+}
+
+}  // namespace Tovani::Ozu

@@ -1,0 +1,150 @@
+#include <gmock/gmock.h>
+
+#include "avatar/components/MaterialPropertyBlockSetter.h"
+#include "avatar/components/MorphComponent.h"
+#include "avatar/components/SkinBindComponent.h"
+#include "base/Base64.h"
+#include "tests/avatar/SampleBundle.h"
+
+using namespace Tovani::Ozu;
+using testing::SizeIs;
+
+namespace {
+
+OzuRootComponent& MakeRoot(Engine& engine, const char* name, std::initializer_list<const char*> bones) {
+  auto& root = engine.Scene().AddChild(name).Add<OzuRootComponent>();
+  for (const char* bone : bones) root.AddBone(root.Owner().AddChild(bone));
+  return root;
+}
+
+}  // namespace
+
+TEST(Worn, HangsWhereItBelongs) {
+  Engine engine;
+  auto& body = MakeRoot(engine, "Body", {"Bip01 Head", "Bip01 L Hand"});
+  struct Case {
+    const char *name, *parentNode, *parent;
+  };
+  for (const Case& one : {Case{"bag", "bip01 l hand", "Bip01 L Hand"}, Case{"dress", "", "Body"}, Case{"ring", "Bip01 R Hand", "Body"},
+                          Case{"Head", "", "Bip01 Head"}, Case{"texture.9544.ozu", "nose", "Bip01 Head"}}) {
+    auto& worn = MakeRoot(engine, one.name, {});
+    worn.ParentNode = one.parentNode;
+    worn.Owner().SetLocalPosition({1, 2, 3});
+    worn.AttachTo(&body);
+    EXPECT_EQ(worn.Owner().Parent()->Name(), one.parent) << one.name;
+    EXPECT_EQ(worn.Owner().LocalPosition(), Vec3());
+    worn.AttachTo(nullptr);
+    EXPECT_EQ(worn.Owner().Parent(), nullptr);
+  }
+}
+
+TEST(Worn, FollowsTheBonesOfItsWearer) {
+  Engine engine;
+  auto &body = MakeRoot(engine, "Body", {"hip", "knee"}), &head = MakeRoot(engine, "Head", {"hip"});
+  auto& skirt = MakeRoot(engine, "skirt", {"knee"});
+  skirt.Owner().Add<SkinnedMeshRenderer>();
+  auto& skin = skirt.Owner().Add<SkinBindComponent>();
+  skin.boneNames = {"Hip", "knee", "tail"};
+  skirt.CollectComponents();
+  for (auto* source : {&skirt, &head, &body, &head}) skirt.AddSkinBindBoneSource(source);
+  skirt.ApplySkinBind();
+  EXPECT_EQ(&skin.bones[0]->Parent()->Name(), &body.Owner().Name()) << "the last source wins";
+  EXPECT_EQ(skirt.CheckSkinBind(), 1);
+  EXPECT_EQ(skirt.Owner().Get<SkinnedMeshRenderer>()->Bones, skin.bones);
+
+  body.Owner().Destroy();
+  EXPECT_EQ(skirt.CheckSkinBind(), 3);
+  skirt.ApplySkinBind();
+  EXPECT_EQ(skin.bones[0]->Parent(), &head.Owner());
+  EXPECT_EQ(skin.bones[1]->Parent(), &skirt.Owner());
+}
+
+TEST(Worn, HidesWhatLiesBelowIt) {
+  Engine engine;
+  const auto body = sample::Import(sample::Squares({"body"}));
+  const auto mesh = body->MeshFilters.at(0)->SharedMesh;
+  mesh->SetUvs(1, {{7.5f, 0}, {8.9f, 0}, {9, 0}, {0.4f, 0}});  // the last vertex lies next to none of the figure's points
+  Bytes display(1673);
+  display[0] = 0x81, display[1] = 0x03;  // points 0, 7, 8 and 9
+  const auto covered = ReadCoveredPoints(ToBase64(display));
+  EXPECT_EQ(covered.count(), 3u);
+  body->HideCovered(covered);
+  EXPECT_EQ(mesh->Triangles(0), (std::vector{0, 2, 3}));
+  body->HideCovered({});
+  EXPECT_THAT(mesh->Triangles(0), SizeIs(6));
+  EXPECT_TRUE(ReadCoveredPoints("Sleeve").none());
+}
+
+namespace {
+
+// Where one vertex is at that point of a channel, when the mesh has it at 0 and the targets further along x.
+float Shaped(std::vector<float> percentages, std::vector<float> targets, float value) {
+  MorphChannel channel;
+  channel.TargetPercentages = std::move(percentages);
+  for (const float x : targets) channel.Targets.push_back({std::make_shared<std::vector<Vec3>>(1, Vec3(x, 0))});
+  channel.ParameterValue = value;
+  const std::vector<Vec3> base(1);
+  auto result = base;
+  (channel.TargetCount() == 1 ? MorphComponent::LinearMorphing : MorphComponent::ProgressiveMorphing)(result, base, channel);
+  return result[0].x;
+}
+
+}  // namespace
+
+TEST(FaceShape, PassesThroughItsTargets) {
+  EXPECT_FLOAT_EQ(Shaped({}, {2}, 150), 3);
+  for (const auto& [value, x] : {std::pair{-5.f, 0.f}, {0, 0}, {50, 1}, {100, 3}, {120, 3}})
+    EXPECT_FLOAT_EQ(Shaped({50, 100}, {1, 3}, value), x) << value;
+  EXPECT_FLOAT_EQ(Shaped({0, 50, 100}, {-1, 0, 1}, 50), 0);
+  EXPECT_FLOAT_EQ(Shaped({20, 60}, {1, 3}, 80), 3) << "beyond the last target";
+  EXPECT_FLOAT_EQ(Shaped({50, 50}, {1, 3}, 50), 3) << "two at one place";
+  const float between = Shaped({50, 100}, {1, 3}, 75);
+  EXPECT_TRUE(between > 1 && between < 3) << between;
+}
+
+TEST(FaceShape, StartsFromTheMeshEachTime) {
+  Engine engine;
+  const auto asset = sample::Import(*sample::Read(sample::Package()));
+  const auto mesh = asset->SkinnedMeshRenderers[0]->SharedMesh;
+  const auto shape = [&](float width) {
+    MapIgnoringCase<float> values;
+    values.Add("Width", width);
+    asset->ApplyMorph(values);
+    return mesh->Vertices();
+  };
+  const auto narrow = shape(0), wide = shape(100);
+  EXPECT_NEAR(narrow[0].x, 1, 1e-5f);
+  EXPECT_NEAR(wide[0].x, 1.5f, 1e-5f);
+  EXPECT_EQ(shape(0), narrow);
+
+  auto& morph = *asset->MorphComponents[0];
+  const auto tooShort = std::make_shared<MorphChannel>();
+  tooShort->Targets = {{std::make_shared<std::vector<Vec3>>(3)}};
+  morph.AddMorphChannel(tooShort);
+  EXPECT_EQ(morph.MorphChannels.Size(), 1u);
+}
+
+TEST(Overrides, CountForTheirRenderersAlone) {
+  Engine engine;
+  const auto asset = sample::Import(sample::Squares({"silk", "lace"}));
+  asset->Owner().SetActive(true);
+  auto& setter = asset->Owner().Add<MaterialPropertyBlockSetter>();
+  EXPECT_EQ(setter.GetTextureTilingAndOffset(), (Vec4{1, 1, 0, 0}));
+  setter.MaterialName = "lace";
+  setter.UpdateRendererList();
+  ASSERT_THAT(setter.Renderers, SizeIs(1));
+
+  const auto texture = Texture::Of(Picture(1, 1)), gone = Texture::Of(Picture(1, 1));
+  gone->Destroy();
+  setter.TextureOverrides = {{"_MainTex", texture}, {"_Alpha", gone}};
+  setter.UpdateMaterialPropertyBlock();
+  const auto& shown = setter.Renderers[0]->Overrides;
+  EXPECT_FALSE(shown.Find("_MainTex"));
+  setter.Apply();
+  EXPECT_TRUE(shown.Find("_MainTex") && !shown.Find("_Alpha"));
+  setter.SetTextureTilingAndOffset({2, 2, 0, 0});
+  setter.SetTextureTilingAndOffset({3, 3, 0, 0});
+  EXPECT_THAT(setter.VectorOverrides, SizeIs(1));
+  setter.Reset();
+  EXPECT_FALSE(shown.Find("_MainTex"));
+}

@@ -1,0 +1,131 @@
+#include <gtest/gtest.h>
+
+#include "avatar/components/MaterialComponent.h"
+#include "avatar/components/TattooRendererComponent.h"
+#include "tests/avatar/SampleBundle.h"
+
+using namespace Tovani::Ozu;
+
+namespace {
+
+// An asset with grey skin, and somebody who can paint it.
+struct Salon {
+  Engine engine;
+  Ref<OzuRootComponent> girl;
+
+  explicit Salon(const std::vector<std::string>& materials) {
+    Object& renderer = engine.Scene().AddChild("renderer");
+    renderer.SetTag(std::string(TattooRendererComponent::Tag));
+    renderer.Add<TattooRendererComponent>();
+    OzuBundle bundle = sample::Squares(materials);
+    sample::AddTexture(bundle, "skin", sample::Plain(8, 4, {204, 204, 204, 255}));
+    girl = sample::Import(bundle);
+    girl->SetRenderQuality(false, ShaderBinaryBlend::Quality::R64, ShaderBinaryBlend::Colorbits::RGB565, TextureFormat::RGB565);
+  }
+  MaterialComponent& Part(const std::string& material) { return *girl->Owner().FindChild("part of " + material)->Get<MaterialComponent>(); }
+  std::array<int, 3> Pixel(const std::string& material, int x, int y) {
+    const Picture shown = Part(material).Material->GetTexture("_MainTex")->ToPicture();
+    const auto* pixel = shown.At(x, y);
+    return {pixel[0], pixel[1], pixel[2]};
+  }
+};
+
+// Red paint with a clear rim on the lower left quarter.
+std::shared_ptr<MaterialCustomizer> Lipstick(std::string assetId = "lips", std::string material = "head_Material") {
+  Picture red = sample::Plain(16, 16, {255, 0, 0, 255});
+  for (int i = 0; i < 16; ++i)
+    for (auto* pixel : {red.At(i, 0), red.At(i, 15), red.At(0, i), red.At(15, i)}) pixel[3] = 0;
+  OzuBundle bundle("lips");
+  sample::AddTexture(bundle, "red", red);
+  auto lips = std::make_shared<MaterialCustomizer>();
+  lips->AssetId = std::move(assetId);
+  lips->DecompressedTextures = bundle.DecompressedTextures;
+  MaterialCustomItem layer{"BlendLayer", std::move(material), "Texture", "", "filename", "red"};
+  layer.uvTiling = {2, 2};
+  lips->AddItem(std::make_shared<MaterialCustomItem>(layer));
+  return lips;
+}
+
+void ExpectNear(std::array<int, 3> pixel, std::array<int, 3> expected) {
+  for (std::size_t i = 0; i < 3; ++i) EXPECT_NEAR(pixel[i], expected[i], 4);
+}
+
+}  // namespace
+
+TEST(MakeUp, LiesOnTheSkinAndComesOffWithoutATrace) {
+  Salon salon({"head_Material"});
+  auto& face = salon.Part("head_Material");
+  const auto skin = std::make_shared<MaterialCustomizer>(), lips = Lipstick(), more = Lipstick("more");
+  skin->AddSkinColor(1.2f, 0.5f, 0.25f, 1);  // grey times more than white: only the product is cut
+  for (const auto& one : {skin, lips, more}) salon.girl->ApplyMaterialCustomizers(one, false);
+  salon.girl->RenderMaterials(CosmeticPart::None);
+  EXPECT_EQ(face.ClonedTexture->Width(), 128);
+  ExpectNear(salon.Pixel("head_Material", 32, 16), {255, 0, 0});
+  ExpectNear(salon.Pixel("head_Material", 100, 50), {245, 102, 51});
+  EXPECT_EQ(face.Material->GetColor("_Color"), Color());
+
+  const std::weak_ptr<Texture> composite = face.ClonedTexture;
+  for (const auto& one : {lips, more}) salon.girl->ApplyMaterialCustomizers(one, true);
+  salon.girl->RenderMaterials(CosmeticPart::None);
+  EXPECT_EQ(face.Material->GetTexture("_MainTex"), face.MaterialBaseTexture);
+  EXPECT_EQ(face.Material->GetColor("_Color"), (Color{1.2f, 0.5f, 0.25f, 1}));
+  EXPECT_TRUE(composite.expired());
+}
+
+TEST(MakeUp, IsRenewedOnEachPartThatIsAskedFor) {
+  Salon salon({"body", "UpperLimbs", "LowerLimbs"});
+  for (const char* part : {"body", "UpperLimbs", "LowerLimbs"}) salon.girl->ApplyMaterialCustomizers(Lipstick("tattoo", part), false);
+  salon.girl->RenderMaterials(CosmeticPart::body | CosmeticPart::LowerLimbs | CosmeticPart::Head);
+  EXPECT_TRUE(salon.Part("body").ClonedTexture && salon.Part("LowerLimbs").ClonedTexture);
+  EXPECT_FALSE(salon.Part("UpperLimbs").ClonedTexture);
+}
+
+TEST(MakeUp, SurvivesADamagedPackage) {
+  Salon salon({"head_Material"});
+  const auto lips = Lipstick();
+  lips->DecompressedTextures = std::make_shared<DecodedTextures>();
+  salon.girl->ApplyMaterialCustomizers(lips, false);
+  salon.girl->RenderMaterials(CosmeticPart::Head);
+  salon.girl->RenderMaterials(CosmeticPart::All);
+  ExpectNear(salon.Pixel("head_Material", 5, 5), {204, 149, 120});
+}
+
+TEST(MakeUp, CanBeLookedAtLayerByLayer) {
+  Salon salon({"head_Material"});
+  const auto lips = Lipstick();
+  lips->Items()[0]->value = "../../outside/red";
+  salon.girl->ApplyMaterialCustomizers(lips, false);
+  const TemporaryFolder folder;
+  salon.Part("head_Material").DumpLayers(folder / "layers");
+  EXPECT_TRUE(std::filesystem::exists(folder / "layers/red.png") && std::filesystem::exists(folder / "layers/MaterialBase.png"));
+}
+
+TEST(MakeUp, IsFreedWithItsWearer) {
+  Salon salon({"head_Material"});
+  salon.girl->ApplyMaterialCustomizers(Lipstick(), false);
+  salon.girl->RenderMaterials(CosmeticPart::All);
+  const auto composite = salon.Part("head_Material").ClonedTexture;
+  salon.girl->Owner().Destroy();
+  salon.engine.Step(0.1f);
+  EXPECT_FALSE(composite->IsLive());
+}
+
+TEST(Eyes, GetTheirColourAndLashesBack) {
+  Salon salon({"eye_color_L", "eye_lash"});
+  auto &eye = *salon.Part("eye_color_L").Material, &lashes = *salon.Part("eye_lash").Material;
+  const Color born = eye.GetColor("_Color");
+  const auto plain = lashes.GetTexture("_MainTex");
+  const auto green = std::make_shared<MaterialCustomizer>(), longer = Lipstick();
+  green->AddEyeColor(0.2f, 1.4f, 0.3f, 1);
+  longer->ClearItems();
+  const MaterialCustomItem lash{"Tex", "eye_lash", "Texture", ".Eye_Lash_Bitmap", "filename", "red"};
+  longer->AddItem(std::make_shared<MaterialCustomItem>(lash));
+
+  for (const auto& one : {green, longer}) salon.girl->ApplyMaterialCustomizers(one, false);
+  EXPECT_EQ(eye.GetColor("_Color"), (Color{0.2f, 1.4f, 0.3f, 1}));
+  EXPECT_EQ(lashes.GetTexture("_MainTex")->Name, "lips:red");
+  for (const auto& one : {green, longer}) salon.girl->ApplyMaterialCustomizers(one, true);
+  EXPECT_EQ(eye.GetColor("_Color"), born);
+  EXPECT_EQ(lashes.GetTexture("_MainTex"), plain);
+  EXPECT_TRUE(green->UndoItems.empty() && longer->UndoItems.empty());
+}
