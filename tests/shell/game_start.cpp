@@ -17,7 +17,8 @@ namespace {
 class Start : public testing::Test {
  protected:
   Start() {
-    std::filesystem::copy(ContentFile("../downloads"), content, std::filesystem::copy_options::recursive);
+    std::filesystem::create_directories(content);
+    std::filesystem::copy(ContentFile("../downloads/appdb"), content / "appdb", std::filesystem::copy_options::recursive);
     BuildInfo build;
     build.TokenUserName = "ann";
     build.TokenPassword = "secret";

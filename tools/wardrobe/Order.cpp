@@ -1,0 +1,59 @@
+#include "wardrobe/Order.h"
+
+#include <algorithm>
+
+#include "base/Parse.h"
+#include "database/CsvFile.h"
+
+bool Order::HasAny(std::initializer_list<std::string_view> words) const {
+  return std::ranges::any_of(words, [this](std::string_view word) { return Has(word); });
+}
+
+Color ColourOf(std::string_view text) {
+  if (text.size() != 7 || text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos) return {.5f, .5f, .5f};
+  const auto part = [&](std::size_t at) { return float(std::stoi(std::string(text.substr(at, 2)), nullptr, 16)) / 255; };
+  return {part(1), part(3), part(5)};
+}
+
+std::map<int, Words> ReadWords(const std::filesystem::path& table) {
+  const CsvFile file(table);
+  std::map<int, Words> rows;
+  for (const CsvRow& row : file.Rows()) {
+    Words words;
+    for (std::size_t i = 0; i < row.Cells.size(); ++i) words[file.Headers().at(i)] = row.Cells[i].value_or("");
+    const bool hasImport = words.contains("Import");  // the number stands behind it
+    if (hasImport && words["Import"] != "Y") continue;
+    if (const auto id = ParseInt(words[file.Headers().at(hasImport ? 1 : 0)])) rows[*id] = std::move(words);
+  }
+  return rows;
+}
+
+namespace {
+
+std::string Joined(const Words& words) {
+  std::string text;
+  for (const auto& [column, value] : words) text += column + '=' + value + '\n';
+  return text;
+}
+
+std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
+  auto items = ReadWords(tables / "KIV Balancing - Item.csv");
+  std::map<int, Order> orders;
+  for (auto& [id, words] : ReadWords(tables / "garments.csv")) {
+    Words& item = items[id];
+    const auto number = [](const std::string& text) { return ParseInt(text).value_or(0); };
+    orders[id] = {.id = id, .category = number(item["CategoryId"]), .texture = number(item["AppLibrary3dTextureId"]),
+                  .asset = number(item["AppLibrary3dAssetId"]), .json = number(item["AppLibraryJsonAssetId"]),
+                  .name = words["name"], .cut = words["cut"], .length = words["length"], .neckline = words["neckline"], .sleeve = words["sleeve"],
+                  .fabric = words["fabric"], .pattern = words["pattern"], .trim = words["trim"], .fringe = words["fringe"], .jsonData = item["JsonData"],
+                  .mainColour = ColourOf(words["main_colour"]), .secondColour = ColourOf(words["second_colour"]),
+                  .heel = ParseFloat(words["heel_cm"]).value_or(0), .sole = ParseFloat(words["sole_cm"]).value_or(.5f),
+                  .words = Joined(words) + Joined(item)};
+  }
+  return orders;
+}
+
+}  // namespace
+
+Tables::Tables(const std::filesystem::path& folder)
+    : orders(ReadOrders(folder)), poses(ReadWords(folder / "poses.csv")), expressions(ReadWords(folder / "expressions.csv")) {}

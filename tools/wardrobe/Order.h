@@ -1,0 +1,32 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/data/Math.h"
+
+// What the tables say about a product and its looks: one row of garments.csv, with its category and the numbers of its files.
+struct Order {
+  int id = 0, category = 0, texture = 0, asset = 0, json = 0;
+  std::string name, cut, length, neckline, sleeve, fabric, pattern, trim, fringe;
+  std::string jsonData;
+  Color mainColour, secondColour;
+  float heel = 0, sole = .5f;  // centimetres
+  std::string words;           // the whole row: what is made from it is as old as this
+
+  bool Has(std::string_view word) const { return trim.find(word) != std::string::npos; }  // in what the trim column says
+  bool HasAny(std::initializer_list<std::string_view> words) const;
+};
+
+// Rows of the poses and expressions tables: what each column says.
+using Words = std::map<std::string, std::string>;
+std::map<int, Words> ReadWords(const std::filesystem::path& table);
+
+struct Tables {
+  std::map<int, Order> orders;
+  std::map<int, Words> poses, expressions;
+  explicit Tables(const std::filesystem::path& folder);
+};
+
+Color ColourOf(std::string_view text);  // "#B3122B"; grey when it is none

@@ -1,0 +1,91 @@
+#include "wardrobe/Worklist.h"
+
+#include <cstdio>
+#include <fstream>
+
+#include "base/Format.h"
+#include "base/io/WholeFile.h"
+#include "wardrobe/geometry/Parallel.h"
+
+namespace {
+
+std::uint64_t HashOf(std::string_view text, std::uint64_t hash = 14695981039346656037u) {
+  for (const char c : text) hash = (hash ^ std::uint8_t(c)) * 1099511628211u;
+  return hash;
+}
+
+// What was made before, by file: a number for all that it was made from.
+using Stamps = std::map<std::string, std::uint64_t>;
+constexpr const char* StampFile = "wardrobe.stamps";
+
+Stamps ReadStamps(const std::filesystem::path& folder) {
+  Stamps stamps;
+  std::ifstream file(folder / StampFile);
+  std::string name;
+  for (std::uint64_t stamp = 0; file >> stamp && file.get() && std::getline(file, name);)
+    if (std::filesystem::exists(folder / name)) stamps[name] = stamp;
+  return stamps;
+}
+
+void WriteStamps(const std::filesystem::path& folder, const Stamps& stamps) {
+  std::string text;
+  for (const auto& [name, stamp] : stamps) text += Format("{0} {1}\n", stamp, name);
+  WriteWholeFile(folder / StampFile, text);
+}
+
+// Another program, or another figure, makes everything anew.
+std::uint64_t HashOfMakers(const std::filesystem::path& content) {
+  const auto program = ReadWholeFile("/proc/self/exe"), figure = ReadWholeFile(content / "figure/figure.gz");
+  return HashOf(figure.value(), HashOf(program.value()));
+}
+
+using Part = void (*)(Worklist& list, const Tables& tables);
+
+std::vector<Part>& Parts() {
+  static std::vector<Part> parts;
+  return parts;
+}
+
+}  // namespace
+
+Adds::Adds(Part part) { Parts().push_back(part); }
+
+Worklist Everything(const Tables& tables) {
+  Worklist list;
+  for (const Part part : Parts()) part(list, tables);
+  return list;
+}
+
+int Make(const Worklist& list, const std::filesystem::path& content, const std::filesystem::path& folder) {
+  const Stamps before = ReadStamps(folder);
+  const std::uint64_t makers = HashOfMakers(content);
+  Stamps after;
+  std::vector<const Task*> left;
+  for (const Task& task : list) {
+    const std::uint64_t stamp = HashOf(task.recipe, makers);
+    after[task.file] = stamp;
+    if (const auto made = before.find(task.file); made == before.end() || made->second != stamp) left.push_back(&task);
+  }
+  for (const auto& [name, stamp] : before)
+    if (!after.contains(name)) std::filesystem::remove(folder / name);
+  if (left.empty()) return WriteStamps(folder, after), 0;
+
+  const House house(content);
+  std::mutex mutex;
+  int failed = 0;
+  InParallel(int(left.size()), [&](int i) {
+    const Task& task = *left[std::size_t(i)];
+    try {
+      std::filesystem::create_directories((folder / task.file).parent_path());
+      task.make(house, folder / task.file);
+    } catch (const std::exception& error) {
+      const std::lock_guard lock(mutex);
+      std::fprintf(stderr, "%s: %s\n", task.file.c_str(), error.what());
+      after.erase(task.file);
+      ++failed;
+    }
+  });
+  WriteStamps(folder, after);
+  if (failed > 0) throw std::runtime_error(Format("{0} files could not be made", failed));
+  return int(left.size());
+}

@@ -1,0 +1,71 @@
+#include "wardrobe/cloth/Cutting.h"
+
+namespace {
+
+constexpr float Kept = .6f;  // of the ease, however taut the cloth is drawn
+
+void Hang(const DressForm& form, std::vector<Vec3>& places, float ease, float slope) {
+  const DressForm::Hull hull = form.Hanging(ease, slope);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    Vec3& p = places[i];
+    const Vec3 skin = form.Suit().points[i].position;
+    if (form.Armhole(skin) >= .05f || p.y <= form.crotch - .1f) continue;
+    const Vec3 out(p.x, 0, p.z - form.Centre(p.y));
+    const float taut = form.At(hull, std::atan2(out.x, out.z), p.y) / std::max(out.Length(), .05f) - 1;
+    p += out * (SmoothStep(form.bust - skin.y, -.6f, .4f) * std::max(0.f, taut));
+  }
+}
+
+}  // namespace
+
+Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<float> hang) {
+  const Surface& suit = form.Suit();
+  const std::vector<Vec3>& normals = form.SuitNormals();
+  std::vector<Vec3> places;
+  for (std::size_t i = 0; i < normals.size(); ++i) places.push_back(suit.points[i].position + normals[i] * ease);
+  for (int round = 0; round < smooth; ++round) {
+    const std::vector<Vec3> means = form.SuitNeighbours().Means(places);
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      places[i] = Lerp(places[i], means[i], .6f);
+      const float lift = Dot(places[i] - suit.points[i].position, normals[i]);
+      places[i] += normals[i] * std::max(0.f, ease * Kept - lift);
+    }
+  }
+  if (hang) Hang(form, places, ease, *hang);
+  Surface cloth = suit;
+  for (std::size_t i = 0; i < places.size(); ++i) cloth.points[i].position = places[i];
+  return cloth;
+}
+
+Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind) {
+  const auto around = [&](Vec3 p) -> std::pair<float, float> {  // angle, and length along the piece
+    const float side = p.x < 0 ? -1 : 1;
+    if (kind == Unrolling::Trunk) return {form.AngleOf(p), p.y};
+    if (kind == Unrolling::Leg) {
+      const Vec3 axis = form.LegAxis(p.y);
+      return {std::atan2(p.x - axis.x * side, p.z - axis.z), p.y};
+    }
+    const auto [length, axis] = form.AlongArm(p);
+    const float angle = std::atan2(p.z - axis.z, (p.x - axis.x) * side) - Pi / 2;  // the seam runs below the arm
+    return {angle < -Pi ? angle + 2 * Pi : angle, -length};
+  };
+  const float width = kind == Unrolling::Trunk ? 1.25f : kind == Unrolling::Sleeve ? .5f : .8f;
+  Surface result = piece;
+  std::vector<float> angles;
+  for (Point& point : result.points) {
+    const auto [angle, length] = around(point.position);
+    angles.push_back(angle);
+    point.uv = {angle * width, length};
+  }
+  const int count = int(piece.points.size());
+  for (int i = 0; i < count; ++i) {  // once more, one turn farther: for what crosses the seam
+    result.points.push_back(result.points[std::size_t(i)]);
+    result.points.back().uv.x += 2 * Pi * width;
+  }
+  for (Triangle& t : result.triangles) {
+    const float most = std::max({angles[std::size_t(t[0])], angles[std::size_t(t[1])], angles[std::size_t(t[2])]});
+    for (int& corner : t)
+      if (most - angles[std::size_t(corner)] > Pi) corner += count;
+  }
+  return result.Compact();
+}

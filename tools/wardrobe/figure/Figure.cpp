@@ -1,0 +1,66 @@
+#include "wardrobe/figure/Figure.h"
+
+#include <algorithm>
+
+#include "wardrobe/figure/Looks.h"
+
+namespace {
+
+// Skirts cut around spread legs would be wide, and sleeves would crease.
+Pose Fitting() {
+  Pose pose;
+  for (const float side : {1.f, -1.f}) {
+    const std::string start = side > 0 ? "Bip01 L " : "Bip01 R ";
+    pose[start + "Thigh"] = TurnOf({0, 0, -6.5f * side});
+    pose[start + "Foot"] = TurnOf({0, -6 * side, 6.5f * side});
+    pose[start + "UpperArm"] = TurnOf({0, 0, -14 * side});
+  }
+  return pose;
+}
+
+}  // namespace
+
+Figure::Figure(const HumanData& data) : data_(data), points_(data.base), rounder_(data.parts.at("body"), HumanData::SkinPoints) {
+  data.Apply(points_, HerShape());
+  points_ = Charmed(data, points_);
+  for (const auto& [name, points] : data.joints) joints_[name] = data.Joint(points_, name);
+  const BoneMatrices bones = Posed(Fitting());
+  for (std::size_t i = 0; i < points_.size(); ++i) points_[i] = Skinned(points_[i], data.weights[i], bones);
+  for (auto& [name, place] : joints_) place = bones[std::size_t(OwnerOf(name))].Point(place);
+}
+
+Figure::Eye Figure::EyeOf(char side) const {
+  Vec3 low(99, 99, 99), high = -low;
+  for (const int i : PointsOf(data_.parts.at(side == 'L' ? "helper-l-eye" : "helper-r-eye"))) {
+    const Vec3 p = points_[std::size_t(i)];
+    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+  }
+  return {(low + high) / 2, (high - low) / 2};
+}
+
+BoneMatrices Figure::Posed(const Pose& pose) const {
+  BoneMatrices matrices;
+  const std::size_t upright = std::size_t(BoneCount) - 1;
+  for (std::size_t i = 0; i < upright; ++i) {
+    const Matrix4 local = TurnAbout(Joint(Bones()[i].sources.front()), pose.turns[i]);
+    matrices[i] = i == 0 ? Matrix4::Of(pose.shift, {}, {1, 1, 1}) * local : matrices[std::size_t(Bones()[i].parent)] * local;
+  }
+  const Matrix4& root = matrices[0];
+  const Vec3 waist = Joint("spine05");
+  const float yaw = std::atan2(root(0, 2), root(2, 2)) * 180 / Pi;
+  matrices[upright] = Matrix4::Of(root.Point(waist) - waist, {}, {1, 1, 1}) * TurnAbout(waist, Quaternion::FromAxis({0, 1, 0}, yaw));
+  return matrices;
+}
+
+Vec3 Figure::Joint(std::string_view source, const BoneMatrices& bones) const { return bones[std::size_t(OwnerOf(source))].Point(Joint(source)); }
+
+std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
+  std::vector<Cylinder> legs;
+  for (const std::string side : {".L", ".R"}) {
+    const Vec3 hip = Joint("upperleg02" + side, bones), knee = Joint("lowerleg01" + side, bones);
+    const Vec3 ankle = Joint("foot" + side, bones), toe = Joint("toe2-2" + side, bones);
+    legs.insert(legs.end(), {{hip, knee, .80f, .64f}, {knee, ankle, .64f, .50f}, {ankle, toe, .50f, .36f}});
+  }
+  return legs;
+}

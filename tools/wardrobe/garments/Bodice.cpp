@@ -1,0 +1,180 @@
+#include "wardrobe/garments/Bodice.h"
+
+namespace {
+
+// Outside of half an ellipse below the neck.
+float Bowl(float x, float down, float width, float depth) { return (std::hypot(x / width, std::max(0.f, down) / depth) - 1) * width; }
+
+bool IsBare(const Order& order) {  // ends below the shoulders
+  const bool hasSleeve = order.sleeve != "none" && order.sleeve != "strap" && !order.sleeve.empty();
+  return order.neckline == "sweetheart" || order.neckline == "strapless" || order.sleeve == "strap" || order.cut == "corset" ||
+         order.cut == "bustier" || order.cut == "slip" || (order.cut == "camisole" && !hasSleeve);
+}
+
+}  // namespace
+
+Fit FitOf(std::string_view cut) {
+  constexpr Fit Skin{.03f, 3, {}}, Close{.055f, 6, {}}, Body{.07f, 8, .32f}, Straight{.09f, 8, .12f}, Boxy{.13f, 12, .04f}, Thick{.22f, 18, .02f};
+  const std::pair<std::string_view, Fit> fits[] = {
+      {"sweater", Thick}, {"hoodie", Thick}, {"cardigan", Boxy}, {"tunic", Boxy}, {"shirt", Straight}, {"tee", Straight}, {"polo", Straight},
+      {"shift", Straight}, {"tent", Straight}, {"blouse", Straight}, {"bodycon", Skin}, {"corset", Skin}, {"bustier", Skin}, {"tank", Close},
+      {"vest", Close}, {"sheath", Close}, {"mermaid", Close}, {"qipao", Close}, {"slip", Close}};
+  for (const auto& [name, fit] : fits)
+    if (name == cut) return fit;
+  return Body;
+}
+
+float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float deep) {
+  const float x = std::abs(skin.x), y = skin.y, front = form.Front(skin), top = form.neck - .20f;
+  const auto bowl = [&](float width, float ahead, float behind) { return Bowl(x, top - y, width, Lerp(behind + deep, ahead, front)); };
+  if (kind == "collar") return bowl(.62f, .36f, .16f);
+  if (kind == "scoop") return bowl(.95f, 1.20f, .55f);
+  if (kind == "boat") return bowl(1.28f, .42f, .35f);
+  if (kind == "cowl") return bowl(1.00f, 1.05f, .5f);
+  if (kind == "v" || kind == "deepv") {
+    const float bottom = top - (kind == "v" ? 1.75f : 2.7f);
+    return front > .5f ? x - .72f * std::pow(std::clamp((y - bottom) / (top - bottom), 0.f, 1.2f), .9f) : bowl(.74f, 1, .28f);
+  }
+  if (kind == "square") return std::max(x - .92f, top - Lerp(.45f, 1.05f, front) - y);
+  if (kind == "mandarin") return top + .05f - y;
+  if (kind == "turtle" || kind == "hood") return top + .62f - y;
+  if (kind == "halter") return front > .5f ? std::min(.42f + (top + .1f - y) * .62f - x, top + .1f - y) : form.bust - .1f - y;
+  if (kind == "off-shoulder") return form.bust + .72f + .05f * x - y;
+  return bowl(.78f, .62f, .30f);
+}
+
+float TopLine(const DressForm& form, std::string_view kind, float angle, float x) {
+  x = std::abs(x);
+  float front = .48f;
+  if (kind == "sweetheart" || kind == "scoop") front = .30f + .28f * std::exp(-Square((x - .66f) / .36f));
+  if (kind == "v" || kind == "cowl") front = .02f + .62f * std::exp(-Square((x - .74f) / .34f));
+  if (kind == "square") front = .62f;
+  return form.bust + Lerp(-.28f, front, SmoothStep(std::cos(angle), -.15f, .55f));
+}
+
+Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neckline, float bottom, float deep) {
+  const Surface trunk = shell.Cut([&](const Point& p) { return -form.Armhole(p.skin); })
+                            .Carved([&](const Point& p) { return Neckline(form, neckline, p.skin, deep); })
+                            .Cut([&](const Point& p) { return p.position.y - bottom; });
+  return Unrolled(form, trunk, Unrolling::Trunk);
+}
+
+std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline) {
+  const float arm = form.ArmLength();
+  const std::pair<std::string_view, float> lengths[] = {{"cap", .42f}, {"short", 1.25f}, {"puff", 1.45f}, {"elbow", 2.75f}, {"long", arm - .08f},
+                                                        {"bell", arm - .1f}, {"kimono", arm - .9f}, {"flutter", .8f}};
+  const auto length = std::ranges::find(lengths, kind, &std::pair<std::string_view, float>::first);
+  if (length == std::end(lengths)) return {};
+  const float end = length->second;
+  Surface sleeves = shell.Cut([&](const Point& p) { return form.Armhole(p.skin); }).Cut([&](const Point& p) { return end - form.AlongArm(p.skin).length; });
+  if (neckline == "off-shoulder") sleeves = sleeves.Carved([&](const Point& p) { return Neckline(form, neckline, p.skin); });
+  sleeves.Move([&](const Point& p) {
+    const auto [at, axis] = form.AlongArm(p.skin);
+    const Vec3 d = p.position - axis, out = Unit(d);
+    const float k = std::clamp(at / end, 0.f, 1.f), away = SmoothStep(form.Armhole(p.skin), 0, .5f);
+    if (kind == "puff") {
+      const float grow = .42f * std::pow(std::max(0.f, std::sin(Pi * std::clamp(k * .92f + .08f, 0.f, 1.f))), .7f) * away;
+      return p.position + out * (grow * (1 + .10f * std::sin(std::atan2(d.z, d.x) * 13))) + Vec3(0, grow * .25f, 0);
+    }
+    const float wide = kind == "bell" ? .85f : kind == "kimono" ? .9f : kind == "flutter" ? .35f : 0;
+    const float grow = wide * std::pow(std::clamp((k - .35f) / .65f, 0.f, 1.f), 1.6f) * away;
+    const float fold = 1 + .16f * std::sin(std::atan2(d.z, d.x * (p.skin.x < 0 ? -1.f : 1.f)) * 7);
+    return p.position + out * Vec3(1, .8f, 1) * (grow * fold);
+  });
+  return Unrolled(form, sleeves, Unrolling::Sleeve);
+}
+
+Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bottom, std::string sleeve, float deep) {
+  const std::map<std::string, float> ends = {{"cap", .3f}, {"short", 1.1f}, {"puff", 1.3f}, {"elbow", 2.6f}, {"long", 4.3f}, {"bell", 3.4f}, {"kimono", 2.6f}, {"flutter", .5f}};
+  const auto found = ends.find(sleeve);
+  const float end = found == ends.end() ? 0 : found->second;
+  const bool cutsArm = neckline == "off-shoulder" || neckline == "boat" || neckline == "scoop";
+  return [=, &form](Vec3 p) {
+    const float edge = Neckline(form, neckline, p, deep) - .12f;
+    const float trunk = std::min({-form.Armhole(p) - (end > 0 ? .02f : .12f), edge, p.y - bottom - .2f, form.neck + .6f - p.y});
+    if (end == 0) return trunk;
+    const float arm = std::min(form.Armhole(p) + .04f, end - form.AlongArm(p).length);
+    return std::max(trunk, cutsArm ? std::min(arm, edge) : arm);
+  };
+}
+
+Surface Belt(const DressForm& form, float height, float lift, float width, const Surface* over, float thick) {
+  std::optional<Ring> ring;
+  if (over) ring.emplace(form, *over, height);
+  Path path;
+  for (int i = 0; i < 96; ++i) {
+    const float angle = -Pi + 2 * Pi * float(i) / 96, r = ring ? ring->Radius(angle) + lift : form.Radius(angle, height, lift);
+    path.push_back({std::sin(angle) * r, height, std::cos(angle) * r + form.Centre(height)});
+  }
+  const auto weights = [&](Vec3 p) { return ring ? ring->WeightsAt(form.AngleOf(p)) : form.WeightsAround(form.AngleOf(p), height); };
+  return Band(form, path, {0, 1, 0}, width, thick, {.isClosed = true, .weightsAt = weights});
+}
+
+void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift) {
+  // Taut over the shoulder: the outline around the body at that x, seen from the side.
+  std::vector<Vec2> near;
+  const Vec2 centre(form.Centre(form.bust), form.bust + .3f);
+  for (const Point& point : form.Suit().points)
+    if (const Vec3 p = point.position; std::abs(p.x - x - .02f) < .085f && p.y > form.bust - .9f && form.Armhole(p) < 0) near.push_back(Vec2(p.z, p.y) - centre);
+  const auto reach = [&](float angle) {
+    float farthest = 0;
+    for (const Vec2 p : near) farthest = std::max(farthest, p.x * std::cos(angle) + p.y * std::sin(angle));
+    return farthest;
+  };
+  for (const float side : {1.f, -1.f}) {
+    Path path;
+    for (const float angle : Steps(0, 1.25f * Pi, 76)) {
+      float r = 99;
+      for (const float other : Steps(angle - 1.5f, angle + 1.5f, 61)) r = std::min(r, reach(other) / std::cos(angle - other));
+      const Vec2 at = centre + Vec2(std::cos(angle), std::sin(angle)) * (r + lift);
+      if (at.y > (at.x > centre.x ? front : back)) path.push_back({side * x, at.y, at.x});
+    }
+    garment.Add(Band(form, Laid(form, path, lift * .7f), {1, 0, 0}, width, .014f), fabric);
+  }
+}
+
+namespace {
+
+Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric) {
+  const Fit fit = FitOf(order.cut);
+  static const std::string_view lines[] = {"sweetheart", "v", "cowl", "square", "scoop"};
+  const std::string kind = std::ranges::find(lines, order.neckline) != std::end(lines) ? order.neckline : "strapless";
+  Upper upper;
+  upper.cloth = Column(form, form.bust + 1.1f, bottom, {.ease = fit.ease, .slope = fit.hang, .rows = 40}).Carved([&](const Point& p) {
+    return TopLine(form, kind, p.angle, p.position.x) - p.position.y;
+  });
+  for (Point& point : upper.cloth.points) point.skin = point.position;
+  upper.garment.Add(upper.cloth.Hemmed(), fabric);
+  if (order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") {
+    const bool isBroad = order.fabric == "cotton" || order.fabric == "denim" || order.fabric == "jersey";
+    AddStraps(upper.garment, form, fabric, .74f, form.bust + (kind == "v" ? .62f : .66f), form.bust - .30f, isBroad ? .24f : .07f, .05f);
+  }
+  upper.garment.covers = [=, &form](Vec3 p) {
+    return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - .1f, p.y - bottom - .15f});
+  };
+  return upper;
+}
+
+float DepthOfBack(const Order& order) {
+  const std::pair<std::string_view, float> backs[] = {{"plunging back", 2.6f}, {"open back", 2.2f}, {"low back", 1.8f}, {"racer back", .9f}};
+  for (const auto& [words, depth] : backs)
+    if (order.Has(words)) return depth;
+  return 0;
+}
+
+}  // namespace
+
+Upper MakeUpper(const DressForm& form, const Order& order, float bottom) {
+  const Fabric fabric = MainFabric(order);
+  if (IsBare(order)) return MakeBare(form, order, bottom, fabric);
+  const Fit fit = FitOf(order.cut);
+  const std::string neckline = order.neckline.empty() ? "round" : order.neckline;
+  const float deep = DepthOfBack(order);
+  const Surface shell = Fitted(form, fit.ease, fit.smooth, fit.hang);
+  Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
+  Surface whole = upper.cloth;
+  if (const auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(*sleeves);
+  upper.garment.Add(whole.Hemmed(), fabric);
+  upper.garment.covers = UnderBodice(form, neckline, bottom - .1f, order.sleeve, deep);
+  return upper;
+}

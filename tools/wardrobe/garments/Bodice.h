@@ -1,0 +1,33 @@
+#pragma once
+#include "wardrobe/garments/Garment.h"
+
+// The upper half of dresses, tops and coats.
+
+// Distance from the skin, rounds of drawing taut, and how fast the trunk may narrow below the bust.
+struct Fit {
+  float ease;
+  int smooth;
+  std::optional<float> hang;
+};
+Fit FitOf(std::string_view cut);
+
+// Positive where cloth stays. "deep": how much lower the back is cut.
+float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float deep = 0);
+// The upper edge of a bodice without shoulders, as a height for each angle.
+float TopLine(const DressForm& form, std::string_view kind, float angle, float x);
+
+Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neckline, float bottom, float deep = 0);
+// Cut from the same surface as the trunk, so that both meet at the armhole. Nothing for a sleeve of another name.
+std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline);
+Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bottom, std::string sleeve, float deep = 0);
+
+// Over the shoulders, from one height to the other.
+void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift);
+// Around the waist, over the piece of cloth that it lies on.
+Surface Belt(const DressForm& form, float height, float lift, float width, const Surface* over = nullptr, float thick = .035f);
+
+struct Upper {
+  Garment garment;
+  Surface cloth;  // the trunk, for what is sewn to it
+};
+Upper MakeUpper(const DressForm& form, const Order& order, float bottom);

@@ -1,0 +1,24 @@
+#include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/Skirts.h"
+
+namespace {
+
+// Where the bodice ends and the skirt begins.
+float SeamOf(const DressForm& form, const std::string& cut) {
+  static const std::string_view atWaist[] = {"aline", "skater", "wrap", "tiered", "pinafore", "ballgown", "halter"};
+  if (cut == "empire") return form.bust - .62f;
+  if (cut == "tent") return form.bust - .4f;
+  return std::ranges::find(atWaist, cut) != std::end(atWaist) ? form.waist : form.crotch + .9f;
+}
+
+Garment MakeDress(const DressForm& form, const Order& order) {
+  const float seam = SeamOf(form, order.cut);
+  auto [dress, cloth] = MakeUpper(form, order, seam - .03f);
+  dress.Add(Hanging(form, order, seam, form.HemHeight(order.length), &cloth));
+  if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), MainFabric(order));
+  return dress;
+}
+
+const Makes dresses({1}, MakeDress);
+
+}  // namespace

@@ -1,0 +1,36 @@
+#pragma once
+#include "wardrobe/cloth/Cutting.h"
+#include "wardrobe/cloth/Fabric.h"
+
+struct Piece {
+  Surface surface;  // its UVs in decimetres
+  Fabric fabric;
+  bool hangs = false;  // around the legs, and gives way to them
+  std::vector<Vec3> normals = {};  // only where the light shall see another shape than there is
+};
+
+// A product as it is worn.
+struct Garment {
+  using Cover = std::function<float(Vec3)>;
+
+  std::vector<Piece> pieces;
+  Cover covers;             // positive where it hides the skin at a place; none for what hides nothing
+  bool isCarried = false;   // a bag, made around the place where the hand holds it, at (0, 0, 0)
+
+  Garment& Add(Surface surface, const Fabric& fabric, bool hangs = false) {
+    pieces.push_back({std::move(surface), fabric, hangs});
+    return *this;
+  }
+  Garment& Add(Garment other);  // worn together: its pieces, and what it covers
+};
+
+using Maker = Garment (*)(const DressForm& form, const Order& order);
+
+// Each kind of product stands in a file of its own, and says there which categories of the table it makes:
+//   const Makes dresses({1}, MakeDress);
+struct Makes {
+  Makes(std::initializer_list<int> categories, Maker maker);
+};
+
+bool CanMake(const Order& order);  // whether its category is worn as a shape
+Garment MakeGarment(const DressForm& form, const Order& order);

@@ -1,0 +1,49 @@
+// Makes the wardrobe of the game: wardrobe CONTENT FOLDER writes all that the tables ask for and that isn't there yet.
+// wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too.
+
+#include <cstdio>
+
+#include "base/Parse.h"
+#include "base/io/WholeFile.h"
+#include "wardrobe/Worklist.h"
+#include "wardrobe/studio/Sheet.h"
+
+namespace {
+
+constexpr const char* Usage = "wardrobe CONTENT FOLDER | wardrobe CONTENT --sheet PICTURE.png PRODUCT...";
+
+// "25", "1-60" or "all": those of them that can be made.
+void AddProducts(std::vector<int>& products, const Tables& tables, const std::string& text) {
+  const std::size_t dash = text.find('-');
+  const int first = text == "all" ? 0 : ParseInt(text.substr(0, dash)).value();
+  const int last = text == "all" ? 1 << 30 : dash == text.npos ? first : ParseInt(text.substr(dash + 1)).value();
+  for (const auto& [id, order] : tables.orders)
+    if (id >= first && id <= last && CanMake(order)) products.push_back(id);
+}
+
+void DrawSheet(const House& house, const std::vector<std::string>& arguments) {
+  std::vector<int> products;
+  for (std::size_t i = 3; i < arguments.size(); ++i) AddProducts(products, house.tables, arguments[i]);
+  if (products.empty()) throw std::runtime_error("nobody makes any of these products");
+  const Bytes png = EncodePng(ContactSheet(house, products, {}));
+  WriteWholeFile(arguments[2], {reinterpret_cast<const char*>(png.data()), png.size()});
+}
+
+void MakeAll(const std::filesystem::path& content, const std::filesystem::path& folder) {
+  const Tables tables(content / "tables");
+  std::printf("%d files made\n", Make(Everything(tables), content, folder));
+}
+
+}  // namespace
+
+int main(int count, char** given) {
+  try {
+    const std::vector<std::string> arguments(given + 1, given + count);
+    if (arguments.size() > 3 && arguments[1] == "--sheet") DrawSheet(House(arguments[0]), arguments);
+    else if (arguments.size() == 2) MakeAll(arguments[0], arguments[1]);
+    else throw std::runtime_error(Usage);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "wardrobe/garments/Garment.h"
+
+// Lays the fabrics of a product into one picture: bands of full width, one above the other. Cloth is cut where a band ends, and
+// its UVs become places in the picture.
+class Bands {
+ public:
+  explicit Bands(const Garment& garment);
+
+  Picture Painted() const;
+  Surface Laid(const Piece& piece) const;
+
+ private:
+  static constexpr int Spare = 8;  // rows above and below a band, so that nothing of the next one shows
+  std::size_t NumberOf(const Fabric& fabric) const;
+  bool HasOne() const { return fabrics_.size() == 1; }
+
+  std::vector<Fabric> fabrics_;
+  int count_ = 1, width_ = 0, height_ = 0;  // of bands; of the picture
+};

@@ -1,0 +1,188 @@
+#include "wardrobe/packages/Rig.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Require.h"
+#include "wardrobe/cloth/GiveWay.h"
+#include "wardrobe/garments/Skirts.h"
+
+namespace {
+
+constexpr int Around = 12, Down = 5;            // skirt bones: 30 degrees apart, from the front over her left
+constexpr float Highest = 1, Lowest = -8.2f;    // and evenly from here to there
+constexpr float Carried = 1.2f;                 // cloth below this height hangs on them
+constexpr float WidthStep = .5f, WidthFrom = -8.6f;
+
+}  // namespace
+
+Rig::Rig(const DressForm& form) : form_(form) {
+  const Figure& figure = form.Wearer();
+  for (const ::Bone& bone : ::Bones())
+    bones_.push_back({bone.name, bone.parent, figure.Joint(bone.sources.empty() ? "spine05" : bone.sources.front())});
+  for (const std::string side : {"L", "R"}) {
+    Vec3 ball;
+    for (int toe = 1; toe <= 5; ++toe) ball += figure.Joint(Format("toe{0}-1.{1}", toe, side)) / 5;
+    Add("heel_" + side, "Bip01 " + side + " Foot", ball);
+    Add("Bip01 " + side + " Toe0", "heel_" + side, ball);
+    Bone& toes = bones_[std::size_t(Number("ball_" + side))];
+    toes.parent = int(bones_.size()) - 1;
+    toes.place = ball;
+  }
+  Add("Bag", "Upright", figure.Joint("finger3-1.L"));
+  AddSkirt('t', "mermaid", form.crotch + .9f);
+  AddSkirt('s', "slip", form.crotch + .9f);
+  AddSkirt('w', "aline", form.waist);
+  Require(bones_.size() == std::size_t(BodyCount), "the body has as many bones as BodyCount says");
+
+  const Vec3 head = figure.Joint("head");
+  Add("dummy_head", "", head);
+  Add("Dummy_tougue1", "dummy_head", figure.Joint("tongue03"));
+  Add("skull", "dummy_head", head);
+  for (int i = 0; i < FaceCount; ++i) Add(Format("face{0}{1}", i / 10, i % 10), "skull", head);
+  Add("UpperTooth", "skull", figure.Joint("oris05") - Vec3(0, .05f, .3f));
+  for (const char side : {'L', 'R'}) {
+    Add(std::string("socket_") + side, "skull", figure.EyeOf(side).middle);
+    Add(std::string("Dummy_") + side + "eye", std::string("socket_") + side, figure.EyeOf(side).middle);
+  }
+}
+
+void Rig::Add(std::string name, std::string_view parent, Vec3 place) {
+  const int above = parent.empty() ? -1 : Number(parent);
+  bones_.push_back({std::move(name), above, place});
+}
+
+int Rig::Number(std::string_view name) const {
+  const auto found = std::ranges::find(bones_, name, &Bone::name);
+  Require(found != bones_.end(), "the rig has a bone of this name");
+  return int(found - bones_.begin());
+}
+
+void Rig::AddSkirt(char kind, std::string_view cut, float top) {
+  Skirt skirt;
+  const float hem = form_.floor + .12f;
+  skirt.cloth = Column(form_, top, hem, FullnessOf({.cut = std::string(cut)}, top - hem));
+  skirt.neighbours.emplace(skirt.cloth.triangles, skirt.cloth.points.size());
+  std::vector<LeastSquares::Row> rows;
+  std::vector<Vec3> places;
+  for (std::size_t i = 0; i < skirt.cloth.points.size(); ++i)
+    if (const Vec3 p = skirt.cloth.points[i].position; p.y < Carried) skirt.low.push_back(i), rows.push_back(SkirtShares(p)), places.push_back(p);
+  skirt.solver.emplace(std::move(rows), Around * Down, .1f);
+  skirt.firstBone = int(bones_.size());
+  const std::vector<Vec3> at = skirt.solver->Solve(places);
+  for (int i = 0; i < Around * Down; ++i) Add(Format("skirt_{0}_{1}_{2}", kind, i / Down, i % Down), "Upright", at[std::size_t(i)]);
+  for (float y = WidthFrom; y <= 1.4f; y += WidthStep) {
+    float sum = 0, count = 0;
+    for (const Vec3 p : places)
+      if (std::abs(p.y - y) < .3f) sum += RadiusOf(p), ++count;
+    skirt.widths.push_back(count > 0 ? sum / count : skirt.widths.empty() ? 0 : skirt.widths.back());
+  }
+  skirts_.push_back(std::move(skirt));
+}
+
+float Rig::Skirt::Width(float y) const {
+  const float at = std::clamp((y - WidthFrom) / WidthStep, 0.f, float(widths.size()) - 1.001f);
+  const std::size_t row = std::size_t(at);
+  return Lerp(widths[row], widths[row + 1], at - float(row));
+}
+
+// The skirt whose width is most nearly the same.
+const Rig::Skirt& Rig::SkirtLike(const Surface& surface) const {
+  const auto off = [&](const Skirt& skirt) {
+    float sum = 0;
+    for (const Point& point : surface.points)
+      if (point.position.y < Carried) sum += std::abs(RadiusOf(point.position) - skirt.Width(point.position.y));
+    return sum;
+  };
+  return *std::ranges::min_element(skirts_, {}, off);
+}
+
+// Two bones around, two heights; numbers begin at the skirt's first bone.
+Rig::Shares Rig::SkirtShares(Vec3 place) const {
+  const float turn = form_.AngleOf(place) / (2 * Pi), around = (turn - std::floor(turn)) * Around;
+  const float down = std::clamp((Highest - place.y) / ((Highest - Lowest) / (Down - 1)), 0.f, Down - 1.0001f);
+  const int a = int(around) % Around, h = int(down);
+  const float u = around - std::floor(around), v = down - float(h);
+  const int next = (a + 1) % Around;
+  return {{a * Down + h, (1 - u) * (1 - v)}, {a * Down + h + 1, (1 - u) * v}, {next * Down + h, u * (1 - v)}, {next * Down + h + 1, u * v}};
+}
+
+// How much a point of the foot goes with the toes when a heel raises the rest.
+float Rig::Bent(Vec3 place) const {
+  const float ball = bones_[std::size_t(Number("ball_L"))].place.z, t = std::clamp((place.z - form_.ankle.z) / (ball - form_.ankle.z), 0.f, 1.f);
+  return .5f * t + .5f * SmoothStep(t, 0, 1);
+}
+
+Rig::Shares Rig::SharesOf(Vec3 place, const Weights& weights) const {
+  static const int feet[2][2] = {{BoneNumber("Bip01 L Foot"), BoneNumber("ball_L")}, {BoneNumber("Bip01 R Foot"), BoneNumber("ball_R")}};
+  Weights own = weights;
+  for (const auto& [foot, toes] : feet) {
+    const float both = own.of[std::size_t(foot)] + own.of[std::size_t(toes)];
+    if (both <= 0) continue;
+    own.of[std::size_t(toes)] = both * Bent(place);
+    own.of[std::size_t(foot)] = both - own.of[std::size_t(toes)];
+  }
+  Shares shares;
+  for (int bone = 0; bone < BoneCount; ++bone)
+    if (const float weight = own.of[std::size_t(bone)]; weight > 0) shares.push_back({bone, weight});
+  return shares;
+}
+
+BoneWeight Rig::Strongest(Shares shares) {
+  std::ranges::stable_sort(shares, std::ranges::greater(), &std::pair<int, float>::second);
+  shares.resize(4);
+  float sum = 0;
+  for (const auto& [bone, weight] : shares) sum += weight;
+  BoneWeight result;
+  for (std::size_t i = 0; i < 4; ++i) result.bones[i] = shares[i].first, result.weights[i] = shares[i].second / sum;
+  return result;
+}
+
+std::vector<BoneWeight> Rig::Carriers(const Surface& surface, bool hangs) const {
+  static const int head = BoneNumber("Bip01 Head");
+  const int skull = Number("skull");
+  float lowest = 99, highest = -99;
+  for (const Point& p : surface.points) lowest = std::min(lowest, p.position.y), highest = std::max(highest, p.position.y);
+  const Skirt* skirt = hangs && lowest < .9f ? &SkirtLike(surface) : nullptr;
+  std::vector<BoneWeight> result;
+  for (const Point& point : surface.points) {
+    Shares shares = SharesOf(point.position, point.weights);
+    for (auto& share : shares)
+      if (share.first == head) share.first = skull;
+    // What is above keeps the body's weights, and so does the ring that is sewn to it.
+    const float low = skirt ? 1 - SmoothStep(point.position.y, 1, std::max(1.1f, std::min(highest, 3.f))) : 0;
+    if (low > 0) {
+      std::ranges::stable_sort(shares, std::ranges::greater(), &std::pair<int, float>::second);
+      shares.resize(std::min<std::size_t>(shares.size(), 2));
+      float sum = 0;
+      for (const auto& share : shares) sum += share.second;
+      for (auto& share : shares) share.second *= (1 - low) / sum;
+      for (const auto& [bone, weight] : SkirtShares(point.position)) shares.push_back({skirt->firstBone + bone, weight * low});
+    }
+    result.push_back(Strongest(std::move(shares)));
+  }
+  return result;
+}
+
+std::vector<Matrix4> Rig::Moves(const Pose& pose, char holds) const {
+  const Figure& figure = form_.Wearer();
+  const BoneMatrices body = figure.Posed(pose);
+  std::vector<Matrix4> moves(body.begin(), body.end());
+  for (const char* side : {"L", "R"})
+    for (int i = 0; i < 2; ++i) moves.push_back(body[std::size_t(BoneNumber(Format("Bip01 {0} Foot", side)))]);
+  const Vec3 hand = figure.Joint(holds == 'R' ? "finger3-1.R" : "finger3-1.L", body);
+  moves.push_back(Matrix4::Of(hand - bones_[moves.size()].place, {}, {1, 1, 1}));
+  const Matrix4& upright = body.back();
+  const Matrix4 back = upright.Inverse();
+  for (const Skirt& skirt : skirts_) {
+    std::vector<Vec3> places, outs, gone;
+    for (const Point& point : skirt.cloth.points) {
+      places.push_back(Skinned(point.position, point.weights, body));
+      outs.push_back(body[0].Direction({std::sin(point.angle), 0, std::cos(point.angle)}));
+    }
+    GiveWay(places, outs, figure.Legs(body), *skirt.neighbours);
+    for (const std::size_t i : skirt.low) gone.push_back(back.Point(places[i]) - skirt.cloth.points[i].position);
+    for (const Vec3 move : skirt.solver->Solve(gone)) moves.push_back(upright * Matrix4::Of(move, {}, {1, 1, 1}));
+  }
+  return moves;
+}

@@ -1,0 +1,54 @@
+#include "wardrobe/packages/Wearable.h"
+
+#include "base/Require.h"
+#include "wardrobe/geometry/Thinning.h"
+#include "wardrobe/packages/Bands.h"
+
+Finisher::Finisher(const DressForm& form, const Rig& rig, const Skin& skin)
+    : form_(form), rig_(rig), figure_(form.Wearer().Skin()), sky_(skin.places, Triangulated(skin.quads)) {}
+
+void Finisher::AddPiece(Model& model, const Piece& piece, bool isCarried) const {
+  std::vector<Vec3> places;
+  for (const Point& point : piece.surface.points) {
+    Require(std::isfinite(point.position.x + point.position.y + point.position.z), "every point of a garment lies somewhere");
+    places.push_back(point.position);
+  }
+  const std::vector<Vec3> normals = piece.normals.size() == places.size() ? piece.normals : piece.surface.Normals();
+  const std::vector<BoneWeight> bones = rig_.Carriers(piece.surface, piece.hangs);
+  const int first = int(model.corners.size()), bag = rig_.Number("Bag");
+  const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(bag)].place - Vec3(0, .25f, 0) : Vec3();
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const BoneWeight carrier = isCarried ? BoneWeight{{bag}, {1}} : bones[i];
+    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, carrier, figure_.To(places[i] + hand).point + 1, 0, piece.fabric.sheen});
+  }
+  for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
+}
+
+Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles) const {
+  const Bands bands(garment);
+  Wearable result{{}, {}, bands.Painted(), CoveredBy(garment)};
+  for (Piece piece : garment.pieces) {
+    piece.surface = bands.Laid(piece);
+    AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, garment.isCarried);
+  }
+  const std::size_t count = result.opaque.triangles.size() + result.sheer.triangles.size();
+  for (Model* model : {&result.opaque, &result.sheer}) {
+    if (model->triangles.empty()) continue;
+    sky_.Shade(*model);
+    std::vector<Vec3> places;
+    for (const Corner& corner : model->corners) places.push_back(corner.position);
+    model->triangles = Thinned(places, model->triangles, mostTriangles * model->triangles.size() / count);
+    model->Compact();
+  }
+  return result;
+}
+
+Covered Finisher::CoveredBy(const Garment& garment) const {
+  Covered covered(std::size_t(SlipPants) + 1);
+  if (!garment.covers) return covered;
+  const std::vector<Vec3> skin = form_.Wearer().Skin();
+  for (std::size_t i = 0; i < skin.size(); ++i) covered[i + 1] = garment.covers(skin[i]) > 0;
+  covered[std::size_t(SlipTop)] = covered[std::size_t(figure_.To({.66f, form_.bust, 1.5f}).point) + 1];
+  covered[std::size_t(SlipPants)] = covered[std::size_t(figure_.To({0, form_.crotch + .5f, 1.2f}).point) + 1];
+  return covered;
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "wardrobe/garments/Garment.h"
+#include "wardrobe/packages/Skin.h"
+
+// A garment as its package holds it: one mesh, besides what skin shows through, and one picture for all its fabrics, which lie
+// in bands one above the other.
+struct Wearable {
+  Model opaque, sheer;
+  Picture picture;
+  Covered covered;
+};
+
+class Finisher {
+ public:
+  Finisher(const DressForm& form, const Rig& rig, const Skin& skin);
+
+  Wearable Finish(const Garment& garment, std::size_t mostTriangles = 8000) const;
+
+ private:
+  void AddPiece(Model& model, const Piece& piece, bool isCarried) const;
+  Covered CoveredBy(const Garment& garment) const;
+
+  const DressForm& form_;
+  const Rig& rig_;
+  Nearest figure_;
+  Sky sky_;
+};

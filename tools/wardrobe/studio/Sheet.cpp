@@ -1,0 +1,47 @@
+#include "wardrobe/studio/Sheet.h"
+
+#include "wardrobe/geometry/Parallel.h"
+
+namespace {
+
+Picture Plain(Color colour) {
+  Picture picture(4, 4);
+  for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+    std::uint8_t* pixel = &picture.pixels[i];
+    for (const float part : {colour.r, colour.g, colour.b, 1.f}) *pixel++ = std::uint8_t(part * 255);
+  }
+  return picture;
+}
+
+// Her skin, without what clothes hide.
+Model BodyUnder(const House& house, const Covered& covered) {
+  Model model;
+  const Skin& skin = house.skin;
+  for (std::size_t i = 0; i < skin.places.size(); ++i) {
+    model.corners.push_back(skin.CornerOf(int(i)));
+    model.corners.back().bones = Rig::Strongest(house.rig.SharesOf(skin.places[i], skin.weights[i]));
+  }
+  const auto isHidden = [&](int corner) { return covered[std::size_t(skin.near[std::size_t(corner)])]; };
+  for (const Triangle& t : Triangulated(skin.quads))
+    if (!std::ranges::all_of(t, isHidden)) model.triangles.push_back(t);
+  return model;
+}
+
+}  // namespace
+
+Picture ContactSheet(const House& house, const std::vector<int>& products, const Pose& pose, int columns) {
+  columns = std::min(columns, int(products.size()));
+  const int large = products.size() <= 4 ? 3 : 1, width = 200 * large, height = 410 * large;  // few can be looked at closely
+  Picture sheet(width * columns, height * ((int(products.size()) + columns - 1) / columns));
+  const std::vector<Matrix4> moves = house.rig.Moves(pose);
+  const Picture tone = Plain(ColourOf("#E5B9A0"));
+  InParallel(int(products.size()), [&](int i) {
+    const Wearable worn = house.finisher.Finish(MakeGarment(house.form, house.tables.orders.at(products[std::size_t(i)])));
+    const Model body = BodyUnder(house, worn.covered);
+    std::vector<Shown> things = {Posed(body, tone, moves), Posed(worn.opaque, worn.picture, moves), Posed(worn.sheer, worn.picture, moves)};
+    things.back().isSheer = true;
+    const Picture one = Draw(things, WholeFigure(), width, height);
+    for (int y = 0; y < height; ++y) std::copy_n(one.At(0, y), width * 4, sheet.At(i % columns * width, sheet.height - (i / columns + 1) * height + y));
+  });
+  return sheet;
+}

@@ -1,0 +1,172 @@
+#include "wardrobe/studio/Studio.h"
+
+#include "wardrobe/studio/DepthMap.h"
+#include "wardrobe/studio/Light.h"
+
+namespace {
+
+constexpr int Fine = 3;  // pixels across for each one of the picture
+
+// A picture and its halves, quarters, ...
+class Levels {
+ public:
+  explicit Levels(const Picture& picture) : levels_{picture} {
+    while (levels_.back().width > 4 && levels_.back().height > 4)
+      levels_.push_back(Scaled(levels_.back(), levels_.back().width / 2, levels_.back().height / 2));
+  }
+
+  // "reach": how much of the picture one pixel spans.
+  Vec4 At(Vec2 uv, float reach) const {
+    const float level = std::log2(std::max(1.f, reach * float(levels_[0].width)));
+    const Picture& picture = levels_[std::min(levels_.size() - 1, std::size_t(level))];
+    const float x = (uv.x - std::floor(uv.x)) * float(picture.width) - .5f, y = (uv.y - std::floor(uv.y)) * float(picture.height) - .5f;
+    const int left = int(std::floor(x)), low = int(std::floor(y));
+    const float u = x - float(left), v = y - float(low);
+    Vec4 sum;
+    for (const auto& [dx, dy, share] : {std::tuple{0, 0, (1 - u) * (1 - v)}, {1, 0, u * (1 - v)}, {0, 1, (1 - u) * v}, {1, 1, u * v}}) {
+      const std::uint8_t* p = picture.At((left + dx + picture.width) % picture.width, (low + dy + picture.height) % picture.height);
+      const float part = share / 255;
+      sum = {sum.x + float(p[0]) * part, sum.y + float(p[1]) * part, sum.z + float(p[2]) * part, sum.w + float(p[3]) * part};
+    }
+    return sum;
+  }
+
+ private:
+  std::vector<Picture> levels_;
+};
+
+class Shot {
+ public:
+  Shot(const std::vector<Shown>& things, const Camera& camera, int width, int height)
+      : things_(things), width_(width), height_(height), eye_(camera.eye), forward_((camera.target - camera.eye).Normalized()),
+        right_(Cross(forward_, {0, 1, 0}).Normalized()), up_(Cross(right_, forward_)), scale_(float(height) / 2 / std::tan(camera.angle * Pi / 360)),
+        shadows_({camera.target, MainLight(), (camera.eye - camera.target).Length() * std::tan(camera.angle * Pi / 360) * 1.25f, 1536}),
+        depths_(std::size_t(width * height), 1e9f), colours_(depths_.size()) {
+    for (const Shown& thing : things)
+      if (!thing.isSheer) shadows_.Draw(thing.positions, thing.model->triangles);
+    for (const bool isSheer : {false, true})
+      for (const Shown& thing : things)
+        if (thing.isSheer == isSheer) DrawThing(thing);
+  }
+  const std::vector<Vec4>& Colours() const { return colours_; }  // multiplied with their alpha
+
+ private:
+  Vec3 Project(Vec3 p) const {
+    const Vec3 d = p - eye_;
+    const float depth = std::max(Dot(d, forward_), .1f);
+    return {float(width_) / 2 + Dot(d, right_) / depth * scale_, float(height_) / 2 + Dot(d, up_) / depth * scale_, depth};
+  }
+
+  void DrawThing(const Shown& thing) {
+    const Levels picture(*thing.picture);
+    std::vector<Vec3> seen;
+    for (const Vec3 p : thing.positions) seen.push_back(Project(p));
+    for (const Triangle& t : thing.model->triangles) {
+      const Vec3 corners[] = {seen[std::size_t(t[0])], seen[std::size_t(t[1])], seen[std::size_t(t[2])]};
+      const auto uv = [&](int i) { return thing.model->corners[std::size_t(t[std::size_t(i)])].uv; };
+      const Vec2 u = uv(1) - uv(0), v = uv(2) - uv(0), a = (corners[1] - corners[0]).Flat(), b = (corners[2] - corners[0]).Flat();
+      const float reach = std::sqrt(std::abs(u.x * v.y - u.y * v.x) / std::max(1e-6f, std::abs(a.x * b.y - a.y * b.x)));
+      EachPixel(corners, width_, height_, [&](int x, int y, Vec3 s) {
+        Vec3 shares(s.x / corners[0].z, s.y / corners[1].z, s.z / corners[2].z);
+        const float depth = 1 / (shares.x + shares.y + shares.z);
+        const std::size_t at = std::size_t(y * width_ + x);
+        if (depth < depths_[at]) Paint(thing, t, shares * depth, picture, reach, depth, at);
+      });
+    }
+  }
+
+  void Paint(const Shown& thing, const Triangle& t, Vec3 s, const Levels& picture, float reach, float depth, std::size_t at) {
+    const auto mix = [&](const auto& of) { return of(t[0]) * s.x + of(t[1]) * s.y + of(t[2]) * s.z; };
+    const auto corner = [&](int i) -> const Corner& { return thing.model->corners[std::size_t(i)]; };
+    const Vec4 texel = picture.At(mix([&](int i) { return corner(i).uv; }), reach);
+    const float alpha = texel.w * thing.colour.a;
+    if (thing.isSheer ? alpha < .02f : alpha < .25f) return;
+    const Vec3 place = mix([&](int i) { return thing.positions[std::size_t(i)]; });
+    Surroundings here;
+    here.toEye = (eye_ - place).Normalized();
+    here.normal = Unit(mix([&](int i) { return thing.normals[std::size_t(i)]; }));
+    if (Dot(here.normal, here.toEye) < 0 && Dot(Cross(thing.positions[std::size_t(t[1])] - thing.positions[std::size_t(t[0])], thing.positions[std::size_t(t[2])] - thing.positions[std::size_t(t[0])]), here.toEye) < 0)
+      here.normal = -here.normal;
+    const auto linear = [](float v, float by) { return std::pow(v * by, 2.2f); };
+    here.albedo = {linear(texel.x, thing.colour.r), linear(texel.y, thing.colour.g), linear(texel.z, thing.colour.b)};
+    here.open = 1 - mix([&](int i) { return corner(i).hidden; });
+    here.sheen = corner(t[0]).sheen;
+    here.lit = Lit(place + here.normal * .04f, at);
+    const Vec3 light = LightOf(here);
+    Vec4& colour = colours_[at];
+    const float over = thing.isSheer ? alpha : 1, rest = 1 - over;
+    colour = {light.x * over + colour.x * rest, light.y * over + colour.y * rest, light.z * over + colour.z * rest, over + colour.w * rest};
+    if (!thing.isSheer || alpha > .1f) depths_[at] = depth;
+  }
+
+  // The rim of a shadow is soft: a few looks around, turned from pixel to pixel.
+  float Lit(Vec3 place, std::size_t pixel) const {
+    constexpr int Looks = 8;
+    const Vec3 seen = shadows_.View().Project(place);
+    const float turn = float(pixel * 2654435761u % 1024) / 1024 * 2 * Pi;
+    int lit = 0;
+    for (int i = 0; i < Looks; ++i) {
+      const float angle = float(i) * 2.39996f + turn, r = std::sqrt((float(i) + .5f) / Looks) * 4;
+      lit += shadows_.Sees(seen + Vec3(std::cos(angle) * r, std::sin(angle) * r, 0), .06f);
+    }
+    return float(lit) / Looks;
+  }
+
+  const std::vector<Shown>& things_;
+  int width_, height_;
+  Vec3 eye_, forward_, right_, up_;
+  float scale_;
+  DepthMap shadows_;
+  std::vector<float> depths_;
+  std::vector<Vec4> colours_;
+};
+
+}  // namespace
+
+Camera WholeFigure() { return {{5, 2.1f, 62}, {0, .95f, 0}, 21.2f}; }
+
+Shown AtRest(const Model& model, const Picture& picture) {
+  Shown shown{{}, {}, &model, &picture};
+  for (const Corner& corner : model.corners) shown.positions.push_back(corner.position), shown.normals.push_back(corner.normal);
+  return shown;
+}
+
+Shown Posed(const Model& model, const Picture& picture, const std::vector<Matrix4>& moves) {
+  Shown shown{{}, {}, &model, &picture};
+  for (const Corner& corner : model.corners) {
+    Vec3 position, normal;
+    for (std::size_t i = 0; i < 4; ++i) {
+      const Matrix4& move = moves[std::size_t(corner.bones.bones[i])];
+      position += move.Point(corner.position) * corner.bones.weights[i];
+      normal += move.Direction(corner.normal) * corner.bones.weights[i];
+    }
+    shown.positions.push_back(position);
+    shown.normals.push_back(Unit(normal));
+  }
+  return shown;
+}
+
+Picture Draw(const std::vector<Shown>& things, const Camera& camera, int width, int height, const std::optional<Backdrop>& backdrop) {
+  const Shot shot(things, camera, width * Fine, height * Fine);
+  Picture picture(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      Vec4 sum;
+      for (int i = 0; i < Fine * Fine; ++i) {
+        const Vec4& c = shot.Colours()[std::size_t((y * Fine + i / Fine) * width * Fine + x * Fine + i % Fine)];
+        sum = {sum.x + c.x / (Fine * Fine), sum.y + c.y / (Fine * Fine), sum.z + c.z / (Fine * Fine), sum.w + c.w / (Fine * Fine)};
+      }
+      Color colour{sum.x, sum.y, sum.z, 1};
+      if (backdrop) {
+        const Color behind = Lerp(backdrop->bottom, backdrop->top, float(y) / float(height));
+        colour = {sum.x + behind.r * (1 - sum.w), sum.y + behind.g * (1 - sum.w), sum.z + behind.b * (1 - sum.w), 1};
+      } else if (sum.w > 0) {
+        colour = {sum.x / sum.w, sum.y / sum.w, sum.z / sum.w, sum.w};
+      } else {
+        colour.a = 0;
+      }
+      std::uint8_t* pixel = picture.At(x, y);
+      for (const float part : {colour.r, colour.g, colour.b, colour.a}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255 + .5f);
+    }
+  return picture;
+}
