@@ -15,10 +15,14 @@ OpenFile::OpenFile(const std::filesystem::path& file) {
 
 OpenFile& OpenFile::operator=(OpenFile&& other) noexcept {
   const int handle = other.Release();
-  if (handle_ >= 0) ::close(handle_);
+  Close();
   handle_ = handle;
   Size = other.Size;
   return *this;
+}
+
+void OpenFile::Close() {
+  if (const int handle = Release(); handle >= 0) ::close(handle);
 }
 
 std::string OpenFile::Content() const {

@@ -11,7 +11,7 @@ class OpenFile {
   explicit OpenFile(const std::filesystem::path& file);  // none when it can't be read
   OpenFile(OpenFile&& other) noexcept : Size(other.Size), handle_(other.Release()) {}
   OpenFile& operator=(OpenFile&& other) noexcept;
-  ~OpenFile() { *this = OpenFile(); }
+  ~OpenFile() { Close(); }
   explicit operator bool() const { return handle_ >= 0; }
 
   std::uint64_t Size = 0;
@@ -19,5 +19,6 @@ class OpenFile {
   std::string Content() const;
 
  private:
+  void Close();
   int handle_ = -1;
 };
