@@ -28,13 +28,13 @@ std::map<int, Words> ReadWords(const std::filesystem::path& table) {
   return rows;
 }
 
-namespace {
-
 std::string Joined(const Words& words) {
   std::string text;
   for (const auto& [column, value] : words) text += column + '=' + value + '\n';
   return text;
 }
+
+namespace {
 
 std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
   auto items = ReadWords(tables / "KIV Balancing - Item.csv");

@@ -22,6 +22,7 @@ struct Order {
 // Rows of the poses and expressions tables: what each column says.
 using Words = std::map<std::string, std::string>;
 std::map<int, Words> ReadWords(const std::filesystem::path& table);
+std::string Joined(const Words& words);  // all of a row as one text: what is made from it is as old as this
 
 struct Tables {
   std::map<int, Order> orders;

@@ -1,16 +1,18 @@
 // Makes the wardrobe of the game: wardrobe CONTENT FOLDER writes all that the tables ask for and that isn't there yet.
 // wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too.
+// wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
 
 #include <cstdio>
 
 #include "base/Parse.h"
 #include "base/io/WholeFile.h"
 #include "wardrobe/Worklist.h"
+#include "wardrobe/figure/Poser.h"
 #include "wardrobe/studio/Sheet.h"
 
 namespace {
 
-constexpr const char* Usage = "wardrobe CONTENT FOLDER | wardrobe CONTENT --sheet PICTURE.png PRODUCT...";
+constexpr const char* Usage = "wardrobe CONTENT FOLDER | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT...";
 
 // "25", "1-60" or "all": those of them that can be made.
 void AddProducts(std::vector<int>& products, const Tables& tables, const std::string& text) {
@@ -25,7 +27,16 @@ void DrawSheet(const House& house, const std::vector<std::string>& arguments) {
   std::vector<int> products;
   for (std::size_t i = 3; i < arguments.size(); ++i) AddProducts(products, house.tables, arguments[i]);
   if (products.empty()) throw std::runtime_error("nobody makes any of these products");
-  const Bytes png = EncodePng(ContactSheet(house, products, {}));
+  std::vector<Pose> poses;
+  if (arguments[1] == "--poses") {
+    for (const auto& [id, row] : house.tables.poses) poses.push_back(PoseOf(house.figure, row));
+    std::vector<int> each;
+    for (const int product : products) each.insert(each.end(), poses.size(), product);
+    products = std::move(each);
+  } else {
+    poses.push_back({});
+  }
+  const Bytes png = EncodePng(ContactSheet(house, products, poses));
   WriteWholeFile(arguments[2], {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
@@ -39,7 +50,7 @@ void MakeAll(const std::filesystem::path& content, const std::filesystem::path& 
 int main(int count, char** given) {
   try {
     const std::vector<std::string> arguments(given + 1, given + count);
-    if (arguments.size() > 3 && arguments[1] == "--sheet") DrawSheet(House(arguments[0]), arguments);
+    if (arguments.size() > 3 && (arguments[1] == "--sheet" || arguments[1] == "--poses")) DrawSheet(House(arguments[0]), arguments);
     else if (arguments.size() == 2) MakeAll(arguments[0], arguments[1]);
     else throw std::runtime_error(Usage);
   } catch (const std::exception& error) {

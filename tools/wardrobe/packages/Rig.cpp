@@ -30,7 +30,7 @@ Rig::Rig(const DressForm& form) : form_(form) {
     toes.place = ball;
   }
   Add("Bag", "Upright", figure.Joint("finger3-1.L"));
-  AddSkirt('t', "mermaid", form.crotch + .9f);
+  AddSkirt('t', "sheath", form.crotch + .9f);
   AddSkirt('s', "slip", form.crotch + .9f);
   AddSkirt('w', "aline", form.waist);
   Require(bones_.size() == std::size_t(BodyCount), "the body has as many bones as BodyCount says");
@@ -164,7 +164,7 @@ std::vector<BoneWeight> Rig::Carriers(const Surface& surface, bool hangs) const 
   return result;
 }
 
-std::vector<Matrix4> Rig::Moves(const Pose& pose, char holds) const {
+std::vector<Matrix4> Rig::LimbMoves(const Pose& pose, char holds) const {
   const Figure& figure = form_.Wearer();
   const BoneMatrices body = figure.Posed(pose);
   std::vector<Matrix4> moves(body.begin(), body.end());
@@ -172,6 +172,13 @@ std::vector<Matrix4> Rig::Moves(const Pose& pose, char holds) const {
     for (int i = 0; i < 2; ++i) moves.push_back(body[std::size_t(BoneNumber(Format("Bip01 {0} Foot", side)))]);
   const Vec3 hand = figure.Joint(holds == 'R' ? "finger3-1.R" : "finger3-1.L", body);
   moves.push_back(Matrix4::Of(hand - bones_[moves.size()].place, {}, {1, 1, 1}));
+  return moves;
+}
+
+std::vector<Matrix4> Rig::Moves(const Pose& pose, char holds) const {
+  const Figure& figure = form_.Wearer();
+  const BoneMatrices body = figure.Posed(pose);
+  std::vector<Matrix4> moves = LimbMoves(pose, holds);
   const Matrix4& upright = body.back();
   const Matrix4 back = upright.Inverse();
   for (const Skirt& skirt : skirts_) {

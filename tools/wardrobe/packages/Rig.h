@@ -30,6 +30,7 @@ class Rig {
 
   // What moves each bone of the body from its rest place in a pose. "holds": the hand with the bag, 'L' or 'R'.
   std::vector<Matrix4> Moves(const Pose& pose, char holds = 'L') const;
+  std::vector<Matrix4> LimbMoves(const Pose& pose, char holds = 'L') const;  // the first of them, without the skirts that take long
 
  private:
   struct Skirt {  // a garment that shows where such cloth goes

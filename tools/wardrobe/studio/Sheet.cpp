@@ -29,13 +29,13 @@ Model BodyUnder(const House& house, const Covered& covered) {
 
 }  // namespace
 
-Picture ContactSheet(const House& house, const std::vector<int>& products, const Pose& pose, int columns) {
+Picture ContactSheet(const House& house, const std::vector<int>& products, const std::vector<Pose>& poses, int columns) {
   columns = std::min(columns, int(products.size()));
   const int large = products.size() <= 4 ? 3 : 1, width = 200 * large, height = 410 * large;  // few can be looked at closely
   Picture sheet(width * columns, height * ((int(products.size()) + columns - 1) / columns));
-  const std::vector<Matrix4> moves = house.rig.Moves(pose);
   const Picture tone = Plain(ColourOf("#E5B9A0"));
   InParallel(int(products.size()), [&](int i) {
+    const std::vector<Matrix4> moves = house.rig.Moves(poses[std::size_t(i) % poses.size()]);
     const Wearable worn = house.finisher.Finish(MakeGarment(house.form, house.tables.orders.at(products[std::size_t(i)])));
     const Model body = BodyUnder(house, worn.covered);
     std::vector<Shown> things = {Posed(body, tone, moves), Posed(worn.opaque, worn.picture, moves), Posed(worn.sheer, worn.picture, moves)};

@@ -2,5 +2,5 @@
 #include "wardrobe/House.h"
 #include "wardrobe/studio/Studio.h"
 
-// Draws products on her, one beside the other, for people to look at.
-Picture ContactSheet(const House& house, const std::vector<int>& products, const Pose& pose, int columns = 10);
+// Draws products on her, one beside the other, for people to look at. She takes the poses in turn.
+Picture ContactSheet(const House& house, const std::vector<int>& products, const std::vector<Pose>& poses, int columns = 10);
