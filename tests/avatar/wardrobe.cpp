@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+
+#include "avatar/components/MaterialComponent.h"
+#include "engine/data/AnimationClip.h"
+#include "tests/avatar/SampleBundle.h"
+
+using namespace Tovani::Ozu;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+// She as the build has made her, imported as the game does it.
+struct Wardrobe : testing::Test {
+  Engine engine;
+  Ref<OzuRootComponent> body = Import("Avatar/Female_body_new.ozu"), head = Import("Avatar/UniversalHead_new.ozu");
+  Object& girl = engine.Scene().AddChild("girl");
+
+  static std::shared_ptr<OzuBundle> Read(const std::string& name) {
+    const std::string file = ReadWholeFile("downloads/" + name).value();
+    return sample::Read({file.begin(), file.end()});
+  }
+  static Ref<OzuRootComponent> Import(const std::string& name) { return sample::Import(*Read(name)); }
+
+  void SetUp() override {
+    ASSERT_TRUE(body && head);
+    OzuRootComponent::SetParent(body->Owner(), &girl);
+    head->AttachTo(body, true);
+    (*body->Bones.Find("Bip01 Head"))->SetLocalScale(Vec3(1, 1, 1) * .93f);  // as the game shows her
+  }
+};
+
+// Points of a part in the scene, as far as they lie around the neck.
+std::vector<Vec3> PointsAtNeck(const OzuRootComponent& asset, const std::string& part, Vec3 neck) {
+  std::vector<Vec3> points;
+  for (const auto& renderer : asset.SkinnedMeshRenderers) {
+    if (renderer->Owner().Name() != part) continue;
+    const Matrix4 place = renderer->Owner().LocalToWorld();
+    for (const Vec3 p : renderer->ShownMesh()->Vertices())
+      if ((place.Point(p) - neck).Length() < .12f) points.push_back(place.Point(p));
+  }
+  return points;
+}
+
+}  // namespace
+
+TEST_F(Wardrobe, HerBodyAndHeadHaveAllThatIsLookedUp) {
+  for (const char* bone : {"Bip01", "Bip01 Pelvis", "Bip01 L Thigh", "Bip01 R Thigh", "Bip01 L Clavicle", "Bip01 R Clavicle", "Bip01 Head", "Bip01 L Toe0", "Bip01 R Toe0"})
+    EXPECT_TRUE(body->Bones.Contains(bone)) << bone;
+  for (const char* bone : {"dummy_head", "Dummy_tougue1", "Dummy_Leye", "Dummy_Reye"}) EXPECT_TRUE(head->Bones.Contains(bone)) << bone;
+  const auto materials = [](const OzuRootComponent& asset) {
+    std::vector<std::string> names;
+    for (const auto& material : asset.Materials) names.push_back(material->Name);
+    return names;
+  };
+  EXPECT_THAT(materials(*body), UnorderedElementsAre("body", "UpperLimbs", "LowerLimbs", "slip_top", "slip_pants"));
+  EXPECT_THAT(materials(*head), UnorderedElementsAre("head_Material", "eye_color_L", "eye_color_R", "eye_lash", "tooth"));
+  for (const char* eye : {"girl_head.0", "girl_head.1"}) EXPECT_TRUE(head->Owner().FindChild(eye)) << eye;
+  EXPECT_EQ(body->CheckSkinBind() + head->CheckSkinBind(), 0);
+}
+
+TEST_F(Wardrobe, MovementsReachAllPartsOfHer) {
+  const auto layers = [&](const std::string& name) {
+    OzuAssetImporter importer;
+    importer.Import(*Read(name), {.AnimationRoot = &girl, .HeadComponent = head, .BodyComponent = body});
+    std::map<std::string, std::size_t> tracks;
+    for (const auto& clips : importer.AnimationClips)
+      for (const auto& [layer, clip] : clips) tracks[std::string(ToText(layer))] = clip->Tracks().size();
+    return tracks;
+  };
+  const auto pose = layers("3DPackages/Animation/animation.415.ozu");
+  std::size_t moved = 0;
+  for (const auto& [layer, count] : pose) moved += count;
+  EXPECT_THAT(pose, UnorderedElementsAre(testing::Key("UpperBody"), testing::Key("LowerBody"), testing::Key("LeftArm"), testing::Key("RightArm")));
+  EXPECT_EQ(moved, 238u) << "all but the four bones that shoes move, or she keeps some of the last pose";
+  EXPECT_THAT(layers("3DPackages/Animation/animation.437.ozu"), UnorderedElementsAre(testing::Pair("Head", 28)));
+}
+
+TEST_F(Wardrobe, HerNeckStaysClosedWhenSheBends) {
+  const auto shared = [&] {
+    const Vec3 neck = (*body->Bones.Find("Bip01 Head"))->Position();
+    const std::vector<Vec3> above = PointsAtNeck(*head, "head", neck), below = PointsAtNeck(*body, "body", neck);
+    return std::ranges::count_if(above, [&](Vec3 a) { return std::ranges::any_of(below, [&](Vec3 b) { return (a - b).Length() < 2e-4f; }); });
+  };
+  const auto atRest = shared();
+  EXPECT_GT(atRest, 40);
+  for (const char* bone : {"Bip01 Spine2", "Bip01 Neck1", "Bip01 Head"}) (*body->Bones.Find(bone))->SetLocalRotation(Quaternion::FromAxis({1, .5f, 0}, 15));
+  EXPECT_EQ(shared(), atRest);
+}

@@ -1,0 +1,85 @@
+#include "wardrobe/figure/Expression.h"
+
+#include "base/Format.h"
+
+namespace {
+
+using Mix = HumanData::Mix;
+using MixByWord = std::map<std::string_view, Mix>;
+
+Mix One(std::string_view name, float share) { return {{Format("expression/units/caucasian/{0}", name), share}}; }
+
+Mix Sum(std::initializer_list<Mix> mixes) {
+  Mix sum;
+  for (const Mix& mix : mixes)
+    for (const auto& [name, share] : mix) sum[name] += share;
+  return sum;
+}
+
+// Of the left and the right half of the face.
+Mix Both(const std::string& name, float left, float right) {
+  Mix mix;
+  if (left != 0) mix.merge(One(ReplaceAll(name, "*", "left"), left));
+  if (right != 0) mix.merge(One(ReplaceAll(name, "*", "right"), right));
+  return mix;
+}
+Mix Both(const std::string& name, float share) { return Both(name, share, share); }
+
+// Raised as a whole: the middle alone would look angry.
+Mix Raised(float left, float right) {
+  return Sum({Both("eyebrows-*-up", left * .6f, right * .6f), Both("eyebrows-*-inner-up", left, right), Both("eyebrows-*-extern-up", left * .5f, right * .5f)});
+}
+
+const MixByWord& Brows() {
+  static const MixByWord brows = {{"neutral", {}}, {"raised", Raised(.55f, .55f)}, {"lowered", Both("eyebrows-*-down", .55f)}, {"oneraised", Raised(.85f, 0)}};
+  return brows;
+}
+
+const MixByWord& Eyes() {
+  static const MixByWord eyes = {{"open", {}}, {"half", Both("eye-*-closure", .38f)}, {"soft", Both("eye-*-slit", .35f)}, {"closed", Both("eye-*-closure", 1.75f)},
+                                 {"wide", Both("eye-*-opened-up", .5f)}, {"wink", Both("eye-*-closure", 1.75f, 0)}};
+  return eyes;
+}
+
+const MixByWord& Mouths() {
+  static const MixByWord mouths = {
+      {"closed", {}},
+      {"smile", Sum({One("mouth-corner-puller", .5f), One("mouth-part-later", .2f)})},
+      {"smirk", One("mouth-corner-puller", .32f)},
+      {"pout", Sum({One("mouth-pursing", .28f), One("mouth-protusion", .15f)})},
+      {"grin", Sum({One("mouth-corner-puller", .7f), One("mouth-open", .2f), One("mouth-part-later", .45f)})},
+      {"line", Sum({One("mouth-compression", .35f), One("mouth-corner-puller", -.12f)})},
+      {"open", One("mouth-open", .3f)}};
+  return mouths;
+}
+
+Vec3 TiltOf(std::string_view word) {
+  static const std::map<std::string_view, Vec3> tilts = {{"none", {}}, {"left", {0, 3, -8}}, {"right", {0, -3, 8}}, {"up", {-8, 0, 0}}, {"down", {9, 0, 0}}};
+  return tilts.at(word);
+}
+
+}  // namespace
+
+Expression ExpressionOf(const Words& row) {
+  const std::string& mouth = row.at("mouth");
+  Expression expression{Sum({Brows().at(row.at("brows")), Eyes().at(row.at("eyes")), Mouths().at(mouth)}), {}, TiltOf(row.at("tilt")),
+                        mouth == "smile" || mouth == "grin" || mouth == "open"};
+  expression.blinking = expression.shapes;
+  for (const auto& [name, share] : Eyes().at("closed")) expression.blinking[name] = share;
+  return expression;
+}
+
+Mix StrongestShapes() {
+  Mix strongest;
+  for (const MixByWord* part : {&Brows(), &Eyes(), &Mouths()})
+    for (const auto& [word, mix] : *part)
+      for (const auto& [name, share] : mix)
+        if (std::abs(share) > std::abs(strongest[name])) strongest[name] = share;
+  return strongest;
+}
+
+std::vector<Vec3> MovesOf(const HumanData& data, const Mix& shapes) {
+  std::vector<Vec3> moves(data.base.size());
+  data.Apply(moves, shapes);
+  return moves;
+}
