@@ -13,6 +13,7 @@ class UserData : public NotifyPropertyBase {
 
   // Ids of products, each once.
   std::vector<int> OwenedProducts, RentedProducts, BookmarkedProducts;
+  std::vector<int> EquippedProducts;  // the outfit that was saved last, with pose and expression
 
   OrderedMap<std::string, std::string> Settings;  // "true" and "false"
 

@@ -1,5 +1,6 @@
 #include "shell/MainScene.h"
 
+#include "avatar/CharacterManager.h"
 #include "core/threading/UIThreadDispatcherRunner.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Canvas.h"
@@ -40,6 +41,7 @@ void BuildMainScene() {
   Make<AtlasManager>();
   Make<NetworkManager>();
   Make<ResourcesManager>();
+  BuildAvatarScene();
   MakeLayers();
   for (const char* manager : {"VFXManager", "UIEffectManager"}) Templates::Find(manager)->CopyTo(Engine::Instance().Scene());
   Make<GameManager>();

@@ -1,0 +1,88 @@
+#include "avatar/CharacterComponent.h"
+
+#include "base/Log.h"
+
+using namespace Tovani::Ozu;
+
+namespace {
+
+Ref<Object> BoneOf(const OzuRootComponent& root, const std::string& name) {
+  const auto* bone = root.Bones.Find(name);
+  return bone ? *bone : nullptr;
+}
+
+}  // namespace
+
+void CharacterComponent::SetBody(Ref<OzuRootComponent> body) {
+  body_ = std::move(body);
+  if (!body_) return;
+  body_->Owner().SetName("Body");
+  OzuRootComponent::SetParent(body_->Owner(), &Owner());
+  bodyPlace_ = body_->Owner().LocalPosition();
+  const auto take = [&](const char* bone, const char* name) -> Toe {
+    const auto toe = BoneOf(*body_, bone);
+    if (!toe) return {};
+    toe->SetName(name);
+    return {toe, toe->LocalPosition()};
+  };
+  leftToe_ = take("Bip01 L Toe0", "LToe");
+  rightToe_ = take("Bip01 R Toe0", "RToe");
+}
+
+void CharacterComponent::SetHead(Ref<OzuRootComponent> head) {
+  head_ = std::move(head);
+  if (!head_) return;
+  head_->Owner().SetName("Head");
+  head_->AttachTo(body_, true);
+}
+
+void CharacterComponent::Apply(const Ref<OzuRootComponent>& asset) {
+  Assets.push_back(asset);
+  const bool onHead = head_ && BoneOf(*head_, asset->ParentNode);
+  asset->AttachTo(onHead ? head_ : body_);
+  if (head_) asset->AddSkinBindBoneSource(head_);
+  asset->AddSkinBindBoneSource(body_);
+  asset->ApplySkinBind();
+}
+
+void CharacterComponent::Unapply(const Ref<OzuRootComponent>& asset) {
+  asset->RemoveSkinBindBoneSource(body_);
+  if (head_) asset->RemoveSkinBindBoneSource(head_);
+  asset->ResetSkinBind();
+  asset->Detach();
+  std::erase(Assets, asset);
+}
+
+void CharacterComponent::SetShoesParameters(float heelheight, float shoeheight) {
+  if (!body_ || !leftToe_.bone || !rightToe_.bone) return;
+  for (const Toe& toe : {leftToe_, rightToe_}) toe.bone->SetLocalPosition(toe.place + Vec3(heelheight, 0, -heelheight));
+  body_->Owner().SetLocalPosition(bodyPlace_ + Vec3(0, heelheight + shoeheight));
+}
+
+void CharacterComponent::ApplyFaceShape(const MapIgnoringCase<float>& properties) {
+  if (!head_) return LogError("Set Head before apply face shape");
+  head_->ResetMorphChannelParameters();
+  head_->ApplyMorph(properties);
+}
+
+void CharacterComponent::ApplyMaterialCustomizer(const std::shared_ptr<MaterialCustomizer>& materialCustomizer) {
+  MaterialCustomizers.push_back(materialCustomizer);
+  if (body_) body_->ApplyMaterialCustomizers(materialCustomizer, false);
+  if (head_) head_->ApplyMaterialCustomizers(materialCustomizer, false);
+}
+
+void CharacterComponent::UnapplyMaterialCustomizer(const std::shared_ptr<MaterialCustomizer>& materialCustomizer) {
+  if (head_) head_->ApplyMaterialCustomizers(materialCustomizer, true);
+  if (body_) body_->ApplyMaterialCustomizers(materialCustomizer, true);
+  std::erase(MaterialCustomizers, materialCustomizer);
+}
+
+void CharacterComponent::RefreshMaterial(CosmeticPart part, bool compressed, ShaderBinaryBlend::Quality RTQuality,
+                                         ShaderBinaryBlend::Colorbits RTColorType, TextureFormat tempformat) {
+  const auto refresh = [&](OzuRootComponent& root, CosmeticPart parts) {
+    root.SetRenderQuality(compressed, RTQuality, RTColorType, tempformat);
+    root.RenderMaterials(parts);
+  };
+  if (body_ && Has(part, CosmeticPart::FullBody)) refresh(*body_, CosmeticPart(int(part) & int(CosmeticPart::FullBody)));
+  if (head_ && Has(part, CosmeticPart::Head)) refresh(*head_, CosmeticPart::None);
+}

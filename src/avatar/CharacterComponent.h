@@ -1,0 +1,42 @@
+#pragma once
+#include "avatar/components/OzuRootComponent.h"
+
+// Puts a figure together: a body, a head on it, and what she wears; paints and reshapes both, and lifts her on her heels.
+// It owns none of them.
+class CharacterComponent : public Component {
+ public:
+  using CosmeticPart = Tovani::Ozu::CosmeticPart;
+  using MaterialCustomizer = Tovani::Ozu::MaterialCustomizer;
+  using OzuRootComponent = Tovani::Ozu::OzuRootComponent;
+
+  std::vector<Ref<OzuRootComponent>> Assets;  // worn, in the order in which they came
+  std::vector<std::shared_ptr<MaterialCustomizer>> MaterialCustomizers;
+
+  const Ref<OzuRootComponent>& Body() const { return body_; }
+  const Ref<OzuRootComponent>& Head() const { return head_; }
+  void SetBody(Ref<OzuRootComponent> body);
+  void SetHead(Ref<OzuRootComponent> head);  // after the body
+
+  void Apply(const Ref<OzuRootComponent>& asset);
+  void Unapply(const Ref<OzuRootComponent>& asset);
+
+  void SetShoesParameters(float heelheight, float shoeheight);  // replaces what she stood on before
+
+  void ApplyFaceShape(const MapIgnoringCase<float>& properties);  // in place of the one before
+
+  // Shown by the next RefreshMaterial().
+  void ApplyMaterialCustomizer(const std::shared_ptr<MaterialCustomizer>& materialCustomizer);
+  void UnapplyMaterialCustomizer(const std::shared_ptr<MaterialCustomizer>& materialCustomizer);
+  void RefreshMaterial(CosmeticPart part, bool compressed, ShaderBinaryBlend::Quality RTQuality,
+                       ShaderBinaryBlend::Colorbits RTColorType, TextureFormat tempformat);  // every part whose bit is set
+
+ private:
+  struct Toe {
+    Ref<Object> bone;
+    Vec3 place;
+  };
+
+  Ref<OzuRootComponent> body_, head_;
+  Toe leftToe_, rightToe_;
+  Vec3 bodyPlace_;
+};

@@ -1,0 +1,90 @@
+// Make-up, tattoos, colours and shapes: what changes the figure herself.
+#include "avatar/AssetOzuManager.h"
+#include "avatar/EquipmentController.h"
+#include "base/Json.h"
+#include "data/db/Item.h"
+#include "data/db/Product.h"
+
+using namespace Tovani::Ozu;
+
+namespace {
+
+// Parts of the body that a package paints; the head has other names.
+CosmeticPart PartsOf(const MaterialCustomizer& customizer) {
+  CosmeticPart parts = CosmeticPart::None;
+  for (const auto& item : customizer.Items())
+    for (const CosmeticPart part : {CosmeticPart::body, CosmeticPart::LowerLimbs, CosmeticPart::UpperLimbs})
+      if (item->matName == NameOf(part)) parts = parts | part;
+  return parts;
+}
+
+struct ColorData {
+  std::optional<float> r, g, b;
+  struct Fields : FieldList<&ColorData::r, &ColorData::g, &ColorData::b> {};
+};
+
+template <class Value>
+Value DataOf(const Tovani::KIV::DB::Product& product) {
+  Value data;
+  if (JsonText(product.Item()->JsonData.value_or("")).Root().Read(data)) return data;
+  throw std::runtime_error(Format("The data of item {0} is no JSON object", product.ItemId));
+}
+
+}  // namespace
+
+CosmeticPart EquipmentController::EquipCosmetics(Equipment& equipment) {
+  const auto package = AssetOzuManager::Instance()->GetOzu(equipment.Product->Item()->OzuFileName(),
+                                                           [](const std::string& name) { LogError("Error loading: " + name); });
+  if (!package->MaterialCustomizer || package->MaterialCustomizer->IsEmpty()) return CosmeticPart::None;
+  equipment.materialCustomizer = package->MaterialCustomizer->Clone();
+  equipment.materialCustomizer->DecompressedTextures = package->DecompressedTextures;
+  CharacterComponent->ApplyMaterialCustomizer(equipment.materialCustomizer);
+  return PartsOf(*equipment.materialCustomizer);
+}
+
+CosmeticPart EquipmentController::UnequipCosmetics(Equipment& equipment) {
+  if (!equipment.materialCustomizer) return CosmeticPart::None;
+  const auto customizer = std::exchange(equipment.materialCustomizer, nullptr);
+  CharacterComponent->UnapplyMaterialCustomizer(customizer);
+  return PartsOf(*customizer);
+}
+
+void EquipmentController::RefreshMaterials(CosmeticPart part) {
+  const QualityStruct& quality = EquipmentQualityStruct;
+  if (CharacterComponent)
+    CharacterComponent->RefreshMaterial(part, quality.Compressed, quality.Quality, quality.Colorbits, quality.TextureFormat);
+}
+
+void EquipmentController::ReloadJsonItems(CosmeticPart part) {
+  if (!CharacterComponent) return;
+  const auto before = colors_;
+  for (const auto& [id, equipment] : equipList_) {
+    const auto& product = *equipment->Product;
+    if (product.ProductType() != Tovani::KIV::DB::ProductType::Json) continue;
+    if (product.Item()->JsonType == "face_shape") ApplyFaceShape(product);
+    else TakeColor(product);
+  }
+  if (colors_ != before) {
+    if (colorCustomizer_) CharacterComponent->UnapplyMaterialCustomizer(colorCustomizer_);
+    colorCustomizer_ = std::make_shared<MaterialCustomizer>();
+    colorCustomizer_->AssetId = "MaterialCustomizer for " + CharacterComponent->Name();
+    for (const auto& [type, color] : colors_) colorCustomizer_->AddColor(type, color.r, color.g, color.b, 1);
+    CharacterComponent->ApplyMaterialCustomizer(colorCustomizer_);
+  }
+  RefreshMaterials(part);
+}
+
+void EquipmentController::ApplyFaceShape(const Tovani::KIV::DB::Product& product) {
+  if (lastAppliedFaceShapeId_ == product.ItemId) return;
+  CharacterComponent->ApplyFaceShape(DataOf<MapIgnoringCase<float>>(product));
+  lastAppliedFaceShapeId_ = product.ItemId;
+}
+
+void EquipmentController::TakeColor(const Tovani::KIV::DB::Product& product) {
+  const std::string type = product.Item()->JsonType.value_or("");
+  constexpr std::string_view types[] = {"eyebrow_color", "eye_color", "eyelash_color", "lip_color", "skin_color"};
+  if (std::ranges::find(types, type) == std::end(types)) return;
+  const auto [r, g, b] = DataOf<ColorData>(product);
+  if (r && g && b) colors_[type] = {*r, *g, *b};
+  else LogWarning(Format("itemId: {0}", product.ItemId));
+}

@@ -1,0 +1,69 @@
+#include "avatar/OrthographicCameraSetup.h"
+
+#include "engine/loop/Engine.h"
+
+namespace {
+
+constexpr float MovementSeconds = 0.5f, FollowSpeed = 1;  // units in a second
+constexpr Vec3 FloorBeforeCamera{0, -0.83f, 5};           // she is 1.66 tall and stands in the middle
+
+struct Zoom {
+  Vec3 position;
+  float scale;
+};
+constexpr Zoom Zooms[] = {{{}, 1}, {{0, -2.15f}, 2.2f}, {{0, -5}, 4}};
+constexpr float PanHeights[] = {-2.15f, -1.075f, 0};
+
+}  // namespace
+
+void OrthographicCameraSetup::OnCreated() {
+  Camera = &Owner().AddChild("Camera").Add<::Camera>();
+  Camera->Depth = 2;
+  Camera->Far = 20;  // short of the next figure's place
+  Camera->Layers = 1u << AvatarLayer | 1u << AvatarBackgroundLayer;
+  CharacterRoot = &Owner().AddChild("CharacterRoot");
+  CharacterRoot->SetLayer(AvatarLayer);
+  CharacterRoot->SetLocalPosition(FloorBeforeCamera);
+}
+
+void OrthographicCameraSetup::SetZoom(int zoomLevel, std::function<void()> cb, bool index) {
+  const int figures = CharacterRoot->ChildCount();
+  if (figures == 0) return;
+  if (zoomLevel == 0) {
+    followed_ = nullptr;
+    Vec3 place = Camera->Owner().Position();
+    place.x = 0;
+    Camera->Owner().SetPosition(place);
+  } else if (zoomLevel == 1 || zoomLevel == 2) {
+    followed_ = CharacterTongue;
+  }
+  const Zoom& zoom = Zooms[zoomLevel == 1 || zoomLevel == 2 ? zoomLevel : 0];
+  Move(CharacterRoot->Child(index ? figures - 1 : 0), zoom.position, Vec3(1, 1, 1) * zoom.scale, std::move(cb));
+}
+
+void OrthographicCameraSetup::SetPan(int zoomLevel, int panLevel, std::function<void()> cb) {
+  if (zoomLevel != 1 || CharacterRoot->ChildCount() == 0) return;
+  Object& figure = CharacterRoot->Child(0);
+  movement_.Complete(false);
+  const float height = panLevel >= 0 && panLevel <= 2 ? PanHeights[panLevel] : 0;
+  Move(figure, {0, height}, figure.LocalScale(), std::move(cb));
+}
+
+void OrthographicCameraSetup::Move(Object& figure, Vec3 position, Vec3 scale, std::function<void()> cb) {
+  movement_.Complete(false);
+  movement_ = Tween::Sequence(&figure);
+  Object* const moved = &figure;
+  movement_.Insert(0, Tween::To(moved, [moved] { return moved->LocalPosition(); },
+                                [moved](Vec3 to) { moved->SetLocalPosition(to); }, position, MovementSeconds));
+  movement_.Insert(0, Tween::To(moved, [moved] { return moved->LocalScale(); }, [moved](Vec3 to) { moved->SetLocalScale(to); },
+                                scale, MovementSeconds));
+  if (cb) movement_.Append(std::move(cb));
+}
+
+void OrthographicCameraSetup::OnLateFrame() {
+  if (!followed_) return;
+  Vec3 place = Camera->Owner().Position();
+  const float reach = FollowSpeed * Engine::Instance().Time.delta;
+  place.x += std::clamp(followed_->Position().x - place.x, -reach, reach);
+  Camera->Owner().SetPosition(place);
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/graphics/Camera.h"
+#include "engine/loop/Tween.h"
+#include "engine/scene/Object.h"
+
+// A camera and the place in front of it where a figure stands. Zooming moves the figure, not the camera, which only follows
+// her mouth sideways.
+class OrthographicCameraSetup : public Component {
+ public:
+  // What scene layers mean to these cameras. They don't see layer 0.
+  static constexpr int AvatarLayer = 8, AvatarBackgroundLayer = 9;
+
+  Ref<::Camera> Camera;
+  Ref<Object> CharacterRoot;    // the figures are its children
+  Ref<Object> CharacterTongue;  // of the figure that stands there
+
+  // 0: all of her, 1: her upper half, 2: her face. Nothing happens, and nobody is called, without a figure.
+  void SetZoom(int zoomLevel, std::function<void()> cb = {}, bool index = false);  // index: the last figure, not the first
+  void SetPan(int zoomLevel, int panLevel, std::function<void()> cb = {});         // at zoom 1 only: 0 up, 2 down to her feet
+  void KillAnimations() { movement_.Kill(); }
+
+  void OnCreated() override;
+  void OnLateFrame() override;
+
+ private:
+  void Move(Object& figure, Vec3 position, Vec3 scale, std::function<void()> cb);
+
+  Tween movement_;
+  Ref<Object> followed_;
+};

@@ -1,0 +1,259 @@
+#include <random>
+
+#include "engine/animation/AnimationPlayer.h"
+#include "engine/loop/TaskPool.h"
+#include "tests/avatar/Wardrobe.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+using testing::UnorderedElementsAreArray;
+
+struct Dressing : Wardrobe {};
+
+TEST_F(Dressing, PutsOnTakesOffAndUndoes) {
+  Displaces(1, 2), Displaces(2, 1), Displaces(1, 1), Displaces(2, 2);
+  const auto dress = MakeCloth(11, Category::DressesId, 1), top = MakeCloth(21, Category::TopsId, 2);
+  const auto heels = MakeCloth(51, Category::ShoesId, 5, R"(<sip heel="0.05" shoe="0.01"/>)");
+  manager.ShowCharacter(true);
+  const float floor = Girl().CharacterComponent->Body()->Owner().LocalPosition().y;
+
+  int worn = 0;
+  const auto count = [&] { ++worn; };
+  manager.WearProduct(dress, count);
+  manager.WearProduct(heels, count);
+  EXPECT_EQ(worn, 2);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11, 51));
+  EXPECT_FLOAT_EQ(Girl().CharacterComponent->Body()->Owner().LocalPosition().y, floor + 0.06f);
+  const auto& asset = *Girl().CharacterComponent->Assets.at(0);
+  EXPECT_TRUE(asset.Owner().IsActive());
+  EXPECT_EQ(asset.Owner().Layer(), OrthographicCameraSetup::AvatarLayer);
+  EXPECT_EQ(asset.Materials.at(0)->DrawingOrder(), 3002);
+
+  manager.WearProduct(top);
+  EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAre(21, 51)) << "a top and a dress don't go together";
+  manager.WearProduct(heels);
+  EXPECT_FLOAT_EQ(Girl().CharacterComponent->Body()->Owner().LocalPosition().y, floor);
+  manager.Undo();
+  manager.Undo();
+  EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAre(11, 51));
+  manager.Redo();
+  EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAre(21, 51));
+  manager.UndoAll();
+  EXPECT_THAT(manager.GetEquippedItemIds(), IsEmpty());
+  EXPECT_FALSE(manager.HasPreviousHistory());
+  manager.Redo();
+  manager.WearProduct(top);
+  EXPECT_FALSE(manager.HasNextHistory());
+}
+
+TEST_F(Dressing, StandardClothesComeBack) {
+  const auto bra = MakeCloth(31, Category::Bras, 1), dress = MakeCloth(11, Category::DressesId, 2);
+  SetDefaults(R"(["31"])");
+  manager.GetCharacter("1");
+  manager.ShowCharacter(true);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(31));
+  manager.WearProduct(dress);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
+  manager.WearProduct(dress);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(31));
+}
+
+TEST_F(Dressing, APackageThatCameTooLateIsTriedAgain) {
+  const auto dress = MakeCloth(11, Category::DressesId, 1);
+  const auto file = folder / dress->Item()->OzuFileName();
+  std::filesystem::rename(file, folder / "on its way");
+  manager.WearProduct(dress);
+  EXPECT_TRUE(manager.IsEquipped(dress));
+  EXPECT_THAT(Girl().CharacterComponent->Assets, IsEmpty());
+  std::filesystem::rename(folder / "on its way", file);
+  manager.WearProduct(Products{dress});
+  EXPECT_EQ(Girl().CharacterComponent->Assets.size(), 1u);
+}
+
+TEST_F(Dressing, TheOutfitAskedForLastIsTheOneThatStays) {
+  const auto dress = MakeCloth(11, Category::DressesId, 1), top = MakeCloth(21, Category::TopsId, 2);
+  std::vector<CharacterManager::Callback> downloads;
+  manager.Download = [&](const std::string&, const auto& done, const auto&) { downloads.push_back(done); };
+  int answers = 0;
+  manager.WearProduct(Products{dress}, [&] { ++answers; }, {}, true);
+  manager.WearProduct(Products{top}, [&] { ++answers; }, {}, true);
+  EXPECT_EQ(Girl().Owner().Layer(), 0) << "she is hidden while it loads";
+  downloads.at(1)();
+  downloads.at(0)();
+  downloads.at(0)();
+  EXPECT_EQ(answers, 2);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(21));
+  EXPECT_EQ(Girl().Owner().Layer(), OrthographicCameraSetup::AvatarLayer);
+}
+
+TEST_F(Dressing, ABrokenColourLeavesHerVisibleAndItsErrorReachesTheCaller) {
+  const auto broken = MakeColor(161, Category::SkinTone, "skin_color", "{");
+  const auto tone = MakeColor(162, Category::SkinTone, "skin_color", R"({"r": 1, "g": 0.5, "b": 0.25})");
+  manager.ShowCharacter(true);
+  manager.WearProduct(tone);
+  EXPECT_ANY_THROW(manager.WearProduct(Products{broken}, {}, {}, true));
+  EXPECT_EQ(Girl().Owner().Layer(), OrthographicCameraSetup::AvatarLayer);
+  manager.Undo();
+  manager.WearProduct(Products{tone});
+  EXPECT_TRUE(manager.HasPreviousHistory());
+}
+
+TEST_F(Dressing, PosesAndExpressionsPlaySideBySide) {
+  const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle");
+  const auto smile = MakeMovement(741, Category::Expression, "Dummy_tougue1");
+  manager.ShowCharacter(true);
+  manager.WearProduct(wave);
+  manager.WearProduct(smile);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(741, 191));
+  manager.PauseAnimation();
+  manager.SetAnimationTime(50);
+  engine.Step(0.1f);
+  for (const char* bone : {"Bip01 L Clavicle", "Dummy_tougue1"})
+    EXPECT_NEAR(Girl().Owner().FindChild(bone)->LocalPosition().y, 1, 1e-4) << bone;
+  manager.UndoAll();
+  EXPECT_THAT(manager.GetEquippedItemIds(), IsEmpty());
+}
+
+TEST_F(Dressing, MakeUpOfOneFigureIsNotOnTheOther) {
+  const auto lips = MakeLipstick(100);
+  const auto plain = Face();
+  const auto other = manager.GetSecondCharacter("2", Products{});
+  manager.WearProduct(lips);
+  EXPECT_NE(Face(), plain);
+  const auto& face = *other->Owner().FindChild("part of head_Material")->Get<Tovani::Ozu::MaterialComponent>();
+  EXPECT_EQ(face.Material->GetTexture("_MainTex"), face.MaterialBaseTexture);
+  manager.WearProduct(lips);
+  EXPECT_EQ(Face(), plain);
+}
+
+TEST_F(Dressing, ABagMovesTheArmThatCarriesIt) {
+  const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle"), bag = MakeCloth(61, Category::BagsId, 6);
+  Pack(bag->Item()->OzuFileName(), {{"bag.kru", Shape({"bag"})}, {"swing.kru", Movement("Bip01 L Clavicle")}, Colour(9)});
+  manager.ShowCharacter(true);
+  manager.WearProduct(wave);
+  const auto player = Girl().Get<AnimationPlayer>();
+  const auto playing = [&] {
+    std::string names;
+    for (const auto& state : player->States())
+      if (state->IsPlaying()) names += state->Name() + " ";
+    return names;
+  };
+  const std::string pose = playing();
+  EXPECT_THAT(pose, testing::HasSubstr("animation.191.ozu:LeftArm"));
+  manager.WearProduct(bag);
+  engine.Step(0.1f);
+  EXPECT_THAT(playing(), testing::HasSubstr("texture_c_hd_pvretc2.61.ozu:LeftArm"));
+  manager.WearProduct(bag);
+  engine.Step(0.1f);
+  EXPECT_EQ(playing(), pose);
+}
+
+TEST_F(Dressing, PackagesAreReadAhead) {
+  const auto dress = MakeCloth(11, Category::DressesId, 1);
+  auto& packages = *AssetOzuManager::Instance();
+  std::optional<bool> done;
+  packages.PreloadOzu({dress->Item()->OzuFileName(), "missing.ozu"}, [&](bool success) { done = success; });
+  for (int i = 0; i < 3; ++i) TaskPool::Shared().Drain(), engine.Step(0.01f);
+  EXPECT_EQ(done, true);
+  std::filesystem::remove(folder / dress->Item()->OzuFileName());
+  manager.WearProduct(dress);
+  EXPECT_EQ(Girl().CharacterComponent->Assets.size(), 1u);
+}
+
+TEST_F(Dressing, TheCameraComesCloser) {
+  manager.ShowCharacter(true);
+  auto& rig = *manager.OrthographicCameraSetup;
+  int calls = 0;
+  const auto count = [&] { ++calls; };
+  rig.SetPan(0, 2, count);
+  rig.SetZoom(1, count);
+  engine.Step(0.1f);
+  rig.SetPan(1, 1, count);  // the zoom jumps to its end
+  EXPECT_EQ(Girl().Owner().LocalScale(), Vec3(2.2f, 2.2f, 2.2f));
+  EXPECT_EQ(Girl().Owner().LocalPosition(), Vec3(0, -2.15f));
+  for (int i = 0; i < 7; ++i) engine.Step(0.1f);
+  EXPECT_EQ(Girl().Owner().LocalPosition(), Vec3(0, -1.075f));
+  EXPECT_EQ(calls, 1);
+}
+
+// Whatever happens in whatever order, what can be seen is what the list says.
+TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
+  Products all;
+  for (int id = 1; id <= 4; ++id) {
+    all.push_back(MakeCloth(10 + id, Category::DressesId, 1));
+    all.push_back(MakeCloth(20 + id, Category::TopsId, 2));
+    all.push_back(MakeCloth(30 + id, Category::SkirtsId, 3));
+    all.push_back(MakeCloth(50 + id, Category::ShoesId, 5, R"(<sip heel="0.05"/>)"));
+    all.push_back(MakeLipstick(100 + id));
+    all.push_back(MakeColor(160 + id, Category::SkinTone, "skin_color", R"({"r": 1, "g": 0.5, "b": 0.25})"));
+    all.push_back(MakeMovement(190 + id, Category::PoseId, "Bip01 L Clavicle"));
+  }
+  for (const auto& [layer, other] : {std::pair(1, 2), {1, 3}, {1, 1}, {2, 2}, {3, 3}, {5, 5}, {40, 40}})
+    Displaces(layer, other), layer == other ? void() : Displaces(other, layer);
+
+  std::mt19937 random(11);
+  const auto draw = [&](std::size_t count) { return std::size_t(random() % count); };
+  std::vector<CharacterManager::Callback> late;
+  manager.Download = [&](const std::string&, const auto& done, const auto&) {
+    if (draw(3) == 0) done();
+    else late.push_back(done);
+  };
+  manager.ShowCharacter(true);
+  const auto plain = Face();
+  Girl().EquipmentController->SetQuality(EquipmentController::EquipmentQualityEnum::NONE);  // small pictures are quick to paint
+  Girl().PlayAnimation(0, 191);  // brings the skeleton that clips are fitted to
+  Girl().PlayAnimation(0, 0);
+  engine.Step(0.01f);
+  const std::size_t empty = AssetsInScene();
+
+  const auto check = [&] {
+    std::size_t things = 0, lipsticks = 0;
+    for (const auto& worn : Girl().EquipmentController->GetEquippedItemsObjects()) {
+      const bool isThing = worn->Product->CategoryId <= Category::ShoesId;
+      ASSERT_EQ(bool(worn->ozuRootComponent), isThing);
+      things += isThing;
+      lipsticks += worn->Product->CategoryId == Category::Lips;
+    }
+    ASSERT_EQ(Girl().CharacterComponent->Assets.size(), things);
+    ASSERT_EQ(AssetsInScene() - empty, things);
+    ASSERT_EQ(AssetOzuManager::Instance()->SharedTextureCount(), int(things));
+    ASSERT_LE(Girl().CharacterComponent->MaterialCustomizers.size(), lipsticks + 1);
+    ASSERT_EQ(Face() != plain, lipsticks > 0);
+  };
+
+  for (int i = 0; i < 1000; ++i) {
+    switch (draw(8)) {
+      case 0: manager.Undo(); break;
+      case 1: manager.Redo(); break;
+      case 2: {
+        Products outfit;
+        for (int n = 0; n < 4; ++n) outfit.push_back(all[draw(all.size())]);
+        manager.WearProduct(outfit, {}, {}, draw(2) == 0);
+        break;
+      }
+      case 3: case 4:
+        if (!late.empty()) late[draw(late.size())]();  // it stays there, and may come again
+        break;
+      default: manager.WearProduct(all[draw(all.size())]);
+    }
+    engine.Step(0.01f);
+    check();
+    if (HasFatalFailure()) FAIL() << "after change " << i;
+  }
+
+  manager.Download = [](const std::string&, const auto& done, const auto&) { done(); };
+  manager.WearProduct(Products{all[0], all[3], all[4], all[6]});
+  const auto last = manager.GetEquippedItemIds();
+  manager.UndoAll();
+  EXPECT_THAT(manager.GetEquippedItemIds(), IsEmpty());
+  while (manager.HasNextHistory()) manager.Redo();
+  EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAreArray(last));
+  engine.Step(0.01f);
+  check();
+  manager.WearProduct(Products{});
+  engine.Step(0.01f);
+  EXPECT_EQ(AssetsInScene(), empty);
+  EXPECT_EQ(AssetOzuManager::Instance()->SharedTextureCount(), 0);
+  EXPECT_EQ(Face(), plain);
+}
