@@ -13,7 +13,7 @@ struct NewRegistry {
     ServiceManager::Clear();
   }
   ~NewRegistry() {
-    ServiceManager::Instance().UserPreferenceService->Close();
+    Service<UserPreferenceService>()->Close();
     ServiceManager::Clear();
   }
 };

@@ -1,8 +1,10 @@
 #!/usr/bin/env bash
-# Configures a build folder when it is new, and builds it: tools/build.sh FOLDER [cmake options]
+# Configures a build folder when it is new, and builds what it takes to play, or another target (all: the tests too):
+#   tools/build.sh FOLDER [TARGET [cmake options]]
 set -euo pipefail
 cd "$(dirname "$0")/.."
-folder=$1; shift
+folder=$1 target=${2:-play}
+shift $(($# < 2 ? $# : 2))
 log=$folder/build.log
 mkdir -p "$folder"
 
@@ -12,5 +14,5 @@ if [ ! -f "$folder/build.ninja" ]; then
   echo "Building into $folder (the first time takes a few minutes)"
   quietly cmake -S . -B "$folder" -G Ninja "$@"
 fi
-quietly cmake --build "$folder"
+quietly cmake --build "$folder" --target "$target"
 grep -E 'warning:|error:' "$log" || true

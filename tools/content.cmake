@@ -23,26 +23,26 @@ foreach(font GFSDidot.otf Quicksand-Bold.ttf Quicksand-Medium.ttf wqy-microhei.t
 endforeach()
 
 file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/icons/*.cpp)
-add_executable(draw_icons ${sources})
+tool(draw_icons ${sources})
 target_link_libraries(draw_icons engine)
 add_custom_command(
   OUTPUT ${CONTENT}/icons/main.json
   BYPRODUCTS ${CONTENT}/icons/main.png
   COMMAND draw_icons ${CMAKE_SOURCE_DIR}/content/icons.json ${CONTENT}/icons/main
-  DEPENDS draw_icons ${CMAKE_SOURCE_DIR}/content/icons.json ${CMAKE_SOURCE_DIR}/content/theme.json
+  DEPENDS ${CMAKE_BINARY_DIR}/draw_icons.used ${CMAKE_SOURCE_DIR}/content/icons.json ${CMAKE_SOURCE_DIR}/content/theme.json
   COMMENT "Drawing the icons")
 add_custom_target(icons ALL DEPENDS ${CONTENT}/icons/main.json)
 add_dependencies(atelier icons)
 
 file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/sounds/*.cpp)
-add_executable(make_sounds ${sources} ${CMAKE_SOURCE_DIR}/tools/database/CsvFile.cpp)
+tool(make_sounds ${sources} ${CMAKE_SOURCE_DIR}/tools/database/CsvFile.cpp)
 target_include_directories(make_sounds PRIVATE ${CMAKE_SOURCE_DIR}/tools)
 target_link_libraries(make_sounds base)
 set(sound_table ${CMAKE_SOURCE_DIR}/content/tables/sounds.csv)
 add_custom_command(
   OUTPUT ${CONTENT}/sounds/Tick.wav
   COMMAND make_sounds ${sound_table} ${CONTENT}/sounds
-  DEPENDS make_sounds ${sound_table} ${CMAKE_SOURCE_DIR}/content/tables/waltz.notes
+  DEPENDS ${CMAKE_BINARY_DIR}/make_sounds.used ${sound_table} ${CMAKE_SOURCE_DIR}/content/tables/waltz.notes
   COMMENT "Making the sounds")
 add_custom_target(sounds ALL DEPENDS ${CONTENT}/sounds/Tick.wav)
 add_dependencies(atelier sounds)

@@ -3,7 +3,7 @@
 set -euo pipefail
 
 packages=(
-  g++ cmake ninja-build ccache pkg-config
+  g++ cmake ninja-build ccache mold pkg-config
   libgtest-dev libgmock-dev libbenchmark-dev
   libsdl2-dev libsdl2-mixer-dev libgles-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
   libfreetype-dev libpng-dev libjpeg62-turbo-dev zlib1g-dev libzip-dev libexpat1-dev

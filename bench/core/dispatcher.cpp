@@ -9,7 +9,6 @@
 static void EnqueueToRun(benchmark::State& state) {
   constexpr int posts = 100'000;
   const int producers = int(state.range(0));
-  UIThreadDispatcher::MainThread = std::this_thread::get_id();
   UIThreadDispatcher& dispatcher = UIThreadDispatcher::Instantiate();
   for (auto _ : state) {
     int ran = 0;

@@ -15,7 +15,7 @@ namespace {
 
 template <class Row>
 auto RowsOf(int careerId) {
-  return ServiceManager::Instance().AppDataService->Connection->Table<Row>().template Where<&Row::CareerId>(careerId).ToList();
+  return Service<AppDataService>()->Connection->Table<Row>().template Where<&Row::CareerId>(careerId).ToList();
 }
 
 }  // namespace
@@ -32,7 +32,7 @@ std::vector<std::shared_ptr<DB::CareerRequirement>> CareerService::GetCareerRequ
 
 std::shared_ptr<CareerInfo> CareerService::CreateCareerInfo(const DB::Career& career, CareerStatus status, bool notifyUpdate) {
   auto info = std::make_shared<CareerInfo>(CareerInfo{career.CareerId, status});
-  ServiceManager::Instance().UserDataService->UpdateCareerInfo(info);
+  Service<UserDataService>()->UpdateCareerInfo(info);
   if (notifyUpdate) OnPropertyChanged<&CareerService::CareerListChanged>();
   return info;
 }

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "challenges/RequestInfo.h"
-#include "ui/NotifyProperty.h"
+#include "core/NotifyProperty.h"
 
 namespace Tovani::KIV::DB {
 class Request;

@@ -21,7 +21,7 @@ namespace {
 constexpr int RandomPlaces = 50;  // drawn for each order; all other products follow behind
 
 std::shared_ptr<UserData> Player() {
-  const auto service = ServiceManager::Instance().UserDataService.Get();
+  const auto service = Service<UserDataService>().Get();
   return service ? service->UserData : nullptr;
 }
 
@@ -67,7 +67,7 @@ std::string OwnedOrNot(const FilterElementList& filters, const UserData& player)
 std::string UsedOrNot(const FilterElementList& filters) {
   const bool used = Has(filters, FilterTag::Used), unused = Has(filters, FilterTag::Unused);
   if (used == unused) return {};
-  const auto service = ServiceManager::Instance().UsedProductService.Get();
+  const auto service = Service<UsedProductService>().Get();
   std::vector<int> ids = service ? service->GetUsedProductIdList() : std::vector<int>();
   if (ids.empty()) ids = {-1};
   return used ? Among(ids) : NotAmong(ids);
@@ -212,7 +212,7 @@ Products AppDataService::GetBookmarkedProducts(const FilterElementList& filters)
 
 const std::vector<int>& AppDataService::DailyNewProductIds() {
   return dailyNewProductIds_.Get([] {
-    const auto preferences = ServiceManager::Instance().UserPreferenceService.Get();
+    const auto preferences = Service<UserPreferenceService>().Get();
     return preferences ? preferences->GetList("DailyNew") : std::vector<int>();
   });
 }

@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
+#include "core/NotifyProperty.h"
 #include "data/DatabaseConnection.h"
+#include "data/FilterElementViewModel.h"
 #include "data/ReadOnce.h"
-#include "dressup/FilterElementViewModel.h"
-#include "ui/NotifyProperty.h"
 
 namespace SQLite { template <class Row> class TableQuery; }
 

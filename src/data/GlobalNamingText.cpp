@@ -5,7 +5,7 @@
 
 std::shared_ptr<const GlobalNamingText> GlobalNamingText::InUse() {
   static const GlobalNamingText tags;
-  const auto service = ServiceManager::Instance().LocalizationService.Get();
+  const auto service = Service<LocalizationService>().Get();
   return {service, service ? &service->GlobalNamingText : &tags};
 }
 

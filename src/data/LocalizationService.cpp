@@ -50,7 +50,7 @@ const LocalizationService::LanguageInfo& LocalizationService::GetLanguageInfoByT
 const LocalizationService::LanguageInfo& LocalizationService::SelectedLanguage() {
   using Setting = FirebaseRemoteConfigService::Tag;
   const auto key = FirebaseRemoteConfigService::GetMapperValueByTag(Setting::SELECTED_LANGUAGE);
-  return GetLanguageInfoByTag(ServiceManager::Instance().UserPreferenceService->GetString(key));
+  return GetLanguageInfoByTag(Service<UserPreferenceService>()->GetString(key));
 }
 
 LocalizationService::LocalizationService(const std::string& path) : connection_(databaseConnection_.Open(path)) {}

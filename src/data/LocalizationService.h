@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "core/NotifyProperty.h"
 #include "data/DatabaseConnection.h"
 #include "data/GlobalNamingText.h"
 #include "data/ReadOnce.h"
 #include "data/localization/LanguageInfo.h"
-#include "ui/NotifyProperty.h"
 
 namespace Tovani::KIV::Localization {
 class Battle;

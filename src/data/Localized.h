@@ -6,7 +6,7 @@
 // None, or an empty text, as long as no language is open.
 template <auto Get>
 auto Localized(int id) {
-  const auto service = ServiceManager::Instance().LocalizationService.Get();
+  const auto service = Service<LocalizationService>().Get();
   using Found = decltype((service.get()->*Get)(id));
   return service ? (service.get()->*Get)(id) : Found();
 }

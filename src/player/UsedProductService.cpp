@@ -9,23 +9,23 @@ namespace {
 
 TimeSpan RefreshTime() {
   using Setting = FirebaseRemoteConfigService::Tag;
-  const auto days = ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigValueByTag(Setting::USED_PRODUCT_REFRESH_DAY);
+  const auto days = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(Setting::USED_PRODUCT_REFRESH_DAY);
   return TimeSpan::FromDays(double(days.LongValue()));
 }
 
 }  // namespace
 
-bool UsedProductService::HasUsed(int productId) const { return ServiceManager::Instance().UserDataService->HasUsed(productId); }
+bool UsedProductService::HasUsed(int productId) const { return Service<UserDataService>()->HasUsed(productId); }
 DateTime UsedProductService::GetUsedProductDate(int productId) const {
-  return ServiceManager::Instance().UserDataService->GetUsedProductDate(productId);
+  return Service<UserDataService>()->GetUsedProductDate(productId);
 }
 void UsedProductService::SetToUnusedProduct(int productId) {
-  ServiceManager::Instance().UserDataService->SetToUnusedProduct(productId);
+  Service<UserDataService>()->SetToUnusedProduct(productId);
 }
 
 std::vector<int> UsedProductService::GetUsedProductIdList() const {
   std::vector<int> ids;
-  for (const auto& [id, date] : ServiceManager::Instance().UserDataService->UsedProductDic) ids.push_back(id);
+  for (const auto& [id, date] : Service<UserDataService>()->UsedProductDic) ids.push_back(id);
   return ids;
 }
 

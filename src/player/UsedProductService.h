@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "base/DateTime.h"
-#include "ui/NotifyProperty.h"
+#include "core/NotifyProperty.h"
 
 // What the player has worn in a submitted look, and the offers to make it fresh again.
 class UsedProductService : public NotifyPropertyBase {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/OrderedMap.h"
-#include "ui/NotifyProperty.h"
+#include "core/NotifyProperty.h"
 
 // The player's whole saved state.
 class UserData : public NotifyPropertyBase {

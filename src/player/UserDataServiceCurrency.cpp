@@ -91,7 +91,7 @@ bool UserDataService::AddToOwnedItem(const std::vector<int>& productIds) {
   auto& owned = UserData->OwenedProducts;
   EventController::Products added;
   const std::size_t before = owned.size();
-  const auto catalogue = ServiceManager::Instance().AppDataService.Get();
+  const auto catalogue = Service<AppDataService>().Get();
   for (const int id : productIds) {
     if (std::ranges::find(owned, id) != owned.end()) continue;
     owned.push_back(id);

@@ -3,30 +3,11 @@
 #include <algorithm>
 #include <map>
 
-#include "base/Log.h"
-#include "base/NameOf.h"
-#include "core/extensions/StringExtensions.h"
 #include "player/UserDataService.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/TransactionLog.h"
 #include "ui/AtlasManager.h"
-
-RewardType RewardManager::GetRewardType(std::string_view enumString) {
-  if (enumString.empty()) return LogWarning("Empty Type"), RewardType::None;
-  if (const auto named = Parse<RewardType>(Trimmed(enumString))) return *named;
-  if (const auto number = ParseInt(enumString)) return RewardType(*number);
-
-  static constexpr std::pair<std::string_view, RewardType> keywords[] = {
-      {"coin", RewardType::Coin}, {"gem", RewardType::Gem}, {"ticket", RewardType::Ticket}, {"prod", RewardType::Product},
-      {"card", RewardType::CollectionCard}, {"spin", RewardType::SpinWheel}, {"bot", RewardType::BookOfTreasureToken},
-      {"stickerpoint", RewardType::StickerPoint}, {"sticker", RewardType::Sticker}};
-  const std::string lower = StringExtensions::ToLower(enumString);
-  for (const auto& [keyword, type] : keywords)
-    if (lower.find(keyword) != std::string::npos) return type;
-  LogError("CANNOT CONVERT RewardType: " + lower);
-  return RewardType::None;
-}
 
 std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int, int) {
   static const std::map<RewardType, std::string_view> sprites = {
@@ -39,7 +20,7 @@ std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int, 
 }
 
 int RewardManager::Balance(RewardType type, int contentId) {
-  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const auto player = Service<UserDataService>().Get();
   if (!player || !player->UserData) return 0;
   const UserData& record = *player->UserData;
   switch (type) {

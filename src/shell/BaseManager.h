@@ -1,6 +1,6 @@
 #pragma once
+#include "core/NotifyProperty.h"
 #include "shell/SceneManager.h"
-#include "ui/NotifyProperty.h"
 
 // The base of the scene managers whose properties screens bind to.
 template <class Manager>

@@ -1,7 +1,6 @@
 #include "shell/GameManager.h"
 
 #include "base/Format.h"
-#include "base/ThreadId.h"
 #include "core/diagnostics/FileLogger.h"
 #include "core/diagnostics/SystemInfo.h"
 #include "data/AppDataService.h"
@@ -132,11 +131,10 @@ void GameManager::Restart() {
 void GameManager::OnQuit() {
   LogInfo("OnApplication Quit");
   RemoveOnGameTick(this);
-  const ServiceManager& services = ServiceManager::Instance();
   Safely("closing the databases", [&] {
-    services.UserPreferenceService->Close();
-    if (const auto catalogue = services.AppDataService.Get()) catalogue->Close();
-    if (const auto texts = services.LocalizationService.Get()) texts->Close();
+    Service<UserPreferenceService>()->Close();
+    if (const auto catalogue = Service<AppDataService>().Get()) catalogue->Close();
+    if (const auto texts = Service<LocalizationService>().Get()) texts->Close();
   });
 }
 
@@ -259,16 +257,4 @@ void GameManager::Run(const OrderedMap<std::string, std::function<void()>>& acti
 void GameManager::OnPaused(bool paused) {
   Log(Format("OnApplicationPause: {0}", paused));
   Run(paused ? pauseActions_ : returnActions_);
-}
-
-// Logs
-
-void GameManager::Log(std::string_view text) {
-  if (DebugMode) LogInfo(Format("<color=yellow>{0}</color>:<color=cyan>{1}</color>", ThreadId(), text));
-}
-void GameManager::LogWarning(std::string_view text) {
-  if (DebugMode) ::LogWarning(text);
-}
-void GameManager::LogError(std::string_view text) {
-  if (DebugMode) ::LogError(text);
 }

@@ -24,7 +24,7 @@ std::string GameManager::DatabaseVersion() {
   const Tag tag = UseDevelopmentAppDb ? Tag::DEVELOPMENT_APP_DB_VERSION
                   : CheatMode         ? Tag::PRERELEASE_APP_DB_VERSION
                                       : Tag::REQUIRED_APP_DB_VERSION;
-  return ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigStringValueByTag(tag);
+  return Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag);
 }
 
 void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted) {
@@ -42,7 +42,7 @@ void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState 
   switch (BuildManager::Info().LoadLocation) {
     case LoadLocation::FIREBASE_TEST: return;
     case LoadLocation::FIREBASE:
-      ServiceManager::Instance().FirebaseStorageService->Download(name, localPath, downloadState,
+      Service<FirebaseStorageService>()->Download(name, localPath, downloadState,
                                                                   [done](const std::string& error) { done(error.empty()); });
       return;
     default:
@@ -54,11 +54,10 @@ void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState 
 }
 
 void GameManager::SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath) {
-  ServiceManager& services = ServiceManager::Instance();
   Safely("remembering the language", [&] {  // there may be no room for it
-    services.UserPreferenceService->SetString(FirebaseRemoteConfigService::GetMapperValueByTag(Tag::SELECTED_LANGUAGE), languageInfo.Tag);
+    Service<UserPreferenceService>()->SetString(FirebaseRemoteConfigService::GetMapperValueByTag(Tag::SELECTED_LANGUAGE), languageInfo.Tag);
   });
-  services.LocalizationService = std::make_shared<LocalizationService>(dbPath);
+  Service<LocalizationService>() = std::make_shared<LocalizationService>(dbPath);
 }
 
 // A damaged file is deleted, so that the next try downloads it.
@@ -75,9 +74,8 @@ bool GameManager::TrySetupLanguageDB(const LanguageInfo& languageInfo, const std
 
 // The texts for this come from the databases that may just be what is missing.
 void GameManager::ShowServerDown(Done retry) {
-  const ServiceManager& services = ServiceManager::Instance();
-  const auto catalogue = services.AppDataService.Get();
-  const auto row = catalogue && services.LocalizationService ? catalogue->GetPopup(PopupTag::PopupServerDown) : nullptr;
+  const auto catalogue = Service<AppDataService>().Get();
+  const auto row = catalogue && Service<LocalizationService>() ? catalogue->GetPopup(PopupTag::PopupServerDown) : nullptr;
   UIViewController::Instance().LoadView<PopupView, PopupViewModel>([=](auto&, auto& popup) {
     if (row) popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText()});
     else popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect"});

@@ -64,7 +64,7 @@ void Record(RewardType type, std::string_view direction, int amount, Transaction
     if (const auto log = RewardManager::GetTransactionLog(type))
       log->LogToTransactionFile(Format("{0},{1},{2},{3},{4},{5}", type, direction, amount, place, RewardManager::Balance(type, contentId),
                                        contentId));
-    ServiceManager::Instance().StatisticsService->LogEvent(ToText(type) + (direction == "in" ? "In" : "Out"),
+    Service<StatisticsService>()->LogEvent(ToText(type) + (direction == "in" ? "In" : "Out"),
                                                            {{"TransactionContext", ToText(place)}, {"AmountGained", ToText(amount)}});
   });
 }
@@ -95,7 +95,7 @@ void GameManager::Give(CurrencyType reward, int value, TransactionPlace place, D
 }
 
 void GameManager::Give(RewardType reward, int contentId, int amount, TransactionPlace place, Done callBack, bool showPopup) {
-  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const auto player = Service<UserDataService>().Get();
   const int given = player ? Grant(*player, reward, contentId, amount, place) : 0;
   if (given > 0) Record(reward, "in", given, place, contentId);
   const CurrencyType currency = CurrencyOf(reward);
@@ -116,7 +116,7 @@ void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid
     return callBack(false);
   }
   if (options.checkOnly) return callBack(true);
-  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const auto player = Service<UserDataService>().Get();
   if (!Charge(*player, type, amount, contentId, place, options.meta)) return callBack(false);
   Safely("a sound", [&] { PlayPaid(type); });
   Record(type, "out", amount, place, contentId);
@@ -125,6 +125,6 @@ void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid
 
 std::int64_t GameManager::MaxTicket() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  if (maxTicket_ == 0) maxTicket_ = ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigValueByTag(Tag::MAX_TICKET).LongValue();
+  if (maxTicket_ == 0) maxTicket_ = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(Tag::MAX_TICKET).LongValue();
   return maxTicket_;
 }

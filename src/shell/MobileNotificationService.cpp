@@ -27,7 +27,7 @@ void MobileNotificationService::DisableAllNotifications() { Platform::Instance()
 
 void MobileNotificationService::ReScheduleAllNotification() {
   Platform::Instance().Notifications->CancelPending();
-  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const auto player = Service<UserDataService>().Get();
   if (!player || !Reminders) return;
   const TimeSpan toAlarm = TimeManager::Instance()->LocalTimeDiff() + TimeSpan::FromMinutes(10);
   for (const ContestReminder& reminder : Reminders()) {

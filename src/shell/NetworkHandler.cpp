@@ -13,7 +13,7 @@ namespace {
 void LogNetworkFail(const HttpRequest& request, EventParameters more) {
   EventParameters parameters = {{"Uri", request.Url}, {"StatusCode", ToText(request.Reply().Status)}};
   for (auto& [key, value] : more) parameters.Add(key, std::move(value));
-  ServiceManager::Instance().StatisticsService->LogEvent("networkFail", parameters);
+  Service<StatisticsService>()->LogEvent("networkFail", parameters);
 }
 
 void ReportBrokenLine(const HttpRequest& request) {

@@ -1,55 +1,59 @@
 #include "shell/ServiceManager.h"
 
 #include <mutex>
-
-#include "player/UsedProductService.h"
-#include "player/UserPreferenceService.h"
-#include "shell/AppsFlyerService.h"
-#include "shell/BuildManager.h"
-#include "shell/FirebaseCrashlyticsService.h"
-#include "shell/FirebaseRemoteConfigService.h"
-#include "shell/FirebaseStorageService.h"
-#include "shell/MobileNotificationService.h"
-#include "shell/StatisticsService.h"
+#include <utility>
+#include <vector>
 
 namespace {
 
-std::recursive_mutex mutex;  // services ask for the registry while it is made
-bool isBegun = false;
+std::recursive_mutex mutex;  // services ask for others while they are made
 std::atomic<bool> isMade = false;
+bool isBegun = false;
+
+// What static objects of other files fill is made at their first call.
+std::function<void()>& Create() {
+  static std::function<void()> create;
+  return create;
+}
+
+// Under a lock of its own, which is held for no longer than the list changes.
+struct Places {
+  std::mutex mutex;
+  std::vector<void (*)()> forget;
+
+  static Places& All() {
+    static Places& all = *new Places;
+    return all;
+  }
+};
 
 }  // namespace
 
-ServiceManager& ServiceManager::Instance() {
-  static ServiceManager& registry = *new ServiceManager;  // never freed: a worker may be asking during a restart
-  if (isMade) return registry;
+bool ServiceManager::BeginWith(std::function<void()> create) {
+  Create() = std::move(create);
+  return true;
+}
+
+bool ServiceManager::Remember(void (*forget)()) {
+  std::lock_guard lock(Places::All().mutex);
+  Places::All().forget.push_back(forget);
+  return true;
+}
+
+void ServiceManager::MakeFirstServices() {
+  if (isMade) return;
   std::lock_guard lock(mutex);
-  if (!std::exchange(isBegun, true)) {
-    registry.Create();
-    isMade = true;
-  }
-  return registry;
+  if (std::exchange(isBegun, true)) return;
+  if (Create()) Create()();
+  isMade = true;
 }
 
 void ServiceManager::Clear() {
   std::lock_guard lock(mutex);
   if (!isBegun) return;
-  Instance().Forget();
+  std::unique_lock places(Places::All().mutex);
+  const auto all = Places::All().forget;
+  places.unlock();
+  for (const auto forget : all) forget();
   isBegun = isMade = false;
-}
-
-// The order matters: some services act on the system as soon as they are made.
-void ServiceManager::Create() {
-  FirebaseRemoteConfigService = std::make_shared<::FirebaseRemoteConfigService>();
-  FirebaseStorageService = std::make_shared<::FirebaseStorageService>();
-  FirebaseCrashlyticsService = std::make_shared<::FirebaseCrashlyticsService>();
-  LogInfo("[ServiceManager] creating UserPreferenceService");
-  UserPreferenceService = std::make_shared<::UserPreferenceService>();
-  LogInfo("[ServiceManager] created UserPreferenceService");
-  StatisticsService = std::make_shared<::StatisticsService>();
-  StatisticsService->Init();
-  MobileNotificationService = std::make_shared<::MobileNotificationService>();
-  AppsFlyerService = std::make_shared<::AppsFlyerService>();
-  AppsFlyerService->Init(BuildManager::Info().AppsFlyerId, "");
-  UsedProductService = std::make_shared<::UsedProductService>();
 }

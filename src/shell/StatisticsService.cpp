@@ -62,7 +62,7 @@ void StatisticsService::LogEvent(std::string_view name, const EventParameters& p
   if (!CanSendStats()) return;
   EventParameters all = WithPlayer(parameters);
   Send(name, all);
-  const auto attribution = ServiceManager::Instance().AppsFlyerService.Get();
+  const auto attribution = Service<AppsFlyerService>().Get();
   if (EnableAppsFlyer && attribution) attribution->LogEvent(std::string(name), all);
   Keep(name, std::move(all));
 }

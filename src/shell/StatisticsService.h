@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/NotifyProperty.h"
 #include "platform/Analytics.h"
-#include "ui/NotifyProperty.h"
 
 // Counts what players do. Every event says who the player is and how he stands. The debug console shows the last one.
 class StatisticsService : public NotifyPropertyBase {

@@ -29,7 +29,7 @@ void GameStart::Run() {
 }
 
 void GameStart::FetchSettings() {
-  ServiceManager::Instance().FirebaseRemoteConfigService->Init(Weakly(this, [this](auto) { SetClock(); }));
+  Service<FirebaseRemoteConfigService>()->Init(Weakly(this, [this](auto) { SetClock(); }));
 }
 
 void GameStart::SetClock() {
@@ -52,7 +52,7 @@ void GameStart::LoadCatalogue() {
 bool GameStart::OpenCatalogue(const std::string& name) {
   if (!ResourcesManager::Exists(name)) return false;
   try {
-    ServiceManager::Instance().AppDataService = std::make_shared<AppDataService>(ResourcesManager::GetLocalPath(name));
+    Service<AppDataService>() = std::make_shared<AppDataService>(ResourcesManager::GetLocalPath(name));
     return true;
   } catch (const std::exception& error) {
     LogException("opening " + name, error);

@@ -36,12 +36,12 @@ void BaseViewModel::CloseLoadingIcon() {
   isLoading_ = false;
 }
 
-std::shared_ptr<::UserDataService> BaseViewModel::UserDataService() { return ServiceManager::Instance().UserDataService.Get(); }
-std::shared_ptr<::LocalizationService> BaseViewModel::LocalizationService() { return ServiceManager::Instance().LocalizationService.Get(); }
+std::shared_ptr<::UserDataService> BaseViewModel::UserDataService() { return Service<::UserDataService>().Get(); }
+std::shared_ptr<::LocalizationService> BaseViewModel::LocalizationService() { return Service<::LocalizationService>().Get(); }
 std::shared_ptr<const ::GlobalNamingText> BaseViewModel::GlobalNamingText() { return ::GlobalNamingText::InUse(); }
 
 void BaseViewModel::ShowIAPFailPopup() {
-  const auto catalogue = ServiceManager::Instance().AppDataService.Get();
+  const auto catalogue = Service<AppDataService>().Get();
   const auto row = catalogue ? catalogue->GetPopup(PopupTag::PopupPurchaseFailed) : nullptr;
   if (!row) return;
   UIViewController::Instance().LoadView<PopupView, PopupViewModel>(

@@ -2,8 +2,8 @@
 #include <functional>
 #include <memory>
 
+#include "core/NotifyProperty.h"
 #include "ui/Chain.h"
-#include "ui/NotifyProperty.h"
 
 class BaseView;
 class GlobalNamingText;

@@ -1,11 +1,11 @@
 #pragma once
 #include "base/Format.h"
+#include "core/NotifyProperty.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Template.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "ui/ImageBindAction.h"
-#include "ui/NotifyProperty.h"
 #include "ui/widgets/PopupButton.h"
 
 // How widgets show bound values. What a screen binds to a widget goes through the form for its kind.

@@ -36,6 +36,31 @@ TEST_F(Dispatcher, InvokesHereAndQueuesFromElsewhere) {
   EXPECT_THAT(ran, ElementsAre(1, 4, 2, 3));
 }
 
+TEST_F(Dispatcher, SharesOneOrderWithPostedWork) {
+  std::thread([&] {
+    dispatcher.InvokeOrEnqueueOnMainThread(Note(1));
+    MainThread::Post(Note(2));
+    dispatcher.EnqueueOnMainThread(Note(3));
+    MainThread::Post([&] { MainThread::Post(Note(5)); });
+    MainThread::Post(Note(4));
+  }).join();
+  Frames(1);
+  EXPECT_THAT(ran, ElementsAre(1, 2, 3, 4)) << "what the main thread posts comes a frame later";
+  Frames(1);
+  EXPECT_THAT(ran, ElementsAre(1, 2, 3, 4, 5));
+}
+
+TEST_F(Dispatcher, PostedWorkOutlivesTheSceneThatItWasPostedIn) {
+  for (int value : {1, 2}) MainThread::Post(Note(value));
+  dispatcher.EnqueueOnMainThread(Note(0));
+  runner.Owner().Destroy();
+  MainThread::Post(Note(3));
+  engine.Scene().AddChild("Next").Add<UIThreadDispatcherRunner>();
+  MainThread::Post(Note(4));
+  Frames(2);
+  EXPECT_THAT(ran, ElementsAre(1, 2, 3, 4));
+}
+
 TEST_F(Dispatcher, KeepsTheOrderOfEachOfManyThreads) {
   constexpr int threads = 16, posts = 500;
   std::vector<std::vector<int>> seen(threads);

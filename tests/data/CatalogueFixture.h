@@ -17,8 +17,8 @@ struct CatalogueFixture : testing::Test, NewRegistry {
 
   CatalogueFixture() {
     player.SetUserLevel(12);
-    ServiceManager::Instance().AppDataService = service;
-    ServiceManager::Instance().UserDataService = userData;
+    Service<AppDataService>() = service;
+    Service<UserDataService>() = userData;
     service->Connection->CreateTable<Product>();
   }
 

@@ -26,9 +26,9 @@ struct Challenges : CatalogueFixture {
   std::shared_ptr<RequestService> requests = std::make_shared<RequestService>();
 
   Challenges() {
-    ServiceManager::Instance().BattleService = battles;
-    ServiceManager::Instance().RequestService = requests;
-    ServiceManager::Instance().CareerService = std::make_shared<CareerService>();
+    Service<BattleService>() = battles;
+    Service<RequestService>() = requests;
+    Service<CareerService>() = std::make_shared<CareerService>();
   }
   template <class... Rows> void CreateTables() { (service->Connection->CreateTable<Rows>(), ...); }
 };
@@ -145,7 +145,7 @@ TEST_F(Challenges, TextsAreEmptyUntilALanguageIsOpenAndWhereItHasNone) {
   SQLite::SQLiteConnection texts(path);
   texts.CreateTable<Tovani::KIV::Localization::Popup>();
   texts.Execute("insert into popup(popup_id, title) values (1, 'Sorry')");
-  ServiceManager::Instance().LocalizationService = std::make_shared<LocalizationService>(path);
+  Service<LocalizationService>() = std::make_shared<LocalizationService>(path);
   EXPECT_EQ(popup.Title() + popup.Text(), "Sorry");
   texts.Execute("delete from popup");
   EXPECT_EQ(popup.Title(), "Sorry");

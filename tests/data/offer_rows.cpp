@@ -29,7 +29,7 @@ struct Offers : CatalogueFixture {
     const auto settings = std::make_shared<Settings>();
     for (const auto& [key, value] : values) settings->values.Set(key, value);
     Platform::Instance().RemoteConfig = settings;
-    ServiceManager::Instance().FirebaseRemoteConfigService->Init([](auto) {});
+    Service<FirebaseRemoteConfigService>()->Init([](auto) {});
   }
 };
 

@@ -105,7 +105,7 @@ TEST_F(Products, NewOnesAreNeverOwned) {
 
 TEST_F(Products, TodaysNewOnesAreReadOnce) {
   for (int id = 1; id <= 6; ++id) AddProduct(id);
-  auto& preferences = ServiceManager::Instance().UserPreferenceService;
+  auto& preferences = Service<UserPreferenceService>();
   preferences->SetList("DailyNew", {4, 2, 99});
   EXPECT_THAT(Ids(service->GetCurrentNewDailyProducts(Filters({{FilterTag::NotSpecificItem, 4}}))), ElementsAre(2));
   preferences->SetList("DailyNew", {5});
@@ -161,7 +161,7 @@ TEST_F(Products, SayWhatTheyAre) {
 TEST_F(Products, UsedOnesAreFreshAfterSomeDays) {
   Engine engine;
   BuildMainScene();
-  ServiceManager::Instance().FirebaseRemoteConfigService->Init([](auto) {});  // three days
+  Service<FirebaseRemoteConfigService>()->Init([](auto) {});  // three days
   TaskPool::Shared().Drain();
   engine.Step(0);
   TimeManager::Instance()->PrimaryTimeProvider = PrimaryTimeProvider::LOCAL_TIME_ONLY;

@@ -29,7 +29,7 @@ struct Texts : testing::Test, NewRegistry {
     Add("SecondShort", "s");
     Add("ExpiringSoon", "soon");
     service = std::make_shared<LocalizationService>((folder / "language.db").string());
-    ServiceManager::Instance().LocalizationService = service;
+    Service<LocalizationService>() = service;
   }
 
   template <class... Rows> void CreateTables() { (tables.CreateTable<Rows>(), ...); }
@@ -65,7 +65,7 @@ TEST_F(Texts, AreReadOnceAndAMissingOneIsItsTag) {
 
 TEST_F(Texts, AScreenReadsThoseOfTheLanguageThatIsOpen) {
   EXPECT_EQ(BaseViewModel::GlobalNamingText()->DayShort(), "d");
-  ServiceManager::Instance().LocalizationService = nullptr;
+  Service<LocalizationService>() = nullptr;
   EXPECT_EQ(BaseViewModel::GlobalNamingText()->DayShort(), "DayShort");
 }
 
@@ -112,7 +112,7 @@ TEST(Languages, UnknownOnesAreEnglish) {
 
   const NewRegistry registry;
   EXPECT_EQ(LocalizationService::SelectedLanguage().Tag, "en");
-  ServiceManager::Instance().UserPreferenceService->SetString("selected_language", "CN");
+  Service<UserPreferenceService>()->SetString("selected_language", "CN");
   EXPECT_EQ(LocalizationService::SelectedLanguage().Tag, "CN");
 }
 

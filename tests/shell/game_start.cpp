@@ -59,7 +59,7 @@ TEST_F(Start, WaitsForTheCatalogue) {
   server.Faults().Clear();
   UIViewController::Instance().CloseAllView<IPopupView>();
   EXPECT_TRUE(RunUntil([&] { return isReady; }));
-  EXPECT_TRUE(ServiceManager::Instance().AppDataService);
+  EXPECT_TRUE(Service<AppDataService>());
 }
 
 // The server would say for ever that there is nothing newer than the damaged ones.

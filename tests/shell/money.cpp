@@ -24,7 +24,7 @@ class Money : public testing::Test {
     engine.Step(0);
     auto player = std::make_shared<UserDataService>();
     player->UserData = record;
-    ServiceManager::Instance().UserDataService = player;
+    Service<UserDataService>() = player;
   }
   GameManager& game() { return *GameManager::Instance(); }
   bool Spend(RewardType type, int amount, int contentId = 0, SpendOptions options = {.canShowNotEnough = false}) {
@@ -119,7 +119,7 @@ TEST_F(Money, TicketsHaveALimitExceptThoseThatWereBought) {
   game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, nullptr, false);
   EXPECT_EQ(record->Ticket(), 1) << "The limit isn't known yet.";
   bool fetched = false;
-  ServiceManager::Instance().FirebaseRemoteConfigService->Init([&](auto) { fetched = true; });
+  Service<FirebaseRemoteConfigService>()->Init([&](auto) { fetched = true; });
   while (!fetched) engine.Step(0.01f);
   const int limit = int(game().MaxTicket());
   ASSERT_GT(limit, 0);

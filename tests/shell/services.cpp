@@ -51,7 +51,6 @@ class Services : public testing::Test {
     ServiceManager::Clear();
     BuildMainScene();
   }
-  ServiceManager& services() { return ServiceManager::Instance(); }
 
   std::shared_ptr<Listener> analytics = std::make_shared<Listener>(), attribution = std::make_shared<Listener>(),
                             notifications = std::make_shared<Listener>();
@@ -62,29 +61,29 @@ class Services : public testing::Test {
 }  // namespace
 
 TEST_F(Services, AreMadeOnceAndAnewAfterARestart) {
-  const auto first = services().StatisticsService.Get();
-  EXPECT_EQ(services().StatisticsService.Get(), first);
-  EXPECT_FALSE(services().UserDataService);
+  const auto first = Service<StatisticsService>().Get();
+  EXPECT_EQ(Service<StatisticsService>().Get(), first);
+  EXPECT_FALSE(Service<UserDataService>());
   ServiceManager::Clear();
-  EXPECT_NE(services().StatisticsService.Get(), first);
+  EXPECT_NE(Service<StatisticsService>().Get(), first);
 }
 
 TEST_F(Services, WorkersMayAskDuringARestart) {
   std::atomic<bool> isOver = false;
   std::thread worker([&] {
-    while (!isOver) (void)services().UserDataService.Get();
+    while (!isOver) (void)Service<UserDataService>().Get();
   });
   for (int i = 0; i < 50; ++i) {
     ServiceManager::Clear();
-    services().UserDataService = std::make_shared<UserDataService>();
+    Service<UserDataService>() = std::make_shared<UserDataService>();
   }
   isOver = true;
   worker.join();
-  EXPECT_TRUE(services().UserDataService);
+  EXPECT_TRUE(Service<UserDataService>());
 }
 
 TEST_F(Services, EveryRemoteSettingHasALocalValue) {
-  const auto config = services().FirebaseRemoteConfigService.Get();
+  const auto config = Service<FirebaseRemoteConfigService>().Get();
   using Tag = FirebaseRemoteConfigService::Tag;
   EXPECT_EQ(config->GetConfigStringValueByTag(Tag::INITIAL_COINS), "");
   std::string answers;
@@ -118,7 +117,7 @@ TEST_F(Services, TheMakersHearOfErrors) {
 }
 
 TEST_F(Services, EventsSayWhoThePlayerIs) {
-  const auto statistics = services().StatisticsService.Get();
+  const auto statistics = Service<StatisticsService>().Get();
   statistics->LogEvent("a");
   int coins = 5;
   statistics->SetUserParameters("7", [&] { return EventParameters{{"coinAmount", ToText(coins)}, {"Amount", "the player's"}}; });
@@ -139,7 +138,7 @@ TEST_F(Services, EventsSayWhoThePlayerIs) {
 TEST_F(Services, RevenueHasNoIdleZeros) {
   struct Case { double revenue; const char* text; };
   for (const auto& [revenue, text] : {Case{2, "2"}, {10, "10"}, {0, "0"}, {2.99, "2.99"}, {1.234567, "1.23457"}}) {
-    const auto service = services().AppsFlyerService.Get();
+    const auto service = Service<AppsFlyerService>().Get();
     attribution->log.clear();
     service->LogTransaction("USD", revenue, "gems");
     const std::string wanted = R"({"af_currency":"USD","af_revenue":"{0}","af_quantity":"1","af_content_id":"gems"})";
@@ -153,18 +152,18 @@ TEST_F(Services, RemindsOfContestsTenMinutesLater) {
   const auto player = std::make_shared<UserDataService>();
   player->UserData = std::make_shared<UserData>();
   player->UserData->Settings = {{"NOTIFICATION_VOTE_CHALLENGE", "true"}};
-  services().UserDataService = player;
+  Service<UserDataService>() = player;
   for (const char* zone : {"UTC0", "WEST11", "EAST-13"}) {
     setenv("TZ", zone, 1);
     tzset();
     TimeManager::Instance()->AddCurrentTimeTemp(5);
     const DateTime now = TimeManager::Instance()->CurrentTime();
-    services().MobileNotificationService->Reminders = [&] {
+    Service<MobileNotificationService>()->Reminders = [&] {
       const DateTime soon = now.AddHours(1);
       return std::vector<ContestReminder>{{Voting, "Over", now.AddHours(-1)}, {Voting, "Gala", soon}, {Result, "Gala", soon}};
     };
     notifications->log.clear();
-    services().MobileNotificationService->ReScheduleAllNotification();
+    Service<MobileNotificationService>()->ReScheduleAllNotification();
     EXPECT_EQ(notifications->log, "none; Quenvillard: NotificationVoting in 71 minutes; ") << zone;
   }
   unsetenv("TZ");

@@ -132,7 +132,7 @@ TEST_F(Fitting, SwipesTellTheirWay) {
 
 TEST_F(Fitting, ALockedButtonSaysWhy) {
   BuildMainScene();
-  const auto preferences = ServiceManager::Instance().UserPreferenceService.Get();
+  const auto preferences = Service<UserPreferenceService>().Get();
   Object& layer = UIViewController::Instance().GetLayer(UILayer::Top);
   Button& vote = layer.AddChild("vote").Add<Button>();
   vote.Owner().Add<Image>();

@@ -2,8 +2,8 @@
 
 #include <thread>
 
+#include "core/NotifyProperty.h"
 #include "engine/loop/Engine.h"
-#include "ui/NotifyProperty.h"
 
 namespace {
 

@@ -44,12 +44,14 @@ bool DispatchQueue::Remove(const TaskNode& node) {
   return std::erase(tasks_, node.Node) + std::erase(waiting_, node.Node) > 0;
 }
 
-void DispatchQueue::Close() {
-  Items dropped[2];  // freed after the lock is gone: what they captured may enqueue again
+std::vector<std::shared_ptr<TaskItem>> DispatchQueue::Close() {
   std::lock_guard lock(mutex_);
   closed_ = true;
-  dropped[0].swap(tasks_);
-  dropped[1].swap(waiting_);
+  std::vector<std::shared_ptr<TaskItem>> left(tasks_.begin(), tasks_.end());
+  left.insert(left.end(), waiting_.begin(), waiting_.end());
+  tasks_.clear();
+  waiting_.clear();
+  return left;
 }
 
 int DispatchQueue::ActiveCount() const {
@@ -83,7 +85,7 @@ void DispatchQueue::Drop(TaskItem& item, const std::exception& error) {
 
 std::shared_ptr<TaskItem> DispatchQueue::TakeNext(int frame, bool oneTurnPerFrame) {
   std::lock_guard lock(mutex_);
-  if (tasks_.empty() || (oneTurnPerFrame && tasks_.front()->Frame == frame)) return nullptr;
+  if (tasks_.empty() || tasks_.front()->FirstFrame > frame || (oneTurnPerFrame && tasks_.front()->Frame == frame)) return nullptr;
   auto item = std::move(tasks_.front());
   tasks_.pop_front();
   item->Started = item->Processing = true;

@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <mutex>
+#include <vector>
 
 #include "core/threading/TaskItem.h"
 
@@ -12,7 +13,7 @@ class DispatchQueue {
 
   TaskNode Enqueue(std::shared_ptr<TaskItem> item);
   bool Remove(const TaskNode& node);  // one that runs is dropped after its current step
-  void Close();  // drops everything, also what comes later
+  std::vector<std::shared_ptr<TaskItem>> Close();  // hands over what is left, and drops what comes later
   int ActiveCount() const;
 
   // Gives the first item its turn. False when nothing ran.

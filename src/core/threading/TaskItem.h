@@ -38,6 +38,8 @@ struct TaskItem {
   Signal<> Completed;
   Signal<const std::exception&> Failed;
   int Frame = -1;  // of its last turn
+  int FirstFrame = 0;     // before it nobody behind this item gets a turn either
+  bool Outlives = false;  // the queue: given back when that closes
   bool Started = false, Processing = false, Finished = false, Removed = false;
   float WaitSeconds = 0;
   int YieldSliceCount = 0;

@@ -5,6 +5,7 @@
 
 #include "base/Log.h"
 #include "core/threading/WorkerPool.h"
+#include "engine/loop/MainThread.h"
 
 // The worker threads that the whole game shares for what may take its time.
 class ThreadService {
@@ -26,8 +27,7 @@ class ThreadService {
     return result;
   }
 
-  static void SetMainThread() { mainThread_ = std::this_thread::get_id(); }
-  static bool IsMainThread();
+  static bool IsMainThread() { return MainThread::IsHere(); }
 
  private:
   template <class Work>
@@ -43,5 +43,4 @@ class ThreadService {
   }
 
   inline static std::atomic<int> minThreads_ = 5, maxThreads_ = 8;
-  inline static std::atomic<std::thread::id> mainThread_;
 };

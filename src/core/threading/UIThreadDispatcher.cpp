@@ -23,15 +23,31 @@ UIThreadDispatcher& UIThreadDispatcher::Instance() {
 UIThreadDispatcher& UIThreadDispatcher::Instantiate() {
   static auto& all = *new std::vector<UIThreadDispatcher*>;  // never freed: a worker may still hold an old one
   Reset();
-  instance_ = all.emplace_back(new UIThreadDispatcher);
-  return *instance_;
+  UIThreadDispatcher* made = instance_ = all.emplace_back(new UIThreadDispatcher);
+  MainThread::PostThrough([made](MainThread::Work work) { made->TakePosted(std::move(work)); });
+  return *made;
 }
 
 void UIThreadDispatcher::Reset() {
   UIThreadDispatcher* old = instance_.exchange(nullptr);
   if (!old) return;
   old->super_.Close();
-  old->main_.Close();
+  std::vector<std::shared_ptr<TaskItem>> left;  // freed at the end, without a lock: what they captured may post again
+  MainThread::TakeBack([&] {
+    left = old->main_.Close();
+    std::vector<MainThread::Work> posted;
+    for (const auto& item : left)
+      if (item->Outlives) posted.push_back([item] { item->Task.Step(); });
+    return posted;
+  });
+}
+
+// What the main thread posts, it wants to happen in another frame than this one.
+void UIThreadDispatcher::TakePosted(MainThread::Work work) {
+  auto item = std::make_shared<TaskItem>(std::move(work));
+  item->Outlives = true;
+  if (IsMainThread()) item->FirstFrame = CurrentFrame + 1;
+  main_.Enqueue(std::move(item));
 }
 
 void UIThreadDispatcher::InvokeOrEnqueueOnMainThread(std::function<void()> action, std::source_location at) {

@@ -3,11 +3,12 @@
 #include <functional>
 #include <source_location>
 #include <span>
-#include <thread>
 
 #include "core/threading/DispatchQueue.h"
+#include "engine/loop/MainThread.h"
 
-// Brings work from any thread to the main one, in order and within a time budget for each frame.
+// Brings work from any thread to the main one, in order and within a time budget for each frame. What is given to
+// MainThread::Post stands in the same queue.
 class UIThreadDispatcher {
  public:
   // The dispatcher lives as long as the runner in the scene. References to an old one stay valid: it drops what it is given.
@@ -16,8 +17,7 @@ class UIThreadDispatcher {
   static UIThreadDispatcher& Instantiate();
   static void Reset();
 
-  static bool IsMainThread() { return std::this_thread::get_id() == MainThread.load(); }
-  inline static std::atomic<std::thread::id> MainThread;
+  static bool IsMainThread() { return MainThread::IsHere(); }
 
   // At once when called on the main thread, else with the next frame.
   void InvokeOrEnqueueOnMainThread(std::function<void()> action, std::source_location at = std::source_location::current());
@@ -45,6 +45,7 @@ class UIThreadDispatcher {
  private:
   UIThreadDispatcher();
   TaskNode Enqueue(DispatchQueue& queue, TaskItem item);
+  void TakePosted(MainThread::Work work);
   bool RunQueues();
   void ResetWaits();
 

@@ -6,7 +6,6 @@
 #include "shell/GameManager.h"
 
 void UIThreadDispatcherRunner::OnCreated() {
-  UIThreadDispatcher::MainThread = std::this_thread::get_id();
   if (!UIThreadDispatcher::Instantiated()) UIThreadDispatcher::Instantiate();
 }
 

@@ -12,7 +12,7 @@
 namespace Tovani::KIV::DB {
 
 namespace {
-auto Battles() { return ServiceManager::Instance().BattleService.operator->(); }
+auto Battles() { return Service<BattleService>().operator->(); }
 }
 
 std::string Battle::MoodboardPath() const { return Format("Images/2x/Request/moodboard/{0}.etc2.pvr", BattleId); }
@@ -42,7 +42,7 @@ std::shared_ptr<::BattleInfo> Battle::BattleInfo() const {
   if (const auto known = PlayerRecord<&UserDataService::BattleInfoDic>(BattleId)) return known;
   const auto battles = Battles();
   const auto info = battles->CreateBattleInfo(*this, BattleStatus::LOCK, false);
-  ServiceManager::Instance().UserDataService->UpdateBattleInfo(info);
+  Service<UserDataService>()->UpdateBattleInfo(info);
   battles->OnPropertyChanged<&BattleService::BattleListChanged>();
   return info;
 }

@@ -15,7 +15,7 @@
 namespace Tovani::KIV::DB {
 
 namespace {
-auto Careers() { return ServiceManager::Instance().CareerService.operator->(); }
+auto Careers() { return Service<CareerService>().operator->(); }
 }
 
 std::string Career::MoodboardPath() const { return Format("Images/2x/Career/moodboard/{0}.etc2.pvr", CareerId); }
@@ -53,7 +53,7 @@ std::vector<std::shared_ptr<Category>> Career::PresetCategory() const {
   return presetCategories_.Or([this]() -> std::vector<std::shared_ptr<Category>> {
     const auto ids = PresetIds(PresetCategoryString);
     if (ids.empty()) return {};
-    return ServiceManager::Instance().AppDataService->GetCategoryById(ids);
+    return Service<AppDataService>()->GetCategoryById(ids);
   });
 }
 std::vector<std::shared_ptr<Product>> Career::PresetProduct() const {

@@ -3,7 +3,7 @@
 #include "data/Localized.h"
 #include "data/localization/CareerHint.h"
 #include "player/UserDataService.h"
-#include "startup/CurrencyTool.h"
+#include "rewards/CurrencyTool.h"
 
 namespace Tovani::KIV::DB {
 
@@ -13,7 +13,7 @@ std::shared_ptr<Localization::CareerHint> CareerHint::CareerHintLang() const {
 std::string CareerHint::HintMessage() const { return TextOf<&Localization::CareerHint::HintMessage>(CareerHintLang()); }
 
 bool CareerHint::IsUnlocked() const {
-  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const auto player = Service<UserDataService>().Get();
   return player && player->IsUnlockedCareerHint(CareerId, CareerHintId);
 }
 ::CurrencyType CareerHint::CurrencyTypeEnum() const { return CurrencyTool::GetCurrencyType(CurrencyType.value_or("")); }

@@ -54,7 +54,7 @@ namespace {
 using Tag = FirebaseRemoteConfigService::Tag;
 
 float Rate(Tag tag) {
-  const auto rate = ParseFloat(ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigStringValueByTag(tag));
+  const auto rate = ParseFloat(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag));
   return rate && std::isfinite(*rate) ? *rate : 1;
 }
 
@@ -84,12 +84,12 @@ int Contest::GoodPrizeFinal() const { return AtTodaysRate(GoodPrize, GoodCurrenc
 int Contest::RewardProducrPrizeFinal() const { return AtTodaysRate(std::max(RewardAmount, 1), RewardProductType()); }
 
 std::shared_ptr<Product> Contest::RewardProduct() const {
-  return rewardProduct_.Or([this] { return ServiceManager::Instance().AppDataService->GetProdcutByProdcutId(RewardProductID); });
+  return rewardProduct_.Or([this] { return Service<AppDataService>()->GetProdcutByProdcutId(RewardProductID); });
 }
 
 std::shared_ptr<::ContestEntityInfo> Contest::ContestEntityInfo() const {
   if (const auto known = PlayerRecord<&UserDataService::ContestEntityInfoDic>(ContestId)) return known;
-  const auto service = ServiceManager::Instance().UserDataService.operator->();
+  const auto service = Service<UserDataService>().operator->();
   Require(service->UserData != nullptr, "the player is loaded");
   const auto entry = std::make_shared<::ContestEntityInfo>();
   entry->contest_id = ContestId;

@@ -21,13 +21,13 @@ std::string ContestGoal::ImagePath() const { return Format("Images/2x/ContestGoa
 std::shared_ptr<DB::ContestGoalInfo> ContestGoal::ContestGoalInfo() const {
   if (const auto known = PlayerRecord<&UserDataService::ContestGoalInfoDic>(ContestGoalId)) return known;
   const auto info = std::make_shared<DB::ContestGoalInfo>(DB::ContestGoalInfo{ContestGoalId});
-  ServiceManager::Instance().UserDataService->UpdateContestGoalInfo(info);
+  Service<UserDataService>()->UpdateContestGoalInfo(info);
   return info;
 }
 
 // The first goal opens with the second contest, whatever the level.
 bool ContestGoal::IsUnlocked() const {
-  const auto service = ServiceManager::Instance().UserDataService.Get();
+  const auto service = Service<UserDataService>().Get();
   if (!service || !service->UserData) return false;
   return ContestGoalId == 1 ? service->SubmittedChallengeCount() > 1 : service->UserData->UserLevel() >= UnlockLevel;
 }
@@ -39,7 +39,7 @@ namespace {
 using Tag = FirebaseRemoteConfigService::Tag;
 
 int AtTodaysRate(int amount, Tag tag) {
-  const auto rate = Decimal::Parse(ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigStringValueByTag(tag));
+  const auto rate = Decimal::Parse(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag));
   return (amount * rate.value_or(1)).ToInt32();
 }
 
@@ -50,7 +50,7 @@ int ContestGoal::FinalRewardGem() const { return AtTodaysRate(RewardGem, Tag::CO
 int ContestGoal::FinalRewardTicket() const { return AtTodaysRate(RewardTicket, Tag::CONTESTGOAL_TICKETS_MULTIPLIER); }
 
 std::shared_ptr<Product> ContestGoal::RewardProductt() const {
-  return product_.Or([this] { return ServiceManager::Instance().AppDataService->GetProdcutByProdcutId(RewardProduct); });
+  return product_.Or([this] { return Service<AppDataService>()->GetProdcutByProdcutId(RewardProduct); });
 }
 
 std::vector<RewardData> ContestGoal::RewardDataList() const {

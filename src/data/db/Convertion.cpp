@@ -1,8 +1,8 @@
 #include "data/db/Convertion.h"
 
 #include "base/Format.h"
+#include "rewards/CurrencyTool.h"
 #include "rewards/RewardManager.h"
-#include "startup/CurrencyTool.h"
 
 namespace Tovani::KIV::DB {
 

@@ -12,7 +12,7 @@
 namespace Tovani::KIV::DB {
 
 namespace {
-auto Catalogue() { return ServiceManager::Instance().AppDataService.operator->(); }
+auto Catalogue() { return Service<AppDataService>().operator->(); }
 }
 
 std::string Deal::DealName() const {

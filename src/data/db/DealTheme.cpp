@@ -19,7 +19,7 @@ std::string DealTheme::BannerImagePath() const { return Format("Images/2x/DealTh
 std::string DealTheme::IconImagePath() const { return Format("Images/2x/DealTheme/Icon/{0}.etc2.pvr", DealThemeId); }
 
 std::vector<std::shared_ptr<Deal>> DealTheme::DealList() const {
-  return deals_.Or([this] { return ServiceManager::Instance().AppDataService->GetDealListByTheme(DealThemeId); });
+  return deals_.Or([this] { return Service<AppDataService>()->GetDealListByTheme(DealThemeId); });
 }
 
 int DealTheme::ItemCount() const {

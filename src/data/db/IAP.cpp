@@ -2,8 +2,8 @@
 
 #include "base/Format.h"
 #include "core/extensions/StringExtensions.h"
+#include "rewards/CurrencyTool.h"
 #include "rewards/RewardManager.h"
-#include "startup/CurrencyTool.h"
 
 namespace Tovani::KIV::DB {
 

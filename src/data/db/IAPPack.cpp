@@ -20,7 +20,7 @@ std::string IAPPack::BGPath() const { return Format("{0}Title/{1}.etc2.pvr", Ima
 std::string IAPPack::IconPath() const { return Format("{0}Icon/{1}.etc2.pvr", ImageRelativePath(), IAPPackId); }
 
 std::vector<std::shared_ptr<DB::IAPPackContent>> IAPPack::IAPPackContent() const {
-  return contents_.Or([this] { return ServiceManager::Instance().AppDataService->GetIAPPackContentList(IAPPackId); });
+  return contents_.Or([this] { return Service<AppDataService>()->GetIAPPackContentList(IAPPackId); });
 }
 
 std::shared_ptr<IAPObject> IAPPack::GetIAPObject(int layer, const std::optional<std::string>& sku) const {

@@ -20,7 +20,7 @@ namespace {
 using Tag = FirebaseRemoteConfigService::Tag;
 
 int AtTodaysRate(int amount, Tag tag) {
-  const std::string text = ServiceManager::Instance().FirebaseRemoteConfigService->GetConfigStringValueByTag(tag);
+  const std::string text = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag);
   const auto rate = Decimal::Parse(text);
   if (!rate) throw std::invalid_argument("no number in " + FirebaseRemoteConfigService::GetMapperValueByTag(tag) + ": " + text);
   return (amount * *rate).ToInt32();

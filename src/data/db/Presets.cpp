@@ -18,7 +18,7 @@ std::vector<std::string> PresetIds(const std::optional<std::string>& column) {
 std::vector<std::shared_ptr<Product>> PresetProducts(const std::optional<std::string>& column) {
   const auto ids = PresetIds(column);
   if (ids.empty()) return {};
-  return ServiceManager::Instance().AppDataService->GetProductsByProductId(ids);
+  return Service<AppDataService>()->GetProductsByProductId(ids);
 }
 
 }  // namespace Tovani::KIV::DB

@@ -9,8 +9,8 @@
 #include "data/db/Item.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
+#include "rewards/CurrencyTool.h"
 #include "shell/ServiceManager.h"
-#include "startup/CurrencyTool.h"
 
 namespace Tovani::KIV::DB {
 
@@ -24,21 +24,21 @@ bool Contains(const std::optional<std::string>& text, std::string_view part) {
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 std::shared_ptr<UserData> Player() {
-  const auto service = ServiceManager::Instance().UserDataService.Get();
+  const auto service = Service<::UserDataService>().Get();
   return service ? service->UserData : nullptr;
 }
 
-auto& UsedProducts() { return ServiceManager::Instance().UsedProductService; }
+auto& UsedProducts() { return Service<UsedProductService>(); }
 
 }  // namespace
 
 std::shared_ptr<::AppDataService> Product::AppDataService() const {
   auto service = appDataService_.lock();
-  if (!service) appDataService_ = service = ServiceManager::Instance().AppDataService.Get();
+  if (!service) appDataService_ = service = Service<::AppDataService>().Get();
   Require(service != nullptr, "the game's data is open");
   return service;
 }
-std::shared_ptr<::UserDataService> Product::UserDataService() const { return ServiceManager::Instance().UserDataService.Get(); }
+std::shared_ptr<::UserDataService> Product::UserDataService() const { return Service<::UserDataService>().Get(); }
 
 // What it is
 
@@ -85,7 +85,7 @@ std::shared_ptr<DB::Brand> Product::Brand() const {
 
 std::shared_ptr<DB::Deal> Product::Deal() const {
   if (!IsUsageDealProduct()) return nullptr;
-  return deal_.Or([this] { return ServiceManager::Instance().AppDataService->GetDealByProductId(ProductId); });
+  return deal_.Or([this] { return Service<::AppDataService>()->GetDealByProductId(ProductId); });
 }
 
 const std::vector<std::shared_ptr<DB::FeatureTag>>& Product::FeatureTagList() const {
@@ -106,8 +106,8 @@ std::string Product::SpliteWithComma(std::string_view tags) {
 
 // What it is to the player
 
-bool Product::ToggleBookmark() const { return ServiceManager::Instance().UserDataService->ToggleBookmark(ProductId); }
-bool Product::HasBookmark() const { return ServiceManager::Instance().UserDataService->HasBookmarked(ProductId); }
+bool Product::ToggleBookmark() const { return Service<::UserDataService>()->ToggleBookmark(ProductId); }
+bool Product::HasBookmark() const { return Service<::UserDataService>()->HasBookmarked(ProductId); }
 bool Product::HasUsed() const { return UsedProducts()->HasUsed(ProductId); }
 bool Product::HasClickedResetUnused() const { return HasUsed() && UsedProducts()->HasClickedResetUsed(ProductId); }
 void Product::SetToUnused() const { UsedProducts()->SetToUnusedProduct(ProductId); }

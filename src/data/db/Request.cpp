@@ -12,7 +12,7 @@
 namespace Tovani::KIV::DB {
 
 namespace {
-auto Requests() { return ServiceManager::Instance().RequestService.operator->(); }
+auto Requests() { return Service<RequestService>().operator->(); }
 }
 
 std::string Request::MoodboardPath() const { return Format("Images/2x/Request/moodboard/{0}.etc2.pvr", RequestId); }
@@ -32,7 +32,7 @@ std::shared_ptr<::RequestInfo> Request::RequestInfo() const {
   if (const auto known = PlayerRecord<&UserDataService::RequestInfoDic>(RequestId)) return known;
   const auto requests = Requests();
   const auto info = requests->CreateRequestInfo(*this, RequestStatus::LOCK, false);
-  ServiceManager::Instance().UserDataService->UpdateRequestInfo(info);
+  Service<UserDataService>()->UpdateRequestInfo(info);
   requests->OnPropertyChanged<&RequestService::RequestListChanged>();
   return info;
 }
@@ -50,7 +50,7 @@ std::vector<std::shared_ptr<RequestRequirement>> Request::RequestRestrictionList
 std::vector<std::shared_ptr<Product>> Request::PresetProduct() const {
   return presetProducts_.Or([this]() -> std::vector<std::shared_ptr<Product>> {
     if (CustomerId <= 0) return {};
-    const auto customer = ServiceManager::Instance().AppDataService->GetAvatarCustomerByCustomerId(CustomerId);
+    const auto customer = Service<AppDataService>()->GetAvatarCustomerByCustomerId(CustomerId);
     if (!customer) return {};
     return customer->PresetProductList();
   });

@@ -1,24 +1,20 @@
 #pragma once
 #include "data/Remembered.h"
-#include "data/db/LookRequirement.h"
+#include "data/db/ChallengeRequirement.h"
 
 namespace Tovani::KIV::Localization { class RequestRequirement; }
 
 namespace Tovani::KIV::DB {
 
-// Something that a request asks of a look, rewards or forbids. A hidden one shows once the player has found it.
-class RequestRequirement : public SQLite::Row<RequestRequirement>, public LookRequirement {
+class RequestRequirement : public SQLite::Row<RequestRequirement>, public ChallengeRequirement {
  public:
   int RequestRequirementId = 0;
   int RequestId = 0;
-  int RequirementType = 0;  // a ::RequirementType
-  bool HiddenTag = false;
-  struct Fields : JoinedFields<FieldList<&RequestRequirement::RequestRequirementId, &RequestRequirement::RequestId,
-                                         &RequestRequirement::RequirementType, &RequestRequirement::requireIndex,
-                                         &RequestRequirement::HiddenTag>, LookRequirement::Fields> {};
+  struct Fields : JoinedFields<FieldList<&RequestRequirement::RequestRequirementId, &RequestRequirement::RequestId>,
+                               ChallengeRequirement::Fields> {};
 
   std::shared_ptr<Localization::RequestRequirement> ReqLang() const;
-  std::string Description() const;
+  std::string Description() const override;
 
  private:
   Remembered<Localization::RequestRequirement> lang_;

@@ -38,6 +38,21 @@ void RowFiller::Fill(const ResultRow& result, IDataSetter& row) {
     if (const ColumnMapping* column = columns_[i]) column->Fill(row, column->Member, result[int(i)]);
 }
 
+void ISQLiteConnection::ReadRows(const TableMapping& mapping, std::string_view sql, Arguments args, IDataSetter& (*add)(void* all), void* all) {
+  RowFiller filler(mapping);
+  Read(sql, args, [&](const ResultRow& result) { filler.Fill(result, add(all)); });
+}
+
+int AnyTableQuery::Count() const { return connection_.ExecuteScalar<int>(Select("count(*)"), values_); }
+void AnyTableQuery::Filter(std::string_view member, Value value) {
+  for (const ColumnMapping& column : table_.Columns)
+    if (column.Member == member) filter_ = " where \"" + std::string(column.Name) + "\" = ?";
+  values_ = {std::move(value)};
+}
+std::string AnyTableQuery::Select(std::string_view what, std::string_view end) const {
+  return "select " + std::string(what) + " from \"" + table_.Table + "\"" + filter_ + std::string(end);
+}
+
 std::vector<std::vector<Value>> ISQLiteConnection::ReadCells(std::string_view sql, Arguments args) {
   std::vector<std::vector<Value>> rows;
   Read(sql, args, [&](const ResultRow& row) {

@@ -56,7 +56,9 @@ class ISQLiteConnection {
   template <class Row, class... Args>
   std::vector<std::shared_ptr<Row>> Query(std::string_view sql, const Args&... args) {
     std::vector<std::shared_ptr<Row>> rows;
-    DeferredQuery<Row>([&](std::shared_ptr<Row> row) { rows.push_back(std::move(row)); }, sql, args...);
+    ReadRows(MappingOf<Row>(), sql, Pack(args...), [](void* all) -> IDataSetter& {
+      return *static_cast<std::vector<std::shared_ptr<Row>>*>(all)->emplace_back(std::make_shared<Row>());
+    }, &rows);
     return rows;
   }
   // Hands over each row as it is read; what came before an error has been handed over.
@@ -110,6 +112,7 @@ class ISQLiteConnection {
   static std::array<Value, sizeof...(Args)> Pack(const Args&... args) { return {Value(args)...}; }
   static const std::vector<Value>& Pack(const std::vector<Value>& args) { return args; }
 
+  void ReadRows(const TableMapping& mapping, std::string_view sql, Arguments args, IDataSetter& (*add)(void* all), void* all);
   std::vector<std::vector<Value>> ReadCells(std::string_view sql, Arguments args);
   void CreateTable(const TableMapping& mapping);
 };
@@ -128,33 +131,32 @@ class Transaction {
 };
 
 // The rows of a class's table, all or those with one value:  connection.Table<Brand>().Where<&Brand::Order>(3).ToList()
-template <class Row>
-class TableQuery {
+class AnyTableQuery {
  public:
-  explicit TableQuery(ISQLiteConnection& connection) : connection_(connection) {}
+  AnyTableQuery(ISQLiteConnection& connection, const TableMapping& table) : connection_(connection), table_(table) {}
+  int Count() const;
 
+ protected:
+  void Filter(std::string_view member, Value value);
+  std::string Select(std::string_view what, std::string_view end = "") const;
+  ISQLiteConnection& connection_;
+  const TableMapping& table_;
+  std::string filter_;
+  std::vector<Value> values_;
+};
+
+template <class Row>
+class TableQuery : public AnyTableQuery {
+ public:
+  explicit TableQuery(ISQLiteConnection& connection) : AnyTableQuery(connection, MappingOf<Row>()) {}
   template <auto Member>
   TableQuery Where(Value value) const {
     TableQuery query = *this;
-    for (const ColumnMapping& column : MappingOf<Row>().Columns)
-      if (column.Member == NameOf<Member>()) query.filter_ = " where \"" + std::string(column.Name) + "\" = ?";
-    query.values_ = {std::move(value)};
+    query.Filter(NameOf<Member>(), std::move(value));
     return query;
   }
-  int Count() const { return connection_.ExecuteScalar<int>(Select("count(*)"), values_); }
   std::vector<std::shared_ptr<Row>> ToList() const { return connection_.Query<Row>(Select("*"), values_); }
-  std::shared_ptr<Row> FirstOrDefault() const {
-    return SQLite::FirstOrDefault(connection_.Query<Row>(Select("*") + " limit 1", values_));
-  }
-
- private:
-  std::string Select(std::string_view what) const {
-    return "select " + std::string(what) + " from \"" + MappingOf<Row>().Table + "\"" + filter_;
-  }
-
-  ISQLiteConnection& connection_;
-  std::string filter_;
-  std::vector<Value> values_;
+  std::shared_ptr<Row> FirstOrDefault() const { return SQLite::FirstOrDefault(connection_.Query<Row>(Select("*", " limit 1"), values_)); }
 };
 
 }  // namespace SQLite

@@ -8,13 +8,22 @@
 
 namespace SQLite {
 
+// How members of one type are read and written: once for each type, not for each column.
+struct MemberKind {
+  const void* Stored;                              // tells stored types apart
+  void (*Write)(void* member, void* value);        // takes the value's content
+  Value (*Read)(const void* member);
+};
+
 struct ColumnMapping {
   std::string_view Member;
   std::string_view Name;
   std::string_view Type;  // as the table declares it
-  bool IsIndexed = false;
+  bool IsIndexed = false, IsKey = false;
   void (*Fill)(IDataSetter& row, std::string_view member, const Cell& cell) = nullptr;
-  Value (*Read)(const Tovani::Data::IDataAccessObject& row) = nullptr;
+  void* (*At)(Tovani::Data::IDataAccessObject& row) = nullptr;  // the member
+  const MemberKind* Kind = nullptr;
+  Value Read(const Tovani::Data::IDataAccessObject& row) const { return Kind->Read(At(const_cast<Tovani::Data::IDataAccessObject&>(row))); }
 };
 
 // How a row class is stored: what its field list says, in the form that statements are made from.
@@ -25,6 +34,7 @@ struct TableMapping {
   std::size_t Key = 0;  // the primary key's place among the columns
   bool IsAutoIncrement = false;
 
+  void Add(const ColumnMapping& column);
   const ColumnMapping& PrimaryKey() const { return Columns[Key]; }
 };
 
@@ -55,6 +65,19 @@ void Fill(IDataSetter& row, std::string_view member, const Cell& cell) {
   else if (const auto time = cell.Date()) row.SetDateTime(member, *time);
 }
 
+template <class T> inline constexpr char TypeMark = 0;
+
+template <class Target>
+inline constexpr MemberKind KindOf{
+    &TypeMark<Stored<Target>>,
+    [](void* member, void* value) {
+      Target& target = *static_cast<Target*>(member);
+      if constexpr (std::is_same_v<Target, std::string>) target = std::move(*static_cast<std::optional<std::string>*>(value)).value_or("");
+      else if constexpr (std::is_same_v<Target, std::optional<std::string>>) target = std::move(*static_cast<std::optional<std::string>*>(value));
+      else target = static_cast<Target>(std::move(*static_cast<Stored<Target>*>(value)));
+    },
+    [](const void* member) { return Value(*static_cast<const Target*>(member)); }};
+
 template <class T>
 constexpr std::string_view SqlType() {
   if constexpr (std::is_integral_v<T>) return "integer";
@@ -81,19 +104,23 @@ std::string TableName() {
   }
 }
 
+template <class Row, class Field>
+constexpr ColumnMapping ColumnOf() {
+  using Type = Stored<typename Field::Type>;
+  ColumnMapping column{Field::Name, Field::Column(), SqlType<Type>()};
+  column.Fill = &Fill<Type>;
+  column.Kind = &KindOf<typename Field::Type>;
+  column.At = [](Tovani::Data::IDataAccessObject& row) -> void* { return &(static_cast<Row&>(row).*Field::Pointer); };
+  if constexpr (requires { typename Row::Indexed; }) column.IsIndexed = Lists<typename Row::Indexed>(Field::Name);
+  if constexpr (requires { typename Row::PrimaryKey; }) column.IsKey = Lists<typename Row::PrimaryKey>(Field::Name);
+  return column;
+}
+template <class Row, class Field> inline constexpr ColumnMapping Column = ColumnOf<Row, Field>();
+
 template <class Row>
 TableMapping Make() {
   TableMapping table{NameOfType<Row>(), TableName<Row>()};
-  Row::Fields::ForEach([&]<class Field>(Field field) {
-    using Type = Stored<typename Field::Type>;
-    ColumnMapping column{field.Name, field.Column(), SqlType<Type>()};
-    column.Fill = &Fill<Type>;
-    column.Read = [](const Tovani::Data::IDataAccessObject& row) { return Value(static_cast<const Row&>(row).*Field::Pointer); };
-    if constexpr (requires { typename Row::Indexed; }) column.IsIndexed = Lists<typename Row::Indexed>(field.Name);
-    if constexpr (requires { typename Row::PrimaryKey; })
-      if (Lists<typename Row::PrimaryKey>(field.Name)) table.Key = table.Columns.size();
-    table.Columns.push_back(column);
-  });
+  Row::Fields::ForEach([&]<class Field>(Field) { table.Add(Column<Row, Field>); });
   if constexpr (requires { Row::AutoIncrement; }) table.IsAutoIncrement = Row::AutoIncrement;
   return table;
 }

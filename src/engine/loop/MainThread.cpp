@@ -1,14 +1,29 @@
 #include "engine/loop/MainThread.h"
 
+#include <utility>
+
 #include "base/Log.h"
 
-void MainThread::Post(std::function<void()> work) {
+void MainThread::Post(Work work) {
   std::lock_guard lock(mutex_);
-  posted_.push_back(std::move(work));
+  if (queue_) queue_(std::move(work));
+  else posted_.push_back(std::move(work));
+}
+
+void MainThread::PostThrough(std::function<void(Work)> queue) {
+  std::lock_guard lock(mutex_);
+  for (Work& work : std::exchange(posted_, {})) queue(std::move(work));
+  queue_ = std::move(queue);
+}
+
+void MainThread::TakeBack(const std::function<std::vector<Work>()>& closeQueue) {
+  std::lock_guard lock(mutex_);
+  queue_ = nullptr;
+  posted_ = closeQueue();
 }
 
 void MainThread::RunPosted() {
-  std::vector<std::function<void()>> due;
+  std::vector<Work> due;
   {
     std::lock_guard lock(mutex_);
     due.swap(posted_);
@@ -17,7 +32,7 @@ void MainThread::RunPosted() {
 }
 
 void MainThread::DropPosted() {
-  std::vector<std::function<void()>> dropped;  // freed after the lock is gone: what they captured may post again
+  std::vector<Work> dropped;  // freed after the lock is gone: what they captured may post again
   std::lock_guard lock(mutex_);
   dropped.swap(posted_);
 }

@@ -1,14 +1,21 @@
 #pragma once
+#include <atomic>
 #include <functional>
 #include <mutex>
 #include <thread>
 #include <vector>
 
-// Brings work from any thread to the frame. What is posted runs in the next frame, in order, however long it takes.
+// Brings work from any thread to the frame. What is posted runs in order, from the next frame on.
 class MainThread {
  public:
-  static bool IsHere() { return std::this_thread::get_id() == id_; }
-  static void Post(std::function<void()> work);
+  using Work = std::function<void()>;
+
+  static bool IsHere() { return std::this_thread::get_id() == id_.load(std::memory_order_relaxed); }
+  static void Post(Work work);
+
+  // From now on another queue takes what is posted, so that there is one order. When it ends it gives back what hasn't run.
+  static void PostThrough(std::function<void(Work)> queue);
+  static void TakeBack(const std::function<std::vector<Work>()>& closeQueue);
 
  private:
   friend class Engine;
@@ -16,7 +23,8 @@ class MainThread {
   static void RunPosted();
   static void DropPosted();
 
-  inline static std::thread::id id_ = std::this_thread::get_id();
+  inline static std::atomic<std::thread::id> id_ = std::this_thread::get_id();
   inline static std::mutex mutex_;
-  inline static std::vector<std::function<void()>> posted_;
+  inline static std::vector<Work> posted_;
+  inline static std::function<void(Work)> queue_;
 };

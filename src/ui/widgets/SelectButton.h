@@ -2,10 +2,10 @@
 #include <functional>
 #include <string>
 
+#include "core/NotifyProperty.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
-#include "ui/NotifyProperty.h"
 
 // A button that stays chosen until it is tapped again. Any of its parts may be missing.
 class SelectButton : public NotifyPropertyBehaviour {

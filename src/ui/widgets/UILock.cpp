@@ -14,7 +14,7 @@ static const Registered<UILock> registered;
 namespace {
 
 bool AreLocksOn() {
-  const auto preferences = ServiceManager::Instance().UserPreferenceService.Get();
+  const auto preferences = Service<UserPreferenceService>().Get();
   return !preferences || !preferences->HasKey("FeatureLock") || preferences->GetBool("FeatureLock");
 }
 

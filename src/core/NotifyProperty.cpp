@@ -1,4 +1,4 @@
-#include "ui/NotifyProperty.h"
+#include "core/NotifyProperty.h"
 
 #include "base/Log.h"
 #include "engine/loop/MainThread.h"

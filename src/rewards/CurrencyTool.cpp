@@ -1,4 +1,4 @@
-#include "startup/CurrencyTool.h"
+#include "rewards/CurrencyTool.h"
 
 #include "core/extensions/StringExtensions.h"
 

@@ -1,0 +1,38 @@
+#include "base/Log.h"
+#include "player/UsedProductService.h"
+#include "player/UserPreferenceService.h"
+#include "shell/AppsFlyerService.h"
+#include "shell/BuildManager.h"
+#include "shell/FirebaseCrashlyticsService.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/FirebaseStorageService.h"
+#include "shell/MobileNotificationService.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+
+namespace {
+
+template <class T>
+T& Make() {
+  const auto service = std::make_shared<T>();
+  Service<T>() = service;
+  return *service;
+}
+
+// The order matters: some services act on the system as soon as they are made.
+void CreateFirstServices() {
+  Make<FirebaseRemoteConfigService>();
+  Make<FirebaseStorageService>();
+  Make<FirebaseCrashlyticsService>();
+  LogInfo("[ServiceManager] creating UserPreferenceService");
+  Make<UserPreferenceService>();
+  LogInfo("[ServiceManager] created UserPreferenceService");
+  Make<StatisticsService>().Init();
+  Make<MobileNotificationService>();
+  Make<AppsFlyerService>().Init(BuildManager::Info().AppsFlyerId, "");
+  Make<UsedProductService>();
+}
+
+const bool isKnown = ServiceManager::BeginWith(CreateFirstServices);
+
+}  // namespace
