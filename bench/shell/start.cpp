@@ -39,7 +39,7 @@ static void StartToFirstFrame(benchmark::State& state) {
     GameStart start(LocalizationService::GetLanguageInfoByTag("en"), [&] { isReady = true; });
     start.Run();
     while (!isReady) engine.Step(0.001f);
-    UIViewController::Instance().LoadView<GalleryView, GalleryViewModel>();
+    UIViewController::Instance().LoadView<GalleryView>();
     engine.Step(0.001f);
     Painter painter;
     engine.Ui().Draw(painter);

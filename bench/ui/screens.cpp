@@ -26,7 +26,7 @@ void OpenAPopup(benchmark::State& state, bool isFirstTime) {
   UIViewController& screens = UIViewController::Instance();
   for (auto _ : state) {
     if (isFirstTime) Templates::Forget();
-    screens.LoadView<PopupView, PopupViewModel>([](auto&, auto& popup) {
+    screens.LoadView<PopupView>([](auto&, auto& popup) {
       popup.Init("Shall we send word?", "The jury needs a while.", "setting_notification", PopupButtonInfo{"Yes"}, PopupButtonInfo{"No"});
     });
     game.engine.Step(0.016f);

@@ -1,6 +1,5 @@
 #include "Program.h"
 
-#include <chrono>
 #include <cstdio>
 #include <stdexcept>
 #include <thread>
@@ -21,6 +20,8 @@
 #include "shell/MainScene.h"
 #include "startup/GameStart.h"
 #include "support/GalleryView.h"
+#include "ui/LoadingView.h"
+#include "ui/PictureRequests.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -62,19 +63,27 @@ Picture Program::Draw() const {
 
 // What the start ends in, until the game has a first screen of its own.
 void Program::OpenGallery() {
-  UIViewController::Instance().LoadView<GalleryView, GalleryViewModel>([this](auto&, auto& gallery) {
+  UIViewController::Instance().LoadView<GalleryView>([this](auto&, auto& gallery) {
     gallery_ = &gallery;
     gallery.SetShown(options_.screen);
   });
 }
 
-void Program::WaitForGallery() {
-  constexpr std::chrono::milliseconds Patience(30000), Pause(2);
-  for (std::chrono::milliseconds waited(0); !gallery_; waited += Pause) {
-    if (waited > Patience) throw std::runtime_error("The game's server doesn't answer.");
+void Program::WaitWhile(std::chrono::milliseconds patience, const std::function<bool()>& isMissing) {
+  constexpr std::chrono::milliseconds Pause(2);
+  for (std::chrono::milliseconds waited(0); waited < patience && isMissing(); waited += Pause) {
     std::this_thread::sleep_for(Pause);
     engine_->Step(FrameSeconds);
   }
+}
+
+void Program::WaitForGallery() {
+  WaitWhile(std::chrono::seconds(30), [this] { return !gallery_; });
+  if (!gallery_) throw std::runtime_error("The game's server doesn't answer.");
+}
+
+void Program::WaitForAnswers() {
+  WaitWhile(std::chrono::seconds(3), [] { return PictureRequests::AreWaiting() || UIViewController::Instance().GetView<LoadingView>(); });
 }
 
 void Program::DrawPictures() {
@@ -86,6 +95,7 @@ void Program::DrawPictures() {
   for (const std::string& name : names) {
     gallery_->SetShown(name);
     Advance(1);
+    WaitForAnswers();
     const Bytes png = EncodePng(Draw());
     WriteWholeFile(options_.pictures / ((name.empty() ? "Gallery" : name) + ".png"), {reinterpret_cast<const char*>(png.data()), png.size()});
   }

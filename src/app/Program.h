@@ -1,4 +1,6 @@
 #pragma once
+#include <chrono>
+#include <functional>
 #include <memory>
 
 #include "Options.h"
@@ -23,6 +25,8 @@ class Program {
   Picture Draw() const;
   void OpenGallery();
   void WaitForGallery();
+  void WaitForAnswers();  // that the screen shown needs from the server
+  void WaitWhile(std::chrono::milliseconds patience, const std::function<bool()>& isMissing);
 
   const Options options_;
   std::unique_ptr<Engine> engine_;

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <functional>
 #include <map>
 #include <memory>
@@ -8,11 +9,21 @@
 
 #include "base/NameOf.h"
 #include "base/Ref.h"
+#include "base/Signal.h"
 #include "engine/scene/Component.h"
 
-// How a kind of widget shows a bound value, takes a bound action and lets go of both; written in BindingManager.h.
+// How a kind of widget shows a bound value, tells what the player does with it, and lets go of both. All of them stand in
+// BindingManager.h, which every view includes.
 template <class Widget> struct CustomBinding;
-template <class Widget> concept HasCustomBinding = requires { CustomBinding<Widget>::OnUnRegister; };
+template <class Widget> concept ShowsValues = requires { &CustomBinding<Widget>::OnUnRegister; };
+template <class Widget> concept TellsTaps = requires { &CustomBinding<Widget>::BindOnSelfChange; };
+template <class Widget> concept TellsChanges = requires(Widget& widget) { CustomBinding<Widget>::Changed(widget); };
+
+namespace notify {
+template <class T> struct WidgetIn { using Type = void; };
+template <class T> struct WidgetIn<Ref<T>> { using Type = T; };
+template <auto Field> using WidgetOf = typename WidgetIn<typename fields::Field<Field>::Type>::Type;
+}
 
 // One binding of a notifier's property to something of a listener.
 struct NotifyBinder {
@@ -31,11 +42,15 @@ enum BindRun { NotYet, RunOnce };
 
 // Tells listeners about changes of its properties, which are named by pointer to a field or getter, and remembers as a
 // listener what it has bound elsewhere:
-//   RegisterBind(ViewModel().Bind<&WalletViewModel::Coin>(this, [this](int coins) { Show(coins); }), RunOnce);
-//   RegisterBind(ViewModel().Bind<&PopupViewModel::Title>(this, Title), RunOnce);
-//   RegisterBind(Bind<&PopupView::CloseBtn>(this, [this] { Leave(); }));
+//   Follow<&UserDataService::Coin>(*UserDataService(), CoinText);
+//   OnTap<&PopupView::CloseBtn>([this] { Leave(); });
+//   OnChange<&SettingView::SoundToggle>([this](bool on) { ViewModel().SetSound(on); });
 class INotifyPropertyBase {
+  template <class Class, class Member> static Class ClassOf(Member Class::*);
+
  public:
+  template <auto Property> using OwnerOf = decltype(ClassOf(Property));
+
   INotifyPropertyBase(const INotifyPropertyBase&) = delete;
   INotifyPropertyBase& operator=(const INotifyPropertyBase&) = delete;
 
@@ -52,7 +67,25 @@ class INotifyPropertyBase {
   // Drops every binding that the binder's listener has on the property, and releases the binder's widget.
   static void RemoveBind(const Binding& binder);
 
-  // As a listener
+  // As a listener. A widget shows the notifier's property, or an action takes it: now, and after each change. A picture may
+  // come late; what is to happen then is said last.
+  template <auto Property, std::derived_from<INotifyPropertyBase> Notifier, class Shown>
+  Binding Follow(Notifier& notifier, Shown shown, std::function<void()> whenShown = {}) {
+    static_assert(std::derived_from<Notifier, OwnerOf<Property>>, "This property belongs to another class than the one that is followed.");
+    return RegisterBind(notifier.template Bind<Property>(Self(), std::move(shown)), std::move(whenShown), RunOnce);
+  }
+  // What the player does with a widget of this object. A change brings the new value, for those who want it.
+  template <auto Widget>
+  Binding OnTap(std::function<void()> action) {
+    static_assert(TellsTaps<notify::WidgetOf<Widget>>, "The player can't tap this kind of widget. ui/BindingManager.h has those that can be bound.");
+    return RegisterBind(Bind<Widget>(Self(), std::move(action)));
+  }
+  template <auto Widget, class Action>
+  Binding OnChange(Action action) {
+    static_assert(TellsChanges<notify::WidgetOf<Widget>>, "The player can't change this kind of widget. ui/BindingManager.h has those that can be bound.");
+    return RegisterBind(Bind<Widget>(Self(), std::move(action)));
+  }
+
   Binding RegisterBind(Binding binder, BindRun run = NotYet) { return RegisterBind(std::move(binder), nullptr, run); }
   Binding RegisterBind(Binding binder, std::function<void()> onValueChanged, BindRun run = NotYet);
   void UnregisterBind();
@@ -68,14 +101,15 @@ class INotifyPropertyBase {
   std::shared_ptr<NotifyBinder::Table> table_;
 
  private:
-  template <class Class, class Member> static Class ClassOf(Member Class::*);
-  template <auto Property> using OwnerOf = decltype(ClassOf(Property));
+  Mortal* Self() { return dynamic_cast<Mortal*>(this); }
 
   template <auto Property>
   decltype(auto) Read() const { return std::invoke(Property, static_cast<const OwnerOf<Property>&>(*this)); }
   template <auto Property>
   Binding File(Mortal* listener, std::function<void(const NotifyBinder&)> run, std::function<void()> release = {});
   Binding File(NotifyBinder binder);
+  template <auto Property, class Widget, class Action>
+  Binding BindOwn(Mortal* listener, const Ref<Widget>& widget, Action action);
 
   std::vector<Binding> registered_;
 };
@@ -89,11 +123,6 @@ class NotifyPropertyBase : public Mortal, public INotifyPropertyBase {
 // The base of views and scene managers; the main thread raises its changes.
 class NotifyPropertyBehaviour : public Component, public INotifyPropertyBase {};
 
-namespace notify {
-template <class T> struct WidgetIn { using Type = void; };
-template <class T> struct WidgetIn<Ref<T>> { using Type = T; };
-}
-
 template <auto Property>
 Binding INotifyPropertyBase::File(Mortal* listener, std::function<void(const NotifyBinder&)> run, std::function<void()> release) {
   return File({table_, listener, NameOf<Property>(), NameOfType<OwnerOf<Property>>(), std::move(run), std::move(release), {}});
@@ -103,10 +132,12 @@ template <auto Property, class Action>
 Binding INotifyPropertyBase::Bind(Mortal* listener, Action action) {
   using Value = std::remove_cvref_t<decltype(Read<Property>())>;
   using Widget = typename notify::WidgetIn<Value>::Type;
-  if constexpr (HasCustomBinding<Widget>) {
-    const Value widget = Read<Property>();
-    CustomBinding<Widget>::BindOnSelfChange(*widget, listener, action);
-    return File<Property>(listener, [action](const NotifyBinder&) { action(); }, [widget] { if (widget) CustomBinding<Widget>::OnUnRegister(*widget); });
+  constexpr bool isOwnWidget = std::is_member_object_pointer_v<decltype(Property)> && std::derived_from<OwnerOf<Property>, Component> &&
+                               std::derived_from<Widget, Component>;
+  if constexpr (isOwnWidget) {
+    static_assert(TellsTaps<Widget> || TellsChanges<Widget>,
+                  "The player can't tap or change this kind of widget. ui/BindingManager.h has those that can be bound.");
+    return BindOwn<Property>(listener, Read<Property>(), std::move(action));
   } else {
     return File<Property>(listener, [this, action = std::move(action)](const NotifyBinder&) {
       if constexpr (std::is_invocable_v<const Action&>) action();
@@ -115,8 +146,25 @@ Binding INotifyPropertyBase::Bind(Mortal* listener, Action action) {
   }
 }
 
+template <auto Property, class Widget, class Action>
+Binding INotifyPropertyBase::BindOwn(Mortal* listener, const Ref<Widget>& widget, Action action) {
+  using Custom = CustomBinding<Widget>;
+  if constexpr (TellsChanges<Widget>) {
+    const auto tell = [action = std::move(action)](const auto& value) {
+      if constexpr (std::is_invocable_v<const Action&>) action();
+      else action(value);
+    };
+    const auto heard = std::make_shared<Connection>(Custom::Changed(*widget).Connect(Weakly(listener, tell)));
+    return File<Property>(listener, [](const NotifyBinder&) {}, [heard] { heard->Cut(); });
+  } else {
+    Custom::BindOnSelfChange(*widget, listener, action);
+    return File<Property>(listener, [action](const NotifyBinder&) { action(); }, [widget] { if (widget) Custom::OnUnRegister(*widget); });
+  }
+}
+
 template <auto Property, class Widget>
 Binding INotifyPropertyBase::Bind(Mortal* listener, const Ref<Widget>& widget, std::function<void()> afterwards) {
+  static_assert(ShowsValues<Widget>, "This kind of widget can't show a value by itself. ui/BindingManager.h has those that can be bound.");
   const auto show = [this, widget, afterwards = std::move(afterwards)](const NotifyBinder& binder) {
     CustomBinding<Widget>::OnValueChanged(*widget, Read<Property>(), binder.OnValueChangedAction);
     if (afterwards) afterwards();

@@ -17,7 +17,6 @@
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/SpawnPool.h"
-#include "shell/TimeManager.h"
 #include "startup/BubbleMessageView.h"
 #include "startup/NetworkUnstableView.h"
 #include "ui/PopupView.h"
@@ -29,49 +28,12 @@ void GameManager::OnCreated() {
   if (!BecomeInstance()) return;
   if (HookLogs) logHook_ = LogHook(HandleLog);
   if (DebugSQLite) DbLogExtensions::Enabled = false;
-  RegisterLayers();
   ConnectNetworkPopups();
   TaskPool::Shared().SetErrorHandler([](const std::exception& error) {
     ::LogError("<color=yellow>Scheduler unobserved exception</color>");
     ::LogError(Format("<color=cyan>{0}</color>", error.what()));
   });
   FileLogger::Log("GameManager.Awake: exit");
-}
-
-void GameManager::RegisterLayers() {
-  static constexpr std::pair<std::string_view, UILayer> layers[] = {
-      {"IHUDView", UILayer::Overlay},
-      {"DressupBackgroundView", UILayer::Avatar},
-      {"DressupBackgroundView2", UILayer::Avatar2},
-      {"ProductPreviewView", UILayer::Overlay},
-      {"DressupView", UILayer::Overlay},
-      {"SettingView", UILayer::Top},
-      {"LoadingView", UILayer::Top},
-      {"AskForSubmitPopupView", UILayer::Overlay},
-      {"AskForSubmitProfileIconView", UILayer::Overlay},
-      {"DailyLoginView", UILayer::Overlay},
-      {"StylishStashView", UILayer::Overlay},
-      {"CareerInfoPanelView", UILayer::Top},
-      {"ContestInfoPanelView", UILayer::Top},
-      {"HomeContestResultPopupView", UILayer::Top},
-      {"ContestWinnerProfileView", UILayer::Top},
-      {"BubbleAlertView", UILayer::Top},
-      {"BubbleMessageView", UILayer::Top},
-      {"UIBlockView", UILayer::Top},
-      {"IPopupView", UILayer::Top},
-      {"IAPView", UILayer::Overlay},
-      {"ContestDetailPanelView", UILayer::Top},
-      {"CareerDetailPanelView", UILayer::Top},
-      {"RequestDetailPanelView", UILayer::Top},
-      {"RequestResultView", UILayer::Top},
-      {"BattleDetailPanelView", UILayer::Top},
-      {"BattleResultView", UILayer::Overlay},
-      {"BattleContestantView", UILayer::Overlay},
-      {"IDebugView", UILayer::Top},
-      {"EventGrowthFundView", UILayer::Top},
-      {"EventGrowthFundNewTierView", UILayer::Top},
-  };
-  for (const auto& [type, layer] : layers) UIViewController::Instance().RegisterUILayer(type, layer);
 }
 
 // The start
@@ -130,7 +92,7 @@ void GameManager::Restart() {
 
 void GameManager::OnQuit() {
   LogInfo("OnApplication Quit");
-  RemoveOnGameTick(this);
+  RemoveOnGameTick<&GameManager::OnGameUpdate>(this);
   Safely("closing the databases", [&] {
     Service<UserPreferenceService>()->Close();
     if (const auto catalogue = Service<AppDataService>().Get()) catalogue->Close();
@@ -164,17 +126,11 @@ std::string GameManager::UDID() {
 // The tick
 
 void GameManager::AddOnGameTick(Mortal* owner, std::function<void()> callBack) {
-  callBack();
+  Safely("the first tick", callBack);
   if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick.Connect(owner, std::move(callBack));
 }
 
-void GameManager::RemoveOnGameTick(const Mortal* owner) {
-  if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick.Disconnect(owner);
-}
-
-void GameManager::AddGameManagerTimeTick() {
-  AddOnGameTick(this, [this] { OnGameUpdate(); });
-}
+void GameManager::AddGameManagerTimeTick() { AddOnGameTick<&GameManager::OnGameUpdate>(this); }
 
 // One message a second.
 void GameManager::OnGameUpdate() {
@@ -196,7 +152,7 @@ void GameManager::ConnectNetworkPopups() {
   handler.ServerAnswered.Connect(this, [this] { HideUnstableNetworkIcon(); });
   handler.ServerFailed.Connect(this, [](const NetworkHandler::Request& request) {
     UIViewController::Instance().CloseAllView<IPopupView>();
-    UIViewController::Instance().LoadView<PopupView, PopupViewModel>([request](auto&, auto& popup) {
+    UIViewController::Instance().LoadView<PopupView>([request](auto&, auto& popup) {
       popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect", [request](auto&) { request->Send(); }});
     });
   });
@@ -204,7 +160,7 @@ void GameManager::ConnectNetworkPopups() {
 
 void GameManager::ShowUnstableNetworkIcon(BaseView* parent) {
   Object* const place = parent ? &parent->Owner() : nullptr;
-  UIViewController::Instance().LoadView<NetworkUnstableView, NetworkUnstableViewModel>(nullptr, nullptr, place);
+  UIViewController::Instance().LoadView<NetworkUnstableView>(nullptr, nullptr, place);
 }
 
 void GameManager::HideUnstableNetworkIcon() { UIViewController::Instance().CloseAllView<NetworkUnstableView>(); }

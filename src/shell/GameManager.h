@@ -14,6 +14,7 @@
 #include "rewards/RewardType.h"
 #include "rewards/TransactionPlace.h"
 #include "shell/BaseManager.h"
+#include "shell/TimeManager.h"
 
 class BaseView;
 
@@ -40,9 +41,19 @@ class GameManager : public BaseManager<GameManager> {
   // What a player sees first. Called each time the game begins, after a restart too.
   inline static std::function<void()> OpenFirstScreen;
 
-  // Every second of real time, and once inside this call.
+  // Every second of real time, and once inside this call, for as long as the owner lives.
   void AddOnGameTick(Mortal* owner, std::function<void()> callBack);
-  void RemoveOnGameTick(const Mortal* owner);
+  // The same for a method, which can be taken off again: AddOnGameTick<&DynamicButton::ShowTime>(this). What else its owner
+  // has there goes on.
+  template <auto Method, class Owner>
+  void AddOnGameTick(Owner* owner) {
+    Safely("the first tick", [owner] { (owner->*Method)(); });
+    if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick.Connect<Method>(owner);
+  }
+  template <auto Method>
+  void RemoveOnGameTick(const Mortal* owner) {
+    if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick.Disconnect<Method>(owner);
+  }
   void AddGameManagerTimeTick();  // its own; the clock asks for it when it is made
 
   void DelayFrame(int frame, std::function<void()> callBack);  // 1 or less: in the next pass
@@ -106,7 +117,6 @@ class GameManager : public BaseManager<GameManager> {
   void OnQuit() override;
 
  private:
-  void RegisterLayers();
   void StartGame();
   void OpenLogs();
   static void HandleLog(LogType type, std::string_view text);

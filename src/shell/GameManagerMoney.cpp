@@ -70,14 +70,14 @@ void Record(RewardType type, std::string_view direction, int amount, Transaction
 }
 
 void ShowEarned(CurrencyType currency, int amount, const GameManager::Done& callBack) {
-  UIViewController::Instance().LoadView<BasicRewardPopupView, BasicRewardPopupViewModel>([=](auto&, auto& popup) {
+  UIViewController::Instance().LoadView<BasicRewardPopupView>([=](auto&, auto& popup) {
     popup.Init(currency, amount);
     popup.OnClosed += callBack;
   });
 }
 
 void ShowNotEnough() {
-  UIViewController::Instance().LoadView<PopupView, PopupViewModel>([](auto&, auto& popup) {
+  UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
     const auto texts = GlobalNamingText::InUse();
     popup.Init(texts->OutOfCurrencyTitle(), texts->OutOfCurrencyMessage(), PopupButtonInfo{texts->Okay()});
   });

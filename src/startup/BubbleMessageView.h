@@ -11,8 +11,10 @@ class BubbleMessageViewModel : public BaseViewModel {
 // A message that comes up, stays for a moment and goes by itself.
 class BubbleMessageView : public UIView<BubbleMessageViewModel> {
  public:
+  static constexpr UILayer Layer = UILayer::Top;
+
   Ref<::Text> Msg;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&BubbleMessageView::Msg>> {};
+  struct Fields : ViewFields<&BubbleMessageView::Msg> {};
 
   void FinishInit() override;
   void OnTweenFinished() { ViewModel().Close(); }  // its layout says when

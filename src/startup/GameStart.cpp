@@ -16,7 +16,7 @@
 namespace {
 
 void WarnThatNothingIsKept(const std::string& folder) {
-  UIViewController::Instance().LoadView<PopupView, PopupViewModel>([folder](auto&, auto& popup) {
+  UIViewController::Instance().LoadView<PopupView>([folder](auto&, auto& popup) {
     popup.Init("Nothing can be saved", Format("The folder {0} can't be written to. What you do now will be lost.", folder), PopupButtonInfo{"Okay"});
   });
 }

@@ -1,17 +1,15 @@
 #include "support/GalleryView.h"
 
 #include "engine/ui/Template.h"
-#include "support/Samples.h"
-#include "ui/BindingManager.h"
+#include "ui/Sample.h"
 
 static const Registered<GalleryElementView> registeredElement;
 static const Registered<GalleryListAdapter> registeredList;
 static const Registered<GalleryView> registered;
 
-void GalleryElementView::SetItemData(GalleryElementViewModel* data, int index) {
-  UICollectionView::SetItemData(data, index);
-  Title->SetText(data->Name);
-  RegisterBind(Bind<&GalleryElementView::ShowBtn>(this, [this] { ViewModel().OnChosen(); }));
+void GalleryElementView::ShowItem() {
+  Title->SetText(ViewModel().Name);
+  OnTap<&GalleryElementView::ShowBtn>([this] { ViewModel().OnChosen(); });
 }
 
 void GalleryViewModel::OnViewShowing() {
@@ -27,10 +25,9 @@ void GalleryViewModel::SetShown(std::string name) {
 }
 
 void GalleryView::FinishInit() {
-  UIView::FinishInit();
-  List->InitAdapter([this] { List->SetItems(ViewModel().Pieces()); });
-  RegisterBind(ViewModel().Bind<&GalleryViewModel::Shown>(this, [this](const std::string& name) { Show(name); }), RunOnce);
-  RegisterBind(Bind<&GalleryView::BackBtn>(this, [this] { ViewModel().SetShown(""); }));
+  Follow<&GalleryViewModel::Pieces>(List);
+  Follow<&GalleryViewModel::Shown>([this](const std::string& name) { Show(name); });
+  OnTap<&GalleryView::BackBtn>([this] { ViewModel().SetShown(""); });
 }
 
 void GalleryView::Show(const std::string& name) {
@@ -42,5 +39,5 @@ void GalleryView::Show(const std::string& name) {
   Object& piece = pattern->CopyTo(*Stage);
   piece.SetActive(true);
   piece_ = &piece;
-  if (const auto sample = Samples().find(name); sample != Samples().end()) Safely("a sample", [&] { sample->second(piece); });
+  ShowSample(name, piece);
 }

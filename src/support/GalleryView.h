@@ -14,9 +14,9 @@ class GalleryElementView : public UICollectionView<GalleryElementViewModel> {
  public:
   Ref<::Text> Title;
   Ref<Button> ShowBtn;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&GalleryElementView::Title, &GalleryElementView::ShowBtn>> {};
+  struct Fields : ViewFields<&GalleryElementView::Title, &GalleryElementView::ShowBtn> {};
 
-  void SetItemData(GalleryElementViewModel* data, int index) override;
+  void ShowItem() override;
 };
 
 class GalleryListAdapter : public ElementListAdapter<GalleryElementView> {};
@@ -41,8 +41,7 @@ class GalleryView : public UIView<GalleryViewModel> {
   Ref<GalleryListAdapter> List;
   Ref<Object> Stage;
   Ref<Button> BackBtn;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&GalleryView::Front, &GalleryView::List, &GalleryView::Stage,
-                                                           &GalleryView::BackBtn>> {};
+  struct Fields : ViewFields<&GalleryView::Front, &GalleryView::List, &GalleryView::Stage, &GalleryView::BackBtn> {};
 
   void FinishInit() override;
 

@@ -16,12 +16,26 @@ void BaseView::Furnish() {
 }
 
 void BaseView::OnCreated() {
+  isInStep_ = true;
+  Safely("creating a view", [this] { Create(); });
+  isInStep_ = false;
+}
+
+void BaseView::OnStart() {
+  isInStep_ = true;
+  Safely("opening a view", [this] { TellOpened(); });
+  Safely("binding a view", [this] { FinishInit(); });
+  isInStep_ = false;
+  if (const auto close = std::exchange(closing_, nullptr)) close();
+}
+
+void BaseView::Create() {
   if (PanelTweenEffect != ::PanelTweenEffect::None && UIEffectManager::Instance())
     UIEffectManager::Instance()->OpenPanelTweenEffect(PanelTweenEffect, *this);
   Own(MakeViewModel());
   viewModel_->OnViewShowing();
   if (const auto fonts = FontManager::Instance()) fonts->SetFont(Owner());
-  if (const auto game = GameManager::Instance()) game->AddOnGameTick(this, [this] { OnGameUpdate(); });
+  if (const auto game = GameManager::Instance()) game->AddOnGameTick<&BaseView::OnGameUpdate>(this);
   else LogWarning("GameManager not found. Ignoring view.OnViewUpdate");
   Init();
 }
@@ -42,7 +56,7 @@ void BaseView::Detach() {
   if (own_) Graveyard::Take(std::move(own_));
 }
 
-void BaseView::FinishInit() {
+void BaseView::TellOpened() {
   OnViewOpenned.Run(*this);
   if (viewModel_) viewModel_->OnViewShowed();
   else LogWarning("No ViewModel: " + Name());
@@ -53,6 +67,10 @@ void BaseView::OnGameUpdate() {
 }
 
 void BaseView::Close(std::function<void()> onClosed, bool cache) {
+  if (isInStep_) {
+    if (!closing_) closing_ = [this, onClosed, cache] { Close(onClosed, cache); };
+    return;
+  }
   if (PanelTweenEffect == ::PanelTweenEffect::None || !UIEffectManager::Instance()) return FinalCloseView(std::move(onClosed), cache, true);
   Owner().GetOrAdd<CanvasGroup>().BlocksPointer = true;
   for (const auto& group : Owner().GetAllInChildren<CanvasGroup>()) group->Interactable = false;  // some ignore those above them
@@ -63,7 +81,7 @@ void BaseView::FinalCloseView(std::function<void()> onClosed, bool cache, bool d
   if (cache) {
     SpawnPool::Instance()->DeSpawn(Owner(), true);
   } else {
-    if (const auto game = GameManager::Instance()) game->RemoveOnGameTick(this);
+    if (const auto game = GameManager::Instance()) game->RemoveOnGameTick<&BaseView::OnGameUpdate>(this);
     UnregisterBind();
     if (deSpawn && IsAlive()) Owner().Destroy();  // runs this once more, without a callback, as the destruction step
     if (onClosed) onClosed();

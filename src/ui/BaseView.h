@@ -5,6 +5,7 @@
 #include "base/Methods.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/BaseViewModel.h"
+#include "ui/BindingManager.h"
 #include "ui/Markers.h"
 
 enum class PanelTweenEffect { None, UpDown, LeftRight, Pop };
@@ -21,9 +22,9 @@ class BaseView : public NotifyPropertyBehaviour {
   std::vector<Ref<BaseView>> ChildViewList;
   Chain<BaseView&> OnViewOpenned, OnViewClosed;
 
-  // Steps for the concrete views, which call the one of their base first.
+  // Steps for the concrete views. One may close its own screen: it still runs to its end, with all widgets there.
   virtual void Init() {}        // at creation: the view model exists and is not initialised yet
-  virtual void FinishInit();    // before the first frame: here widgets are bound
+  virtual void FinishInit() {}  // before the first frame, with the view model initialised: here widgets are bound
   virtual void OnGameUpdate();  // every second
 
   // With the closing transition, during which the view shows but no longer reacts.
@@ -37,7 +38,7 @@ class BaseView : public NotifyPropertyBehaviour {
 
   void Furnish();
   void OnCreated() final;
-  void OnStart() final { FinishInit(); }
+  void OnStart() final;
   void OnDestroyed() final;
 
  protected:
@@ -45,18 +46,33 @@ class BaseView : public NotifyPropertyBehaviour {
 
  private:
   friend class UIViewController;
+  void Create();
+  void TellOpened();
   void Own(std::unique_ptr<BaseViewModel> model);
   void Detach();
 
   std::unique_ptr<BaseViewModel> own_;
   Ref<BaseViewModel> viewModel_;
+  bool isInStep_ = false;
+  std::function<void()> closing_;  // asked for by one of its own steps
 };
+
+// What a layout finds in a view, beyond what every view has:  struct Fields : ViewFields<&PopupView::Title, &PopupView::Body> {};
+template <auto... Own>
+struct ViewFields : JoinedFields<BaseView::Fields, FieldList<Own...>> {};
 
 template <class TViewModel>
 class View : public BaseView {
  public:
   using ModelType = TViewModel;
   TViewModel& ViewModel() const { return dynamic_cast<TViewModel&>(*Ref<BaseViewModel>(ViewModelBase())); }
+
+  // The same for a property of the view model:  Follow<&PopupViewModel::Title>(Title);
+  using INotifyPropertyBase::Follow;
+  template <auto Property, class Shown>
+  Binding Follow(Shown shown, std::function<void()> whenShown = {}) {
+    return Follow<Property>(ViewModel(), std::move(shown), std::move(whenShown));
+  }
 
  protected:
   std::unique_ptr<BaseViewModel> MakeViewModel() const override { return std::make_unique<TViewModel>(); }

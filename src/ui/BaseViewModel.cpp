@@ -13,6 +13,7 @@
 
 void BaseViewModel::Close() {
   NotifyPropertyBase::Close();
+  LeaveLoadingIcon();
   if (View) View->Close([this] { OnClosed.Run(); }, false);
 }
 
@@ -28,12 +29,20 @@ void BaseViewModel::SetLoadingTimeOut(int timeoutSecond, std::function<void()> t
 void BaseViewModel::ShowLoadingIcon(Object* parent) {
   isLoading_ = true;
   loadingTimeTick_ = 0;
-  UIViewController::Instance().LoadView<LoadingView, LoadingViewModel>(nullptr, nullptr, parent);
+  UIViewController::Instance().LoadView<LoadingView>(nullptr, nullptr, parent);
+  if (const auto overlay = UIViewController::Instance().GetView<LoadingView>()) overlay->ViewModel().Waiting.push_back(this);
 }
 
 void BaseViewModel::CloseLoadingIcon() {
   UIViewController::Instance().CloseAllView<LoadingView>();
   isLoading_ = false;
+}
+
+// Nobody is left to end it when the answer comes. Others that wait keep it.
+void BaseViewModel::LeaveLoadingIcon() {
+  if (!std::exchange(isLoading_, false)) return;
+  const auto overlay = UIViewController::Instance().GetView<LoadingView>();
+  if (overlay && !overlay->ViewModel().IsAwaited()) UIViewController::Instance().CloseAllView<LoadingView>();
 }
 
 std::shared_ptr<::UserDataService> BaseViewModel::UserDataService() { return Service<::UserDataService>().Get(); }
@@ -44,6 +53,6 @@ void BaseViewModel::ShowIAPFailPopup() {
   const auto catalogue = Service<AppDataService>().Get();
   const auto row = catalogue ? catalogue->GetPopup(PopupTag::PopupPurchaseFailed) : nullptr;
   if (!row) return;
-  UIViewController::Instance().LoadView<PopupView, PopupViewModel>(
+  UIViewController::Instance().LoadView<PopupView>(
       [row](auto&, auto& popup) { popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText()}); });
 }

@@ -20,7 +20,7 @@ class BaseViewModel : public NotifyPropertyBase {
   virtual void OnViewShowing() {}  // right after it was made
   virtual void OnViewShowed() {}   // before the first frame, initialised
   virtual void OnViewUpdate();     // every second
-  void Close() override;           // and the view; screens are closed through UIViewController::CloseView
+  void Close() override;           // and the view, and its own overlay; screens are closed through UIViewController::CloseView
 
   // The overlay that says "loading". When it stays longer than so many seconds, the action runs, and again every second.
   void SetLoadingTimeOut(int timeoutSecond, std::function<void()> timeOutAction);
@@ -37,6 +37,8 @@ class BaseViewModel : public NotifyPropertyBase {
   static std::shared_ptr<const ::GlobalNamingText> GlobalNamingText();  // GlobalNamingText()->Brand()
 
  private:
+  void LeaveLoadingIcon();
+
   int loadingTimeTick_ = 0, loadingTimeOut_ = 0;
   std::function<void()> loadingTimeOutAction_;
   bool isLoading_ = false;

@@ -2,17 +2,16 @@
 
 #include <cmath>
 
-#include "core/extensions/ImageExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "rewards/CurrencyTool.h"
 #include "shell/GameManager.h"
 #include "shell/SoundManager.h"
-#include "ui/AtlasManager.h"
-#include "ui/BindingManager.h"
+#include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
 static const Registered<BasicRewardPopupView> registered;
+static const Sample<BasicRewardPopupView> sample([](auto& popup) { popup.ViewModel().Init(CurrencyType::CURRENCY_COIN, 500); });
 
 namespace {
 
@@ -48,20 +47,16 @@ void BasicRewardPopupViewModel::OnCloseBtnClicked() {
   CloseOnce();
 }
 
-void BasicRewardPopupView::Init() {
-  UIView::Init();
-  CurrencyIcon->RestartShine();
-}
+void BasicRewardPopupView::Init() { CurrencyIcon->RestartShine(); }
 
 void BasicRewardPopupView::FinishInit() {
-  UIView::FinishInit();
   BasicRewardPopupViewModel& model = ViewModel();
-  ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, model.CurrencySpriteName());
+  Follow<&BasicRewardPopupViewModel::CurrencySpriteName>(CurrencyIcon);
   if (const auto texts = GlobalNamingText()) Title->SetText(texts->YouHaveEarned());
   Message->SetText("0");
   if (model.Amount >= ManyFrom) SoundManager::Instance()->Play(SoundTag::IncrementCoin, true);
   model.Tween = Tween::Run(&*Message, CountSeconds, [this, amount = model.Amount](float part) {
     Message->SetText(ToText(std::lround(double(amount) * part)));
   });
-  RegisterBind(Bind<&BasicRewardPopupView::CloseBtn>(this, [this] { ViewModel().OnCloseBtnClicked(); }));
+  OnTap<&BasicRewardPopupView::CloseBtn>([this] { ViewModel().OnCloseBtnClicked(); });
 }

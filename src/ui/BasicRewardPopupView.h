@@ -30,8 +30,8 @@ class BasicRewardPopupView : public UIView<BasicRewardPopupViewModel>, public IP
   Ref<Image> CurrencyIcon;
   Ref<::Text> Title, Message;
   Ref<Button> CloseBtn;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&BasicRewardPopupView::CurrencyIcon, &BasicRewardPopupView::Title,
-                                                           &BasicRewardPopupView::Message, &BasicRewardPopupView::CloseBtn>> {};
+  struct Fields : ViewFields<&BasicRewardPopupView::CurrencyIcon, &BasicRewardPopupView::Title, &BasicRewardPopupView::Message,
+                             &BasicRewardPopupView::CloseBtn> {};
 
   void Init() override;
   void FinishInit() override;

@@ -2,8 +2,17 @@
 
 #include "engine/scene/Object.h"
 #include "engine/ui/LayoutType.h"
+#include "engine/ui/Template.h"
+#include "ui/Sample.h"
+#include "ui/widgets/PopupButton.h"
 
 static const Registered<HighlightMask> registered;
+static const Sample<HighlightMask> sample([](auto& mask) {
+  Object& button = Templates::Find("PopupButton")->CopyTo(mask.Owner());
+  button.Get<PopupButton>()->Text->SetText("Style my look");
+  button.MoveToFirst();
+  mask.Target = &button.UiRect();
+});
 
 void HighlightMask::SetButtonCallback(std::function<void()> maskCb, std::function<void()> bgCb) {
   MaskButtonCallback = std::move(maskCb);

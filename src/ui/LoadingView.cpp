@@ -2,10 +2,11 @@
 
 #include "engine/ui/LayoutType.h"
 #include "shell/GameManager.h"
-#include "ui/BindingManager.h"
+#include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
 static const Registered<LoadingView> registered;
+static const Sample<LoadingView> sample([](auto& view) { view.ViewModel().SetShowCloseButton(true); });
 
 void LoadingViewModel::SetShowCloseButton(bool show) {
   showCloseButton_ = show;
@@ -15,7 +16,7 @@ void LoadingViewModel::SetShowCloseButton(bool show) {
 void LoadingViewModel::OnViewShowing() {
   BaseViewModel::OnViewShowing();
   currentCountingSeconds_ = 0;
-  if (const auto game = GameManager::Instance()) game->AddOnGameTick(this, [this] { WaitForShowingCloseBtn(); });
+  if (const auto game = GameManager::Instance()) game->AddOnGameTick<&LoadingViewModel::WaitForShowingCloseBtn>(this);
 }
 
 void LoadingViewModel::WaitForShowingCloseBtn() {
@@ -26,18 +27,9 @@ void LoadingViewModel::WaitForShowingCloseBtn() {
 
 void LoadingViewModel::OnCloseBtnClicked() { UIViewController::Instance().CloseView(this, true); }
 
-void LoadingViewModel::Close() {
-  BaseViewModel::Close();
-  if (const auto game = GameManager::Instance()) game->RemoveOnGameTick(this);
-}
-
-void LoadingView::Init() {
-  UIView::Init();
-  Owner().MoveToLast();
-}
+void LoadingView::Init() { Owner().MoveToLast(); }
 
 void LoadingView::FinishInit() {
-  UIView::FinishInit();
-  RegisterBind(Bind<&LoadingView::CloseBtn>(this, [this] { ViewModel().OnCloseBtnClicked(); }));
-  RegisterBind(ViewModel().Bind<&LoadingViewModel::ShowCloseButton>(this, [this](bool show) { CloseBtn->Owner().SetActive(show); }));
+  OnTap<&LoadingView::CloseBtn>([this] { ViewModel().OnCloseBtnClicked(); });
+  Follow<&LoadingViewModel::ShowCloseButton>(ActiveOf(CloseBtn));
 }

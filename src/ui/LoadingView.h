@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "engine/ui/Button.h"
 #include "ui/BaseView.h"
 
@@ -6,13 +8,14 @@
 class LoadingViewModel : public BaseViewModel {
  public:
   int TimeForShowingCloseBtn = 15;
+  std::vector<Ref<BaseViewModel>> Waiting;  // whoever has asked for it
+  bool IsAwaited() const { return std::ranges::any_of(Waiting, [](const auto& one) { return one && one->IsLoading(); }); }
 
   bool ShowCloseButton() const { return showCloseButton_; }
   void SetShowCloseButton(bool show);
   void OnCloseBtnClicked();
 
   void OnViewShowing() override;
-  void Close() override;
 
  private:
   void WaitForShowingCloseBtn();
@@ -23,8 +26,10 @@ class LoadingViewModel : public BaseViewModel {
 // Lies over all screens while one of them waits for the server. After a while the player may close it.
 class LoadingView : public UIView<LoadingViewModel> {
  public:
+  static constexpr UILayer Layer = UILayer::Top;
+
   Ref<Button> CloseBtn;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&LoadingView::CloseBtn>> {};
+  struct Fields : ViewFields<&LoadingView::CloseBtn> {};
 
   void Init() override;
   void FinishInit() override;

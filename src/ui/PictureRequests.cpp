@@ -62,6 +62,8 @@ void PictureRequests::Load(Graphic& widget, const std::string& path, std::functi
   if (const auto wish = wishes.find(id); wish != wishes.end()) wish->second.request = request;
 }
 
+bool PictureRequests::AreWaiting() { return !wishes.empty(); }
+
 void PictureRequests::Forget(Graphic& widget) {
   const auto wish = wishes.extract(widget.Owner().Id());
   if (!wish) return;

@@ -1,13 +1,17 @@
 #include "ui/PopupView.h"
 
-#include "core/extensions/ImageExtensions.h"
+#include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "shell/SoundManager.h"
-#include "ui/AtlasManager.h"
-#include "ui/BindingManager.h"
+#include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
 static const Registered<PopupView> registered;
+static const Sample<PopupView> sample([](auto& popup) {
+  const auto texts = GlobalNamingText::InUse();
+  popup.ViewModel().Init(texts->ResultNotificationPopupTitle(), texts->ResultNotificationPopupMsg(), "setting_notification",
+                         PopupButtonInfo{texts->Yes()}, PopupButtonInfo{texts->No()});
+});
 static const Registered<CallBackPopupView> registeredCallBack;
 
 void PopupViewModel::Init(std::string title, std::string body, std::string spriteName, std::optional<PopupButtonInfo> yes,
@@ -20,12 +24,11 @@ void PopupViewModel::Init(std::string title, std::string body, std::string sprit
 }
 
 void PopupView::FinishInit() {
-  UIView::FinishInit();
   const PopupViewModel& model = ViewModel();
-  Title->SetText(model.Title);
-  Body->SetText(model.Body);
+  Follow<&PopupViewModel::Title>(Title);
+  Follow<&PopupViewModel::Body>(Body);
+  Follow<&PopupViewModel::SpriteName>(Icon);
   Icon->Owner().SetActive(!model.SpriteName.empty());
-  ImageExtensions::SetSprite(*Icon, *AtlasManager::Instance()->MainUIAtlas, model.SpriteName);
   SetUp<&PopupView::YesBtn>(model.YesBtnInfo);
   SetUp<&PopupView::NoBtn>(model.NoBtnInfo);
 }
@@ -40,9 +43,9 @@ void PopupView::SetUp(const std::optional<PopupButtonInfo>& info) {
     button.Button->SetStyle("secondary");  // red can't be read on rose
     button.Text->Color = {1, 0, 0, 1};
   }
-  RegisterBind(Bind<Button>(this, [&model = ViewModel(), onClick = info->OnClick] {
+  OnTap<Button>([&model = ViewModel(), onClick = info->OnClick] {
     SoundManager::Instance()->Play(SoundTag::NormalButton, true);
     if (onClick) onClick(model);
     UIViewController::Instance().CloseView(&model, true);
-  }));
+  });
 }

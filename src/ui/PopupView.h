@@ -31,8 +31,7 @@ class PopupView : public UIView<PopupViewModel>, public IPopupView {
   Ref<::Text> Title, Body;
   Ref<PopupButton> YesBtn, NoBtn;
   Ref<Image> Icon;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&PopupView::Title, &PopupView::Body, &PopupView::YesBtn, &PopupView::NoBtn,
-                                                           &PopupView::Icon>> {};
+  struct Fields : ViewFields<&PopupView::Title, &PopupView::Body, &PopupView::YesBtn, &PopupView::NoBtn, &PopupView::Icon> {};
 
   void FinishInit() override;
 

@@ -3,4 +3,7 @@
 
 // Lies over everything, unseen, and catches every tap while something must not be disturbed.
 class UIBlockViewModel : public BaseViewModel {};
-class UIBlockView : public UIView<UIBlockViewModel> {};
+class UIBlockView : public UIView<UIBlockViewModel> {
+ public:
+  static constexpr UILayer Layer = UILayer::Top;
+};

@@ -65,7 +65,7 @@ BaseView* UIViewController::Make(const Wanted& wanted) {
   screen->SetActive(true);
   screen->SetLocalScale({1, 1, 1});
   screen->SetName(std::string(wanted.kind.name));
-  screen->SetParent(wanted.parentObject ? wanted.parentObject.Get() : &GetLayer(LayerOf(wanted.kind)), Placing::KeepLocal);
+  screen->SetParent(wanted.parentObject ? wanted.parentObject.Get() : &GetLayer(wanted.kind.layer), Placing::KeepLocal);
   return screen->Get<BaseView>().Get();
 }
 
@@ -136,17 +136,6 @@ void UIViewController::ForgetClosed() {
 }
 
 // Layers
-
-void UIViewController::RegisterUILayer(std::string_view classType, UILayer layer) {
-  if (!layers_.emplace(classType, layer).second) LogWarning(std::string(classType) + " uilayer has already defined");
-}
-
-UILayer UIViewController::LayerOf(const Kind& kind) const {
-  const std::pair<bool, std::string_view> names[] = {{true, kind.name}, {kind.isHUD, "IHUDView"}, {kind.isPopup, "IPopupView"}, {kind.isDebug, "IDebugView"}};
-  for (const auto& [applies, name] : names)
-    if (const auto found = layers_.find(name); applies && found != layers_.end()) return found->second;
-  return UILayer::Middle;
-}
 
 Object& UIViewController::GetLayer(UILayer layer) {
   const std::size_t index = std::size_t(layer) < roots_.size() ? std::size_t(layer) : std::size_t(UILayer::Middle);

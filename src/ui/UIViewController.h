@@ -13,10 +13,8 @@
 #include "engine/scene/Object.h"
 #include "ui/BaseView.h"
 
-enum class UILayer { Bottom, Middle, Avatar, Avatar2, Overlay, Top, ScreenVFX };
-
 // Opens, queues and closes the screens, and knows which are open:
-//   UIViewController::Instance().LoadView<PopupView, PopupViewModel>([](auto& view, auto& model) { model.Init(...); });
+//   UIViewController::Instance().LoadView<PopupView>([](auto& view, auto& model) { model.Init(...); });
 class UIViewController {
  public:
   static UIViewController& Instance();
@@ -24,8 +22,9 @@ class UIViewController {
 
   // Popups and queued views wait behind an open one of their kind; a second view of a type is refused. A view with a
   // parent view closes with it. Unless an object to hang it under is given it goes to the root of its layer.
-  template <class TView, class TViewModel>
-  void LoadView(std::function<void(TView&, TViewModel&)> onLoaded = nullptr, BaseView* parentView = nullptr, Object* parentTrans = nullptr) {
+  template <class TView, class TViewModel = typename TView::ModelType>
+  void LoadView(std::type_identity_t<std::function<void(TView&, TViewModel&)>> onLoaded = nullptr, BaseView* parentView = nullptr,
+                Object* parentTrans = nullptr) {
     std::function<void(BaseView&)> loaded;
     if (onLoaded) loaded = [onLoaded](BaseView& view) { onLoaded(dynamic_cast<TView&>(view), dynamic_cast<TViewModel&>(*view.ViewModelBase())); };
     Load({KindOf<TView>(), std::move(loaded), parentView, parentView != nullptr, parentTrans, parentTrans != nullptr});
@@ -56,13 +55,17 @@ class UIViewController {
     onViewCloseAction_[NameOfType<T>()].Disconnect(owner);
   }
 
-  void RegisterUILayer(std::string_view classType, UILayer layer);  // of a view type or a marker, by name
-  template <class T> Object& GetParentLayerRoot() { return GetLayer(LayerOf(KindOf<T>())); }
-  Object& GetLayer(UILayer layer);
-  template <class T> bool IsUIOverlayLayer() const {
-    const auto found = layers_.find(NameOfType<T>());
-    return found != layers_.end() && found->second == UILayer::Overlay;
+  template <class TView>
+  static constexpr UILayer LayerOf() {
+    constexpr bool saysIt = requires { TView::Layer; };
+    static_assert(saysIt || !(std::derived_from<TView, IPopupView> || std::derived_from<TView, IHUDView> || std::derived_from<TView, IDebugView>),
+                  "The markers of this screen name different layers: give it a Layer of its own.");
+    if constexpr (saysIt) return TView::Layer;
+    else return UILayer::Middle;
   }
+  template <class T> Object& GetParentLayerRoot() { return GetLayer(LayerOf<T>()); }
+  Object& GetLayer(UILayer layer);
+  template <class T> static constexpr bool IsUIOverlayLayer() { return LayerOf<T>() == UILayer::Overlay; }
 
   float TopOffset = 0, BottomOffset = 0;  // the room that the head-up display takes
   void SetTopBottomOffSet(float top, float bottom) { TopOffset = top, BottomOffset = bottom; }
@@ -77,7 +80,8 @@ class UIViewController {
   struct Kind {
     std::string_view name;
     const std::type_info* type;
-    bool isPopup, isQueued, isHUD, isDebug;
+    UILayer layer;
+    bool isPopup, isQueued;
   };
   struct Wanted {
     Kind kind;
@@ -91,8 +95,7 @@ class UIViewController {
 
   template <class TView>
   static Kind KindOf() {
-    return {NameOfType<TView>(), &typeid(TView), std::derived_from<TView, IPopupView>, std::derived_from<TView, IQueueView>,
-            std::derived_from<TView, IHUDView>, std::derived_from<TView, IDebugView>};
+    return {NameOfType<TView>(), &typeid(TView), LayerOf<TView>(), std::derived_from<TView, IPopupView>, std::derived_from<TView, IQueueView>};
   }
   template <class T>
   static bool IsOne(const BaseView& view) {
@@ -105,7 +108,6 @@ class UIViewController {
   BaseView* Make(const Wanted& wanted);
   void AttachActions(BaseView& view, std::string_view name);
   void ReplaceSingleton(BaseView& view);
-  UILayer LayerOf(const Kind& kind) const;
   void CloseAll(Test matches);
   static void CloseChildren(BaseView& view);
   bool CloseChild(BaseView& view, const BaseViewModel* model);
@@ -114,7 +116,6 @@ class UIViewController {
   std::vector<Ref<BaseView>> loadedView_;
   Ref<BaseView> singletonView_;
   std::map<std::string_view, Signal<BaseView&>> onViewOpenAction_, onViewCloseAction_;
-  std::map<std::string, UILayer, std::less<>> layers_;
   std::array<Ref<Object>, 7> roots_;
   int generation_ = 0;  // loads that waited before Clear() don't open after it
 };

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/loop/Engine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Event.h"
@@ -68,6 +70,23 @@ TEST_F(TemplatesTest, FieldsBecomeWidgetsAndTheLayoutPlacesThem) {
   EXPECT_EQ(view.Lights[1]->Name(), "Right");
   view.First->OnFull.Invoke();
   EXPECT_EQ(view.heard, 2);
+}
+
+TEST_F(TemplatesTest, AFrameGivesWhatScreensShare) {
+  Templates::SetSource([](std::string_view name) -> std::string {
+    if (name == "frames/card") return R"({ "Steps": 2, "children": [ { "name": "Card", "size": ["side panel", 90], "Image": {} }, { "name": "Foot" } ] })";
+    if (name != "ScoreView") return "";
+    return R"({ "frame": "card", "children": [ { "name": "Card", "at": [0, 7], "children": [ { "name": "Title" } ] }, { "name": "Foot" }, { "name": "Foot" } ] })";
+  });
+  const Object& view = *Templates::Find("ScoreView");
+  EXPECT_EQ(Templates::Faults("ScoreView"), std::vector<std::string>());
+  const Object& card = *view.FindChild("Card");
+  EXPECT_EQ(card.FindUiRect()->SizeDelta, Vec2(500, 90));
+  EXPECT_EQ(card.FindUiRect()->AnchoredPosition, Vec2(0, 7));
+  EXPECT_TRUE(card.Get<Image>());
+  EXPECT_TRUE(card.FindChild("Title"));
+  EXPECT_EQ(view.Get<ScoreView>()->Steps, 2);
+  EXPECT_EQ(std::ranges::count(view.Children(), "Foot", [](const auto& child) { return child->Name(); }), 2);
 }
 
 TEST_F(TemplatesTest, EveryMistakeInALayoutIsNamed) {

@@ -28,6 +28,12 @@ class Game : public testing::Test {
   Engine engine;
 };
 
+struct Lamp : Mortal {
+  int blinks = 0, hums = 0;
+  void Blink() { ++blinks; }
+  void Hum() { ++hums; }
+};
+
 }  // namespace
 
 TEST_F(Game, TicksEverySecondAndOnceAtOnce) {
@@ -39,9 +45,16 @@ TEST_F(Game, TicksEverySecondAndOnceAtOnce) {
   EXPECT_EQ(order, "abab");
   for (int i = 0; i < 10; ++i) engine.Step(0.1f);
   EXPECT_EQ(order, "ababab");
-  game().RemoveOnGameTick(&game());
-  for (int i = 0; i < 10; ++i) engine.Step(0.1f);
-  EXPECT_EQ(order, "abababb");
+}
+
+TEST_F(Game, WhatIsTakenOffTheTickLeavesItsOwnersOtherCallbacks) {
+  Lamp lamp;
+  game().AddOnGameTick<&Lamp::Blink>(&lamp);
+  game().AddOnGameTick<&Lamp::Hum>(&lamp);
+  game().RemoveOnGameTick<&Lamp::Blink>(&lamp);
+  for (int i = 0; i < 3; ++i) engine.Step(1);
+  EXPECT_EQ(lamp.blinks, 1);
+  EXPECT_GT(lamp.hums, 2);
 }
 
 TEST_F(Game, DelaysCountPassesAndSeconds) {
@@ -78,11 +91,10 @@ TEST_F(Game, TheClockIsAnchoredToItsSource) {
 
 TEST_F(Game, TheTickNeverCatchesUp) {
   const auto ticksOfTenFrames = [&] {
-    int ticks = -1;  // it comes once at once
-    game().AddOnGameTick(&game(), [&] { ++ticks; });
+    Lamp lamp;
+    game().AddOnGameTick<&Lamp::Blink>(&lamp);
     for (int i = 0; i < 10; ++i) engine.Step(0.01f);
-    game().RemoveOnGameTick(&game());
-    return ticks;
+    return lamp.blinks - 1;  // it comes once at once
   };
   for (int i = 0; i < 100; ++i) engine.Step(1);
   game().Restart();
@@ -95,7 +107,7 @@ TEST_F(Game, TheTickNeverCatchesUp) {
 }
 
 TEST_F(Game, TheSignOfASlowServerGoesWithItsScreenOrTheNextAnswer) {
-  UIViewController::Instance().LoadView<PopupView, PopupViewModel>();
+  UIViewController::Instance().LoadView<PopupView>();
   const auto screen = UIViewController::Instance().GetView<PopupView>();
   game().ShowUnstableNetworkIcon(screen.Get());
   EXPECT_TRUE(game().IsShowingUnstableNetworkIcon());

@@ -29,7 +29,7 @@ class RunningGame : public testing::Test {
   }
   template <class View>
   View& Open(std::function<void(View&, typename View::ModelType&)> onLoaded = nullptr) {
-    screens().LoadView<View, typename View::ModelType>(std::move(onLoaded));
+    screens().LoadView<View>(std::move(onLoaded));
     engine.Step(0);
     return *screens().GetView<View>();
   }

@@ -2,7 +2,6 @@
 #include "engine/files/Content.h"
 #include "engine/ui/Template.h"
 #include "tests/ui/RunningGame.h"
-#include "ui/BindingManager.h"
 #include "ui/lists/ElementListAdapter.h"
 
 // All that a new popup takes: a title, a list, two buttons, and its layout.
@@ -18,12 +17,9 @@ class GuestViewModel : public UICollectionViewModel {
 class GuestView : public UICollectionView<GuestViewModel> {
  public:
   Ref<::Text> Name;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&GuestView::Name>> {};
+  struct Fields : ViewFields<&GuestView::Name> {};
 
-  void SetItemData(GuestViewModel* data, int index) override {
-    UICollectionView::SetItemData(data, index);
-    RegisterBind(ViewModel().Bind<&GuestViewModel::Name>(this, Name), RunOnce);
-  }
+  void ShowItem() override { Follow<&GuestViewModel::Name>(Name); }
 };
 class GuestList : public ElementListAdapter<GuestView> {};
 
@@ -42,13 +38,12 @@ class GuestListView : public UIView<GuestListViewModel>, public IPopupView {
  public:
   Ref<GuestList> Guests;
   Ref<PopupButton> YesBtn, NoBtn;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&GuestListView::Guests, &GuestListView::YesBtn, &GuestListView::NoBtn>> {};
+  struct Fields : ViewFields<&GuestListView::Guests, &GuestListView::YesBtn, &GuestListView::NoBtn> {};
 
   void FinishInit() override {
-    UIView::FinishInit();
-    Guests->InitAdapter([this] { Guests->SetItems(ViewModel().Guests); });
-    RegisterBind(Bind<&GuestListView::YesBtn>(this, [this] { ViewModel().Answer(true); }));
-    RegisterBind(Bind<&GuestListView::NoBtn>(this, [this] { ViewModel().Answer(false); }));
+    Follow<&GuestListViewModel::Guests>(Guests);
+    OnTap<&GuestListView::YesBtn>([this] { ViewModel().Answer(true); });
+    OnTap<&GuestListView::NoBtn>([this] { ViewModel().Answer(false); });
   }
 };
 
@@ -61,12 +56,12 @@ constexpr const char* RowLayout = R"({
   "children": [ { "name": "Name", "anchor": "stretch", "margins": [40, 0, 40, 0], "Text": { "Style": "strong" } } ] })";
 
 constexpr const char* PopupLayout = R"({
-  "anchor": "stretch", "PanelTweenEffect": "Pop", "TweenTarget": "Card", "Image": { "Style": "veil" },
-  "children": [ { "name": "Card", "anchor": "center", "size": [900, 1200], "Image": { "Style": "popup" }, "children": [
-    { "name": "Title", "anchor": "top", "at": [0, -60], "size": [772, 110], "Text": { "Value": "Who sits in front?", "Style": { "like": "heading", "size": 72, "align": "Center" } } },
-    { "name": "Guests", "anchor": "stretch", "margins": [64, 372, 64, 200], "GuestList": { "Spacing": 16 } },
-    { "name": "YesBtn", "anchor": "bottom", "at": [0, 212], "size": [772, 120], "Button": { "Caption": "Invite" } },
-    { "name": "NoBtn", "anchor": "bottom", "at": [0, 64], "size": [772, 120], "Button": { "Style": "secondary", "Caption": "Later" } } ] } ] })";
+  "frame": "popup",
+  "children": [ { "name": "Card", "children": [
+    { "name": "Title", "Text": { "Value": "Who sits in front?", "Style": { "like": "heading", "size": 72, "align": "Center" } } },
+    { "name": "Guests", "GuestList": { "Spacing": 16 }, "LayoutElement": { "MinHeight": 600, "FlexibleWidth": 1 } },
+    { "name": "YesBtn", "Button": { "Caption": "Invite" }, "LayoutElement": { "MinHeight": 120, "FlexibleWidth": 1 } },
+    { "name": "NoBtn", "Button": { "Style": "secondary", "Caption": "Later" }, "LayoutElement": { "MinHeight": 120, "FlexibleWidth": 1 } } ] } ] })";
 
 std::string LayoutOf(std::string_view name) {
   if (name == "GuestView") return RowLayout;

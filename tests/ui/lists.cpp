@@ -5,7 +5,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LinearLayoutGroup.h"
 #include "shell/MainScene.h"
-#include "ui/BindingManager.h"
 #include "ui/UIViewController.h"
 #include "ui/lists/ElementGridAdapter.h"
 #include "ui/lists/ExpandableListAdapter.h"
@@ -30,11 +29,10 @@ struct NoteModel : TreeElementViewModel {
 struct NoteView : TreeElementView<NoteModel> {
   static inline int bound = 0;  // so often entries were bound
   Ref<::Text> Caption;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&NoteView::Caption>> {};
-  void SetItemData(NoteModel* data, int index) override {
-    TreeElementView::SetItemData(data, index);
+  struct Fields : ViewFields<&NoteView::Caption> {};
+  void ShowItem() override {
     ++bound;
-    RegisterBind(ViewModel().Bind<&NoteModel::Caption>(this, Caption), RunOnce);
+    Follow<&NoteModel::Caption>(Caption);
   }
 };
 struct ChapterView : TreeHeaderElementView<TreeHeaderViewModel> {};
@@ -53,7 +51,7 @@ struct LineModel : UICollectionViewModel {
 };
 struct LineView : UICollectionView<LineModel> {
   Ref<Button> ExpandBtn;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&LineView::ExpandBtn>> {};
+  struct Fields : ViewFields<&LineView::ExpandBtn> {};
   void SetItemData(LineModel* data, int index) override {
     UICollectionView::SetItemData(data, index);
     Owner().GetOrAdd<LayoutElement>().PreferredHeight = 300;
@@ -75,7 +73,7 @@ struct ShelfModel : BaseViewModel {
 struct ShelfView : UIView<ShelfModel> {
   using ElementModel = ShelfModel;
   Ref<Object> Panel;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&ShelfView::Panel>> {};
+  struct Fields : ViewFields<&ShelfView::Panel> {};
   void SetItemData(ShelfModel* data) { Panel->SetName(data->Title); }
 };
 struct ShelfGrid : GroupedGridAdapter<ThingView, ShelfView> {};
@@ -86,7 +84,7 @@ struct ChipModel : UICollectionViewModel {
 };
 struct ChipView : UICollectionView<ChipModel> {
   Ref<HorizontalLayoutGroup> layout;
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&ChipView::layout>> {};
+  struct Fields : ViewFields<&ChipView::layout> {};
   using UICollectionView::SetItemData;
   void SetItemData(ChipModel* data, std::function<void()> onFinish) {
     layout->Padding = {data->Width, 50, 0, 0};

@@ -47,6 +47,16 @@ TEST_F(Overlays, LoadingMayBeLeftAfterAWhileAndEndsForAll) {
   EXPECT_TRUE(other.IsLoading());
 }
 
+TEST_F(Overlays, LoadingEndsWithTheLastScreenThatWaits) {
+  PopupViewModel first, second;
+  first.ShowLoadingIcon();
+  second.ShowLoadingIcon();
+  first.Close();
+  EXPECT_EQ(Count<LoadingView>(), 1u);
+  second.Close();
+  EXPECT_EQ(Count<LoadingView>(), 0u);
+}
+
 TEST_F(Overlays, MessagesComeOneASecondAndGo) {
   for (const char* message : {"one", "two", "three"}) GameManager::Instance()->AddToMessageList(message);
   std::string counts;

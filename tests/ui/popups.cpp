@@ -47,7 +47,7 @@ TEST_F(Popups, AClosingOneNoLongerReacts) {
 
 TEST_F(Popups, OneThatAButtonOpensComesWhenTheFirstIsGone) {
   const Ref<PopupView> first = &Ask(PopupButtonInfo{"More", [](auto&) {
-    UIViewController::Instance().LoadView<PopupView, PopupViewModel>([](auto&, auto& model) { model.Init("Second", "", {}); });
+    UIViewController::Instance().LoadView<PopupView>([](auto&, auto& model) { model.Init("Second", "", {}); });
   }});
   Tap(*first->YesBtn);
   EXPECT_FALSE(screens().GetView<PopupView>());

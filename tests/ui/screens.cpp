@@ -22,10 +22,26 @@ template <class Model>
 struct TraceView : UIView<Model> {
   void Init() override { Note("init"); }
   void FinishInit() override {
-    UIView<Model>::FinishInit();
     Note("finish");
   }
 };
+
+// There is nothing left for it to show.
+struct HastyView : UIView<TraceModel> {
+  Ref<::Text> Title;
+  struct Fields : ViewFields<&HastyView::Title> {};
+  void FinishInit() override {
+    UIViewController::Instance().CloseView(&ViewModel());
+    Title->SetText("still there");
+    ViewModel().OnViewUpdate();
+    Note("finish");
+  }
+};
+
+struct FailingModel : TraceModel {
+  void OnViewUpdate() override { throw std::runtime_error("no data yet"); }
+};
+struct FailingView : TraceView<FailingModel> {};
 
 struct PlainView : TraceView<TraceModel> {};
 struct FirstPopupView : TraceView<TraceModel>, IPopupView {};
@@ -35,7 +51,7 @@ struct TabView : TraceView<TraceModel>, ISingletonView {};
 struct OtherTabView : TraceView<TraceModel>, ISingletonView {};
 
 template <class... Types> struct All : Registered<Types>... {};
-const All<PlainView, FirstPopupView, SecondPopupView, ThirdPopupView, TabView, OtherTabView> registered;
+const All<HastyView, FailingView, PlainView, FirstPopupView, SecondPopupView, ThirdPopupView, TabView, OtherTabView> registered;
 
 class Screens : public testing::Test {
  protected:
@@ -47,7 +63,7 @@ class Screens : public testing::Test {
   }
   template <class View>
   void Load() {
-    screens().LoadView<View, TraceModel>([](View& view, TraceModel& model) {
+    screens().LoadView<View>([](auto& view, auto& model) {
       Note("loaded:" + view.Name());
       model.OnClosed += [] { Note("closed"); };
     });
@@ -76,6 +92,22 @@ TEST_F(Screens, OpenAndCloseInTheirOrder) {
   EXPECT_FALSE(screens().GetView<PlainView>());
   engine.Step(1);
   EXPECT_EQ(Taken(), "");  // no subscription is left
+}
+
+TEST_F(Screens, MayCloseThemselvesWhileTheyOpen) {
+  Load<HastyView>();
+  const Ref<HastyView> view = screens().GetView<HastyView>();
+  Taken();
+  engine.Step(0);
+  EXPECT_EQ(Taken(), "showed update finish closed ");
+  EXPECT_FALSE(view);
+  EXPECT_FALSE(screens().GetView<HastyView>());
+}
+
+TEST_F(Screens, AreWholeWhenTheirFirstUpdateFails) {
+  Load<FailingView>();
+  engine.Step(0);
+  EXPECT_EQ(Taken(), "showing init loaded:FailingView showed finish ");
 }
 
 TEST_F(Screens, PopupsWaitForEachOther) {

@@ -19,11 +19,18 @@ std::map<std::string_view, LayoutType>& Types() {
   return types;
 }
 
+// A number, or a length of the theme.
+bool ReadLength(float& length, const JsonView& json) {
+  std::string name;
+  if (json.Read(name)) length = Theme::Instance().Length(name);
+  return !name.empty() || json.Read(length);
+}
+
 template <std::size_t Count>
 bool ReadNumbers(float* const (&numbers)[Count], const JsonView& json) {
   if (json.Size() != Count) return false;
   for (std::size_t i = 0; i < Count; ++i)
-    if (!json.At(i).Read(*numbers[i])) return false;
+    if (!ReadLength(*numbers[i], json.At(i))) return false;
   return true;
 }
 
@@ -65,12 +72,12 @@ namespace layout {
 
 bool SetValue(bool& value, const JsonView& json) { return json.Read(value); }
 bool SetValue(int& value, const JsonView& json) { return json.Read(value); }
-bool SetValue(float& value, const JsonView& json) { return json.Read(value); }
+bool SetValue(float& value, const JsonView& json) { return ReadLength(value, json); }
 bool SetValue(std::string& value, const JsonView& json) { return json.Read(value); }
 bool SetValue(Vec2& value, const JsonView& json) { return ReadNumbers({&value.x, &value.y}, json); }
 bool SetValue(Vec3& value, const JsonView& json) { return ReadNumbers({&value.x, &value.y, &value.z}, json); }
 bool SetValue(Vec4& value, const JsonView& json) {
-  if (json.Read(value.x)) return value = {value.x, value.x, value.x, value.x}, true;
+  if (ReadLength(value.x, json)) return value = {value.x, value.x, value.x, value.x}, true;
   return ReadNumbers({&value.x, &value.y, &value.z, &value.w}, json);
 }
 

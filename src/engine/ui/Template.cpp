@@ -1,5 +1,6 @@
 #include "engine/ui/Template.h"
 
+#include <algorithm>
 #include <map>
 
 #include "base/Log.h"
@@ -78,6 +79,7 @@ class LayoutReader {
     std::string like;
     if (!node["template"].Read(like)) {
       Object* found = FieldNamed(name, parent);
+      if (!found && node["name"]) found = OfFrame(name, parent);
       return found ? *found : layout::MakeChild(parent, name);
     }
     const Object* pattern = Templates::Find(like);
@@ -85,6 +87,14 @@ class LayoutReader {
     Object& copy = pattern->CopyTo(parent);
     copy.SetName(name);
     return copy;
+  }
+
+  // What the frame has put there, for the screen to go on with.
+  Object* OfFrame(const std::string& name, const Object& parent) const {
+    const auto isPlaced = [&](const Object* one) { return std::ranges::any_of(nodes_, [&](const auto& node) { return node.first == one; }); };
+    for (const auto& child : parent.Children())
+      if (child->Name() == name && !isPlaced(child.get())) return child.get();
+    return nullptr;
   }
 
   // The widget of a field of the component around it: of a composite widget inside it, else of the screen.
@@ -96,7 +106,7 @@ class LayoutReader {
     return nullptr;
   }
 
-  void Place(Object& object, const JsonView& node) {
+  void Place(Object& object, const JsonView& node) try {
     RectTransform& rect = object.UiRect();
     std::string anchor;
     if (node["anchor"].Read(anchor)) SetAnchor(object, rect, anchor);
@@ -112,6 +122,8 @@ class LayoutReader {
     if (float turn; node["turn"].Read(turn)) object.SetLocalAngles({0, 0, turn});
     if (bool active; node["active"].Read(active)) object.SetActive(active);
     if (std::string tag; node["tag"].Read(tag)) object.SetTag(tag);
+  } catch (const std::exception& error) {
+    Fault(object, error.what());
   }
 
   void SetAnchor(const Object& object, RectTransform& rect, const std::string& name) {
@@ -177,7 +189,8 @@ class LayoutReader {
   }
 
   static bool IsPlacing(std::string_view key) {
-    for (std::string_view one : {"name", "template", "anchor", "margins", "pivot", "size", "at", "scale", "turn", "active", "tag", "children", "note"})
+    for (std::string_view one : {"name", "template", "anchor", "margins", "pivot", "size", "at", "scale", "turn", "active", "tag",
+                                 "children", "note", "frame"})
       if (one == key) return true;
     return false;
   }
@@ -190,6 +203,10 @@ class LayoutReader {
 void ApplyLayout(Made& result, const std::string& text) {
   const JsonText json(text);
   if (!json.Root()) return result.faults.push_back(result.pattern->Name() + ": the layout is no JSON");
+  if (std::string frame; json.Root()["frame"].Read(frame)) {
+    if (const std::string shared = source("frames/" + frame); !shared.empty()) ApplyLayout(result, shared);
+    else result.faults.push_back(result.pattern->Name() + ": there is no frame " + frame);
+  }
   LayoutReader(*result.pattern, result.faults).Read(json.Root());
 }
 

@@ -17,7 +17,9 @@ struct Sprite;
 //     "children": [ { "name": "Panel", "anchor": "center", "size": [900, 700], "Image": {"Style": "card"},
 //                     "children": [ { "name": "Title", "anchor": "top", "at": [0, -60], "size": [800, 110], "Text": {"Value": "Hello"} } ] } ] }
 //
-// A child that has the name of a field is that field's widget, wherever it stands in the file.
+// A child that has the name of a field is that field's widget, wherever it stands in the file. Lengths are numbers, or named as
+// in the theme. What many screens share stands in a frame, layouts/frames/popup.json: a layout that says "frame": "popup"
+// begins with all that, and goes on with the frame's children by their names.
 class Templates {
  public:
   // The layout's text for a template's name, or none: from content/layouts, unless a test gives its own (and none afterwards).

@@ -5,6 +5,10 @@
 #include "engine/scene/Object.h"
 #include "ui/animations/OverLerp.h"
 
+void CanvasFadeAnimation::OnCreated() {
+  if (!target) target = &Owner().GetOrAdd<CanvasGroup>();
+}
+
 void CanvasFadeAnimation::Show(const Moment& moment) { target->Alpha = OverLerp::Lerp(moment.On(bounceCurve), startValue, endValue); }
 
 void RawImageRectAnimation::Show(const Moment& moment) {

@@ -4,7 +4,7 @@
 #include "engine/ui/RawImage.h"
 #include "ui/animations/TimedAnimation.h"
 
-// Fades everything below a group in or out.
+// Fades everything below a group in or out: below its own object when no target is named.
 class CanvasFadeAnimation : public TimedAnimation {
  public:
   float startValue = 0, endValue = 1;
@@ -12,6 +12,8 @@ class CanvasFadeAnimation : public TimedAnimation {
   Ref<CanvasGroup> target;
   struct Fields : JoinedFields<TimedAnimation::Fields, FieldList<&CanvasFadeAnimation::startValue, &CanvasFadeAnimation::endValue,
                                                                  &CanvasFadeAnimation::bounceCurve, &CanvasFadeAnimation::target>> {};
+
+  void OnCreated() override;
 
  private:
   void Show(const Moment& moment) override;

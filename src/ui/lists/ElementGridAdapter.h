@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/lists/GridAdapter.h"
 #include "ui/lists/ElementListAdapter.h"
+#include "ui/lists/FetchAhead.h"
 
 // A grid of elements, which fetches the next page before the player has seen the last one.
 template <class T>
@@ -17,10 +18,15 @@ class ElementGridAdapter : public ElementAdapter<GridAdapter, T> {
   void OnFrame() override {
     if (!this->IsInitialized() || !FetchMore) return;
     const auto visible = this->VisibleCells();
-    const int count = this->Data.Count(), below = count - (visible.empty() ? 0 : visible.back()->ItemIndex + 1);
-    if (below >= preFetchedItemsCount) return;
-    const int wanted = totalCapacity < 0 ? count + preFetchedItemsCount : std::min(count + preFetchedItemsCount, totalCapacity);
-    if (wanted > count) OnDataRetrieved(FetchMore());
+    if (!FetchAhead::IsShort(this->Data.Count(), visible.empty() ? -1 : visible.back()->ItemIndex, preFetchedItemsCount, totalCapacity)) return;
+    fetching_.Run(this, [this](auto completed) { completed(FetchMore()); }, [this](const Items& more) {
+      OnDataRetrieved(more);
+      return !more.empty();
+    });
+  }
+  void SetItems(const Items& items) override {
+    fetching_.Restart();
+    ElementAdapter<GridAdapter, T>::SetItems(items);
   }
   void OnDataRetrieved(const Items& newItems) {
     if (!newItems.empty()) this->Data.InsertItemsAtEnd(newItems);
@@ -38,4 +44,7 @@ class ElementGridAdapter : public ElementAdapter<GridAdapter, T> {
   void UpdateCellViewsHolder(CellViewsHolder& holder) override {
     holder.Root->template Get<T>()->SetItemData(this->Data[holder.ItemIndex].get(), holder.ItemIndex);
   }
+
+ private:
+  FetchAhead fetching_;
 };

@@ -1,13 +1,13 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/lists/DataKeeper.h"
 #include "ui/lists/UICollectionView.h"
 
-// What the adapters of all screens have in common: entries that are shown once the adapter has started. The pattern:
-//   List->InitAdapter([this] { UpdateList(); });                                        // in FinishInit
-//   RegisterBind(ViewModel().Bind<&InboxViewModel::Messages>(this, [this] { UpdateList(); }));
-//   void InboxView::UpdateList() { if (List->IsInitialized()) List->SetItems(ViewModel().Messages()); }
+// What the adapters of all screens have in common. A list shows the entries of its screen's view model, now and later:
+//   Follow<&InboxViewModel::Messages>(List);
 template <class Adapter, class T>
 class ElementAdapter : public Adapter {
  public:
@@ -24,6 +24,11 @@ class ElementAdapter : public Adapter {
     else this->Initialized.Connect(this, std::move(initAction));
   }
 
+  // Now, or once the adapter has started.
+  void ShowItems(Items items) {
+    if (this->IsInitialized()) return SetItems(items);
+    if (!std::exchange(first_, std::move(items))) this->Initialized.Connect(this, [this] { SetItems(*std::exchange(first_, std::nullopt)); });
+  }
   virtual void SetItems(const Items& items) { Data.ResetItems(items); }
   void AddItemsAt(int index, const Items& items) { Data.InsertItems(index, items); }
   void AddOneItemAtEnd(std::shared_ptr<TVM> item) { Data.InsertOneAtEnd(std::move(item)); }
@@ -40,6 +45,7 @@ class ElementAdapter : public Adapter {
 
  private:
   bool initCalled_ = false;
+  std::optional<Items> first_;  // that wait for the start
 };
 
 // A list with one element in each row. A row with a size fitter takes the size of its content.

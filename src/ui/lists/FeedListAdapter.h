@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/lists/ElementListAdapter.h"
+#include "ui/lists/FetchAhead.h"
 
 // A feed that grows at its end while the player reads, from answers that take their time.
 template <class T>
@@ -29,19 +30,16 @@ class FeedListAdapter : public ElementListAdapter<T> {
   }
 
   void OnFrame() override {
-    if (!this->IsInitialized() || isFetching_ || hasAll_ || !fetchMore_) return;
+    if (!this->IsInitialized() || !fetchMore_) return;
     const auto visible = this->VisibleItems();
-    const int count = this->Data.Count(), below = count - (visible.empty() ? 0 : visible.back()->ItemIndex + 1);
-    if (below >= preFetchedItemsCount || (totalCapacity >= 0 && count >= totalCapacity)) return;
-    isFetching_ = true;
-    fetchMore_(Weakly(this, [this](const Items& models) {
-      hasAll_ = models.empty();  // then the feed has ended, for as long as it is shown
-      InsertItems(models);
-      isFetching_ = false;
-    }));
+    if (!FetchAhead::IsShort(this->Data.Count(), visible.empty() ? -1 : visible.back()->ItemIndex, preFetchedItemsCount, totalCapacity)) return;
+    fetching_.Run(this, fetchMore_, [this](const Items& more) {
+      InsertItems(more);
+      return !more.empty();  // then the feed has ended, for as long as it is shown
+    });
   }
 
  private:
   Fetch fetchMore_;
-  bool isFetching_ = false, hasAll_ = false;
+  FetchAhead fetching_;
 };

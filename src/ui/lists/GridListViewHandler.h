@@ -26,6 +26,7 @@ class GridListViewHandler : public LoopListHandler {
 
   void SetNewItemList(List list) {
     entries_.Reset(std::move(list));
+    fetching_.Restart();
     OnViewPortSizeChanged(false);
     if (!OnContentSizeChanged) return;
     GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { OnContentSizeChanged(ContentSize()); }));
@@ -70,9 +71,12 @@ class GridListViewHandler : public LoopListHandler {
   }
 
   void OnDraging() {
-    if (!fetchMore_ || entries_.HasAll() || !IsNearEnd(GetMaxRowCount())) return;
-    entries_.Extend(fetchMore_());
-    OnListChanged(false);
+    if (!fetchMore_ || !IsNearEnd(GetMaxRowCount())) return;
+    fetching_.Run(this, [this](auto completed) { completed(fetchMore_()); }, [this](const List& list) {
+      const bool hasGrown = entries_.Extend(list);
+      OnListChanged(false);
+      return hasGrown;
+    });
   }
 
   std::string templateName_;

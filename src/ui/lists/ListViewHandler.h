@@ -21,6 +21,7 @@ class ListViewHandler : public LoopListHandler {
 
   void SetNewItemList(List list, bool reposition) {
     entries_.Reset(std::move(list));
+    fetching_.Restart();
     OnListChanged(reposition);
   }
   void OnListChanged(bool resetPos) { _ListView->SetItemCount(entries_.Count(), resetPos); }  // in place
@@ -46,19 +47,16 @@ class ListViewHandler : public LoopListHandler {
   }
 
   void OnDraging() {
-    if (!fetchMore_ || entries_.HasAll() || isFetching_ || !IsNearEnd(entries_.Count())) return;
-    isFetching_ = true;
-    fetchMore_(Weakly(this, [this](List list) { OnFetched(std::move(list)); }));
-  }
-  void OnFetched(List list) {
-    entries_.Extend(std::move(list));
-    OnListChanged(false);
-    isFetching_ = false;
+    if (!fetchMore_ || !IsNearEnd(entries_.Count())) return;
+    fetching_.Run(this, fetchMore_, [this](const List& list) {
+      const bool hasGrown = entries_.Extend(list);
+      OnListChanged(false);
+      return hasGrown;
+    });
   }
 
   std::string templateName_;
   ShownEntries<TViewModel> entries_;
   FetchMoreData fetchMore_;
   std::function<void(int)> onSnapChanged_;
-  bool isFetching_ = false;
 };

@@ -1,29 +1,27 @@
 #pragma once
 #include "engine/ui/lists/LoopListView.h"
+#include "ui/lists/FetchAhead.h"
 #include "ui/lists/UICollectionView.h"
 
-// The entries that a list shows, and whether asking for more still makes sense.
+// The entries that a list shows.
 template <class TViewModel>
 class ShownEntries {
  public:
   int Count() const { return list_ ? int(list_->size()) : 0; }
   TViewModel* At(int index) const { return index >= 0 && index < Count() ? (*list_)[std::size_t(index)].get() : nullptr; }
-  bool HasAll() const { return hasAll_; }
 
   void Reset(ElementList<TViewModel> list) {
     list_ = std::move(list);
     known_ = Count();
-    hasAll_ = false;
   }
-  void Extend(ElementList<TViewModel> longer) {  // the whole list; one that hasn't grown is the end
+  bool Extend(ElementList<TViewModel> longer) {  // the whole list. Whether it has grown
     list_ = std::move(longer);
-    hasAll_ = std::exchange(known_, Count()) == Count();
+    return std::exchange(known_, Count()) != Count();
   }
 
  private:
   ElementList<TViewModel> list_;
   int known_ = 0;  // entries before the next fetch, whose answer may be this very list with more in it
-  bool hasAll_ = false;
 };
 
 // What feeds a looping list from entries. It belongs to the screen's view.
@@ -43,4 +41,5 @@ class LoopListHandler : public Mortal {
   bool IsNearEnd(int rows) const;
 
   Ref<LoopListView> _ListView;
+  FetchAhead fetching_;
 };

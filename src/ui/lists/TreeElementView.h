@@ -23,14 +23,12 @@ class TreeHeaderElementView : public UICollectionView<TViewModel> {
   Ref<Toggle> ExpandToggle;  // if any
   Ref<::Text> Title;
   Ref<Object> mArrow;        // if any
-  struct Fields : JoinedFields<BaseView::Fields, FieldList<&TreeHeaderElementView::ExpandToggle, &TreeHeaderElementView::Title,
-                                                           &TreeHeaderElementView::mArrow>> {};
+  struct Fields : ViewFields<&TreeHeaderElementView::ExpandToggle, &TreeHeaderElementView::Title, &TreeHeaderElementView::mArrow> {};
 
   std::function<void(TViewModel&)> OnExpandClicked;
   int TreeItemIndex = -1;  // the section that it shows
 
   void FinishInit() override {
-    UICollectionView<TViewModel>::FinishInit();
     if (!ExpandToggle) return;
     ExpandToggle->Changed.Connect(this, [this](bool) {
       TViewModel& header = this->ViewModel();

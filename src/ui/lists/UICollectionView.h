@@ -27,11 +27,11 @@ using ElementList = std::shared_ptr<std::vector<std::shared_ptr<TViewModel>>>;
 
 class LoopListViewItem2 : public UIView<BaseViewModel>, public ListItem {};
 
-// One row or cell of a list. It shows one entry after the other, so its widgets are bound in SetItemData:
+// One row or cell of a list. It shows one entry after the other, so its widgets are bound in ShowItem:
 //
-//   void HintElementView::SetItemData(HintElementViewModel* data, int index) {
-//     UICollectionView::SetItemData(data, index);  // drops what the entry before has bound
-//     RegisterBind(ViewModel().Bind<&HintElementViewModel::Title>(this, Title), RunOnce);
+//   void HintElementView::ShowItem() {
+//     Follow<&HintElementViewModel::Title>(Title);
+//     OnTap<&HintElementView::CloseBtn>([this] { ViewModel().Close(); });
 //   }
 template <class TViewModel>
 class UICollectionView : public LoopListViewItem2 {
@@ -41,12 +41,22 @@ class UICollectionView : public LoopListViewItem2 {
   int VMIndex = -1;
   TViewModel& ViewModel() const { return dynamic_cast<TViewModel&>(*Ref<BaseViewModel>(ViewModelBase())); }
 
+  virtual void ShowItem() {}  // each time there is another entry; what the one before has bound is gone
+
   virtual void SetItemData(TViewModel* data, int index) {
     UnregisterBind();
     if (BaseViewModel* before = ViewModelBase(); before && before->View.Get() == this) before->View = nullptr;
     VMIndex = mItemIndex = index;
     SetViewModel(data);
-    if (data) data->SetItemIndex(index);
+    if (!data) return;
+    data->SetItemIndex(index);
+    ShowItem();
+  }
+
+  using INotifyPropertyBase::Follow;
+  template <auto Property, class Shown>
+  Binding Follow(Shown shown, std::function<void()> whenShown = {}) {
+    return Follow<Property>(ViewModel(), std::move(shown), std::move(whenShown));
   }
 
   using LoopListViewItem2::Close;

@@ -2,8 +2,10 @@
 
 #include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
+#include "ui/Sample.h"
 
 static const Registered<CameraShutter> registered;
+static const Sample<CameraShutter> sample([](auto& shutter) { shutter.ShutterLeft->FillAmount = shutter.ShutterRight->FillAmount = 0.3f; });
 
 void CameraShutter::DoShut(std::function<void()> closeCallback, std::function<void()> completeCallback) {
   Tween sequence = Tween::Sequence(this);

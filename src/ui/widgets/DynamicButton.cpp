@@ -5,9 +5,14 @@
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/Template.h"
 #include "shell/GameManager.h"
+#include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
 static const Registered<DynamicButton> registered;
+static const Sample<DynamicButton> sample([](auto& button) {
+  button.Init("wheel", "gift_box", nullptr, TimeSpan::FromHours(2.1));
+  button.UpdateBadge(1);
+});
 
 void DynamicButton::Furnish() {
   Btn = &Owner().Add<Button>();
@@ -25,8 +30,8 @@ void DynamicButton::Init(const std::string& uid, const std::string& iconPath, st
   TimerContainer->SetActive(time != TimeSpan());
   Mask->SetEnabled(isMask);
   if (const auto game = GameManager::Instance()) {
-    game->RemoveOnGameTick(this);
-    game->AddOnGameTick(this, [this] { ShowTime(); });
+    game->RemoveOnGameTick<&DynamicButton::ShowTime>(this);
+    game->AddOnGameTick<&DynamicButton::ShowTime>(this);
   }
 }
 

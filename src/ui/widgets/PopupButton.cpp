@@ -2,8 +2,10 @@
 
 #include "engine/scene/Object.h"
 #include "engine/ui/LayoutType.h"
+#include "ui/Sample.h"
 
 static const Registered<PopupButton> registered;
+static const Sample<PopupButton> sample([](auto& button) { button.Text->SetText("Watch and double"); });
 
 void PopupButton::Furnish() {
   Button = &Owner().Add<::Button>();

@@ -1,11 +1,22 @@
 #include "ui/widgets/SelectButton.h"
 
 #include "base/Log.h"
+#include "engine/data/SpriteAtlas.h"
+#include "engine/data/Texture.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/LayoutType.h"
 #include "ui/BindingManager.h"
+#include "ui/Sample.h"
 
 static const Registered<SelectButton> registered;
+static const Sample<SelectButton> sample([](auto& button) {
+  button.Init(0, "Velvet", "", nullptr);
+  button.Set(true);
+  const auto dress = Templates::FindSprite("category_dresses");
+  const Vec2 size{float(dress->Texture->Width()), float(dress->Texture->Height())};
+  button.RawImage->SetTexture(dress->Texture);
+  button.RawImage->Part = {dress->Area.x / size.x, dress->Area.y / size.y, dress->Area.width / size.x, dress->Area.height / size.y};
+});
 
 void SelectButton::Furnish() {
   Background = &Owner().Add<Image>();
@@ -20,11 +31,12 @@ void SelectButton::Init(int index, const std::string& text, const std::string& i
   Index = index;
   if (Text) Text->SetText(text);
   if (RawImage) RawImageBindAction().OnValueChanged(*RawImage, imagePath);
-  if (Btn)
-    RegisterBind(Bind<&SelectButton::Btn>(this, [this, onClicked = std::move(onClicked)] {
+  if (Btn) {
+    OnTap<&SelectButton::Btn>([this, onClicked = std::move(onClicked)] {
       IsSelected = !IsSelected;
       if (onClicked) onClicked(*this);
-    }));
+    });
+  }
   isInited_ = true;
 }
 

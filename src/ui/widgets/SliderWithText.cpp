@@ -3,8 +3,10 @@
 #include "base/Format.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
+#include "ui/Sample.h"
 
 static const Registered<SliderWithText> registered;
+static const Sample<SliderWithText> sample([](auto& slider) { slider.SetProgress(3, 10); });
 
 void SliderWithText::SetProgress(std::int64_t current, std::int64_t total) {
   Slider->SetMaxValue(float(total));

@@ -8,9 +8,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutType.h"
 #include "shell/SoundManager.h"
+#include "ui/Sample.h"
 #include "ui/animations/Vector3Animation.h"
 
 static const Registered<StarController> registered;
+static const Sample<StarController> sample([](auto& stars) { stars.OnShow(3.5f); });
 
 void StarController::OnStart() {
   for (const auto& star : StarList)
