@@ -2,7 +2,6 @@
 
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
-#include "server/Call.h"
 #include "server/Tokens.h"
 
 Account ReadAccount(const std::filesystem::path& file) {
@@ -13,6 +12,5 @@ Account ReadAccount(const std::filesystem::path& file) {
 }
 
 void WriteAccount(const std::filesystem::path& file, const Account& account) {
-  const auto json = JsonAnswer({{"url", account.url}, {"username", account.username}, {"password", account.password}});
-  WriteWholeFile(file, json.Body, FileAccess::OwnerOnly);
+  WriteWholeFile(file, ToJson(account), FileAccess::OwnerOnly);
 }

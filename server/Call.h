@@ -1,10 +1,11 @@
 #pragma once
-#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
+#include "base/Json.h"
+#include "messages/Arguments.h"
 #include "server/OpenFile.h"
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
@@ -16,6 +17,16 @@ struct Call {
   std::string Body;
 
   std::string Header(std::string_view name) const;  // empty when it is missing
+
+  // What an action is asked with: As<UserNameRequest>()
+  template <class Request>
+  Request As() const {
+    const JsonText posted(Body);
+    return RequestFrom<Request>([&](std::string_view name) {
+      std::string text;
+      return posted.Root()[name].Read(text) ? text : Header(name);
+    });
+  }
 };
 
 // What it gets. The game takes anything from 400 on for a fault of the network and an empty body for a failure,
@@ -27,5 +38,6 @@ struct Answer {
   OpenFile File;  // instead of a body
 };
 
-Answer JsonAnswer(std::initializer_list<std::pair<std::string_view, std::string_view>> texts);
+template <class Reply>
+Answer JsonAnswer(const Reply& reply) { return {.Body = ToJson(reply)}; }
 Answer ErrorAnswer(int status, std::string_view why);

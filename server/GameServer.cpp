@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include "server/Files.h"
+#include "server/Tables.h"
 #include "server/actions/Actions.h"
 
 namespace {
@@ -13,6 +14,10 @@ ServerSettings Prepared(ServerSettings settings) {
 }
 
 }  // namespace
+
+World::World(ServerSettings settings) : Settings(std::move(settings)), Memory((Settings.Folder / "server.db").string()) {
+  CreateTables(Memory);
+}
 
 GameServer::GameServer(ServerSettings settings)
     : world_(Prepared(std::move(settings))),

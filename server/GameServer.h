@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <string>
 
-#include "server/Database.h"
+#include "data/sqlite/SQLiteConnection.h"
 #include "server/Listener.h"
 
 struct ServerSettings {
@@ -15,9 +15,9 @@ struct ServerSettings {
 
 // What actions work with.
 struct World {
-  explicit World(ServerSettings settings) : Settings(std::move(settings)), Memory(Settings.Folder / "server.db") {}
+  explicit World(ServerSettings settings);
   const ServerSettings Settings;
-  Database Memory;
+  SQLite::SQLiteConnection Memory;  // its tables stand in Tables.h
 };
 
 // The game server and the content server for one machine, from construction to destruction. Under its address are:

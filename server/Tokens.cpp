@@ -7,7 +7,7 @@
 #include <stdexcept>
 #include <vector>
 
-#include "server/Database.h"
+#include "server/Tables.h"
 
 namespace {
 
@@ -33,12 +33,14 @@ std::string RandomHex(int bytes) {
   return Hex(random);
 }
 
-std::string IssueToken(Database& database) {
+std::string IssueToken(SQLite::ISQLiteConnection& memory) {
   const std::string token = RandomHex(32);
-  database.Run("insert into tokens (digest) values (?)", {Digest(token)});
+  KnownToken known;
+  known.digest = Digest(token);
+  memory.Insert(known);
   return token;
 }
 
-bool IsKnownToken(Database& database, std::string_view token) {
-  return !database.Run("select 1 from tokens where digest = ?", {Digest(token)}).empty();
+bool IsKnownToken(SQLite::ISQLiteConnection& memory, std::string_view token) {
+  return memory.Table<KnownToken>().Where<&KnownToken::digest>(Digest(token)).Count() > 0;
 }

@@ -2,10 +2,10 @@
 #include <string>
 #include <string_view>
 
-class Database;
+namespace SQLite { class ISQLiteConnection; }
 
 // What a signed-in game shows with its calls. Only digests are stored.
-std::string IssueToken(Database& database);
-bool IsKnownToken(Database& database, std::string_view token);
+std::string IssueToken(SQLite::ISQLiteConnection& memory);
+bool IsKnownToken(SQLite::ISQLiteConnection& memory, std::string_view token);
 
 std::string RandomHex(int bytes);

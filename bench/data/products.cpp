@@ -12,11 +12,12 @@
 #include "data/localization/GlobalNaming.h"
 #include "data/sqlite/SQLiteConnection.h"
 
-// Pages of a catalogue of 5,000 products, through the service and by the same SQL read into plain records by bare SQLite.
+// Pages of a catalogue of 25,000 products in the order that the service has drawn, against the least that as many such rows can
+// cost: bare SQLite reads the first that it comes across into plain records.
 
 namespace {
 
-constexpr int ProductCount = 5000, PageSize = 48;
+constexpr int ProductCount = 25000, PageSize = 48;
 
 using Tovani::KIV::DB::Product;
 
@@ -85,10 +86,7 @@ void Page(benchmark::State& state, const FilterElementList& filters) {
 }
 
 void BarePage(benchmark::State& state, const FilterElementList& filters) {
-  AppDataService& service = *Shared().service;
-  const std::string sql = Format("Select * from product {0} ORDER BY {1} limit {2}", AppDataService::GetFilterQuery(filters),
-                                 filters.size() == 1 && filters[0]->Tag == FilterTag::Category ? service.CategoryRandomOrder(filters[0]->Id)
-                                                                                               : service.RandomOrder(), PageSize);
+  const std::string sql = Format("select * from product {0} limit {1}", AppDataService::GetFilterQuery(filters), PageSize);
   sqlite3* db = nullptr;
   sqlite3_stmt* statement = nullptr;
   sqlite3_open_v2((Shared().folder / "app.db").c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_FULLMUTEX, nullptr);

@@ -1,5 +1,7 @@
 #include "server/actions/Actions.h"
 
+#include "messages/Profile.h"
+#include "messages/Support.h"
 #include "server/GameServer.h"
 #include "server/Tokens.h"
 
@@ -15,10 +17,10 @@ struct Action {
 
 constexpr Action Actions[] = {
     {"time", For::Everybody, TellTime},
-    {"signin", For::Everybody, SignIn},
-    {"upload-cs-files", For::Everybody, UploadSupportFile},  // who can't sign in needs support most
-    {"actionSubmitProfilePicture", For::SignedIn, SubmitProfilePicture},
-    {"actionUpdateUserName", For::SignedIn, UpdateUserName},
+    {SignInRequest::Action, For::Everybody, SignIn},
+    {SupportFileRequest::Action, For::Everybody, UploadSupportFile},  // who can't sign in needs support most
+    {ProfilePictureRequest::Action, For::SignedIn, SubmitProfilePicture},
+    {UserNameRequest::Action, For::SignedIn, UpdateUserName},
 };
 
 }  // namespace

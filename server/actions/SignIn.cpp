@@ -1,9 +1,11 @@
+#include "messages/Profile.h"
 #include "server/GameServer.h"
 #include "server/Tokens.h"
 #include "server/actions/Actions.h"
 
 Answer SignIn(const Call& call, World& world) {
   const ServerSettings& account = world.Settings;
-  const bool isRight = !account.Password.empty() && call.Header("username") == account.UserName && call.Header("password") == account.Password;
-  return isRight ? JsonAnswer({{"token", IssueToken(world.Memory)}}) : ErrorAnswer(401, "wrong name or password");
+  const auto shown = call.As<SignInRequest>();
+  const bool isRight = !account.Password.empty() && shown.username == account.UserName && shown.password == account.Password;
+  return isRight ? JsonAnswer(SignInReply{IssueToken(world.Memory)}) : ErrorAnswer(401, "wrong name or password");
 }

@@ -2,8 +2,8 @@
 #include <cctype>
 
 #include "base/Base64.h"
-#include "base/Json.h"
 #include "base/io/WholeFile.h"
+#include "messages/Profile.h"
 #include "server/GameServer.h"
 #include "server/actions/Actions.h"
 
@@ -24,14 +24,12 @@ std::string Decoded(std::string_view text) {
 
 // The picture comes as Base64 of Base64.
 Answer SubmitProfilePicture(const Call& call, World& world) {
-  const JsonText text(call.Body);
-  std::string id, data;
-  text.Root()["device_id"].Read(id);
-  text.Root()["image_data"].Read(data);
-  const std::string picture = Decoded(Decoded(data));
-  if (!IsPlayerId(id) || !picture.starts_with("\xFF\xD8")) return JsonAnswer({{"success", "0"}});
+  const auto request = call.As<ProfilePictureRequest>();
+  const std::string& id = request.device_id;
+  const std::string picture = Decoded(Decoded(request.image_data));
+  if (!IsPlayerId(id) || !picture.starts_with("\xFF\xD8")) return JsonAnswer(ProfilePictureReply{});
 
   const std::string place = id.substr(0, PrefixSize) + "/" + id + "/profile_picture/user_icon.jpg";
   WriteWholeFile(world.Settings.Folder / "players" / place, picture);
-  return JsonAnswer({{"success", "1"}, {"data", "http://" + call.Header("Host") + "/kiv/" + place}});
+  return JsonAnswer(ProfilePictureReply{.success = "1", .data = "http://" + call.Header("Host") + "/kiv/" + place});
 }

@@ -2,4 +2,4 @@
 #include "server/actions/Actions.h"
 
 // The game reads the "Date" that every answer carries; it only wants some body with it.
-Answer TellTime(const Call&, World&) { return JsonAnswer({{"time", DateTime::Now().ToIso()}}); }
+Answer TellTime(const Call&, World&) { return JsonAnswer(DateTime::Now()); }

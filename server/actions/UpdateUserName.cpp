@@ -1,9 +1,13 @@
+#include "messages/Profile.h"
 #include "server/GameServer.h"
+#include "server/Tables.h"
 #include "server/actions/Actions.h"
 
 Answer UpdateUserName(const Call& call, World& world) {
-  const std::string id = call.Header("user_device_id"), name = call.Header("user_name");
-  if (id.empty() || name.empty()) return JsonAnswer({{"success", "0"}});
-  world.Memory.Run("insert into players (id, name) values (?, ?) on conflict (id) do update set name = excluded.name", {id, name});
-  return JsonAnswer({{"success", "1"}});
+  const auto request = call.As<UserNameRequest>();
+  if (request.user_device_id.empty() || request.user_name.empty()) return JsonAnswer(UserNameReply{});
+  PlayerName player;
+  player.id = request.user_device_id, player.name = request.user_name;
+  world.Memory.Insert(player, "or replace");
+  return JsonAnswer(UserNameReply{.success = "1"});
 }

@@ -40,7 +40,7 @@ void SetEyeShader(const CharacterComponent& character, const std::string& shader
 }
 
 std::vector<int> SavedOutfit() {
-  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const auto player = Service<UserDataService>().Get();
   return player && player->UserData ? player->UserData->EquippedProducts : std::vector<int>();
 }
 
@@ -71,7 +71,7 @@ void CharacterManager::OnCreated() {
 
 CharacterManager::Character CharacterManager::MainCharacter() {
   if (mainCharacter_) return mainCharacter_;
-  const auto outfit = ServiceManager::Instance().AppDataService->GetProductsByProductId(SavedOutfit());
+  const auto outfit = Service<AppDataService>()->GetProductsByProductId(SavedOutfit());
   return mainCharacter_ = GetCharacter(MainCharacterId, outfit);
 }
 

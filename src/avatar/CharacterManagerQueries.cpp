@@ -48,7 +48,7 @@ CharacterManager::Products CharacterManager::GetEquippedAndNotOwnedItem(ProductP
 
 Tovani::Ozu::CosmeticPart CharacterManager::RemoveNotOwnedItems(const Character& c, bool save) {
   kivCharacter& character = Of(c);
-  const auto player = ServiceManager::Instance().UserDataService.Get();
+  const auto player = Service<UserDataService>().Get();
   Products removed = GetEquippedAndNotOwnedItem(ProductPart::All, c);
   std::erase_if(removed, [](const Product& product) { return product->IsRented(); });
   auto parts = Tovani::Ozu::CosmeticPart::None;
@@ -72,7 +72,7 @@ Tovani::Ozu::CosmeticPart CharacterManager::RemoveNotOwnedItems(const Character&
 const CharacterManager::Products& CharacterManager::Configured(const std::string& key) {
   const auto [known, isNew] = configured_.try_emplace(key);
   if (!isNew) return known->second;
-  const auto& catalogue = ServiceManager::Instance().AppDataService;
+  const auto& catalogue = Service<AppDataService>();
   const auto setting = catalogue->GetGeneralConfig(key);
   std::vector<std::string> ids;
   if (!setting || !JsonText(setting->Value.value_or("")).Root().Read(ids))
@@ -84,7 +84,7 @@ CharacterManager::Animations CharacterManager::AnimationsAmong(const std::vector
   Animations found;
   std::vector<std::string> ids;
   for (const int id : productIds) ids.push_back(ToText(id));
-  ServiceManager::Instance().AppDataService->GetAnimations(
+  Service<AppDataService>()->GetAnimations(
       [&](Product expression, Product pose) { found = {std::move(expression), std::move(pose)}; }, ids);
   return found;
 }

@@ -180,7 +180,7 @@ void EquipmentController::AdjustHeelHeight() {
 const std::vector<int>& EquipmentController::DisplacedLayers(int layerId) {
   const auto [known, isNew] = displacedLayers_.try_emplace(layerId);
   if (isNew)
-    for (const auto& row : ServiceManager::Instance().AppDataService->GetAppLibrary3DLayerConflict({layerId}))
+    for (const auto& row : Service<AppDataService>()->GetAppLibrary3DLayerConflict({layerId}))
       known->second.push_back(row->AppLibrary3dLayer2Id);
   return known->second;
 }

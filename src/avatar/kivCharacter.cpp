@@ -15,7 +15,7 @@ namespace {
 constexpr float HeadScale = 0.93f;
 
 EquipmentController::Product ProductOf(int id) {
-  return id > 0 ? ServiceManager::Instance().AppDataService->GetProdcutByProdcutId(id) : nullptr;
+  return id > 0 ? Service<AppDataService>()->GetProdcutByProdcutId(id) : nullptr;
 }
 
 std::string AnimationPathOf(const EquipmentController::Product& product) {

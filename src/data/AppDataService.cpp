@@ -84,9 +84,10 @@ std::string Further(const std::string& condition, const std::string& part) {
   return condition.size() > 1 ? " and " + part : AppDataService::CombineQuery(std::array{part});
 }
 
+// "(-2,12),(-1,7)": places before those of all ids.
 std::string Places(const std::vector<int>& ids) {
   std::string places;
-  for (int place = 0; const int id : ids) places += Format(" WHEN {0} THEN {1}", id, ++place);
+  for (int place = -int(ids.size()); const int id : ids) places += Format("{0}({1},{2})", places.empty() ? "" : ",", place++, id);
   return places;
 }
 
@@ -111,35 +112,37 @@ int AppDataService::RanSeedBySession() {
 }
 
 template <class Draw>
-std::string AppDataService::RandomOrderOf(int count, Draw&& idAt) {
+std::vector<int> AppDataService::DrawOrder(int count, Draw&& idAt) {
   std::mt19937 random{unsigned(RanSeedBySession())};
   std::uniform_int_distribution<int> places(0, count - 1);
-  std::string order = " CASE product_id ";
-  for (int i = 1; i <= RandomPlaces; ++i) order += Format("when {0} then {1} ", idAt(places(random)), i);
-  return order + Format("ELSE {0} END", RandomPlaces + 1);
+  std::vector<int> first;
+  for (int i = 0; i < RandomPlaces; ++i)
+    if (const int id = idAt(places(random)); std::ranges::find(first, id) == first.end()) first.push_back(id);
+  return first;
 }
 
-const std::string& AppDataService::RandomOrder() {
+const std::vector<int>& AppDataService::RandomOrder() {
   return randomOrder_.Get([this] {
     const int count = std::max(GetProductCount(), 1);
-    return RandomOrderOf(count, [](int place) { return place + 1; });
+    return DrawOrder(count, [](int place) { return place + 1; });
   });
 }
 
-std::string AppDataService::RandomOrderOf(const Products& products) {
-  if (products.empty()) return RandomOrder();
-  return RandomOrderOf(int(products.size()), [&](int place) { return products[std::size_t(place)]->ProductId; });
+std::vector<int> AppDataService::OrderAmong(std::string_view column, int id) {
+  const auto ids = Connection->Query(Format("select product_id from product where {0} = ? order by product_id", column), id);
+  if (ids.empty()) return RandomOrder();
+  return DrawOrder(int(ids.size()), [&](int place) { return int(std::get<std::int64_t>(ids[std::size_t(place)][0])); });
 }
 
-const std::string& AppDataService::CategoryRandomOrder(int categoryId) {
-  return categoryOrders_.Get(categoryId, [&] { return RandomOrderOf(GetProdcutByCategoryId(categoryId)); });
+const std::vector<int>& AppDataService::CategoryRandomOrder(int categoryId) {
+  return categoryOrders_.Get(categoryId, [&] { return OrderAmong("category_id", categoryId); });
 }
 
-const std::string& AppDataService::BrandRandomOrder(int brandId) {
-  return brandOrders_.Get(brandId, [&] { return RandomOrderOf(GetProdcutByBrandId(brandId)); });
+const std::vector<int>& AppDataService::BrandRandomOrder(int brandId) {
+  return brandOrders_.Get(brandId, [&] { return OrderAmong("brand_id", brandId); });
 }
 
-const std::string& AppDataService::OrderFor(const FilterElementList& filters) {
+const std::vector<int>& AppDataService::OrderFor(const FilterElementList& filters) {
   const auto categories = IdsOf(filters, FilterTag::Category), brands = IdsOf(filters, FilterTag::Brand);
   if (categories.size() == 1) return CategoryRandomOrder(categories.front());
   if (brands.size() == 1) return BrandRandomOrder(brands.front());
@@ -183,24 +186,33 @@ Products AppDataService::QueryProducts(const std::string& sql, std::string_view 
   return products;
 }
 
+// The drawn products stand before all others, which follow by their ids: two parts that are found in order, so that only the
+// page is read and nothing is sorted.
 Products AppDataService::GetPage(int offset, int count, const FilterElementList& filters, const std::vector<int>& leftOut) {
-  const std::string condition = GetFilterQuery(filters);
-  const std::string exclusion = leftOut.empty() ? "" : Further(condition, " " + NotAmong(leftOut));
+  const std::string wishes = GetFilterQuery(filters);
+  const std::string condition = wishes + (leftOut.empty() ? "" : Further(wishes, " " + NotAmong(leftOut)));
+  const auto& first = OrderFor(filters);
   std::string limit;
   if (offset != 0 || count != 0) limit = offset < 1 ? Format(" limit {0}", count) : Format(" limit {0}, {1}", offset, count);
-  return QueryProducts(Format("Select * from product {1} {0} ORDER BY {3} {2}", exclusion, condition, limit, OrderFor(filters)),
+  return QueryProducts(Format("with drawn(place, id) as (values {0}) "
+                              "Select place, product.* from drawn cross join product on product_id = id {1} union all "
+                              "Select product_id, product.* from product {1} {2} order by place {3}",
+                              Places(first), condition, Further(condition, NotAmong(first)), limit),
                        "AppDataService.GetProducts");
 }
 
 Products AppDataService::GetProducts(int offset, int count, const FilterElementList& filters) {
-  const auto player = Player();
-  return GetPage(offset, count, filters, player ? player->BookmarkedProducts : std::vector<int>());
+  std::vector<int> before = DailyNewProductIds();
+  if (const auto player = Player()) before.insert(before.end(), player->BookmarkedProducts.begin(), player->BookmarkedProducts.end());
+  return GetPage(offset, count, filters, before);
 }
+
+Products AppDataService::GetAllProducts(const FilterElementList& filters) { return GetPage(0, 0, filters, {}); }
 
 Products AppDataService::GetAmong(const std::vector<int>& ids, const FilterElementList& filters, std::string_view context) {
   if (ids.empty()) return {};
   const std::string condition = GetFilterQuery(filters);
-  return QueryProducts(Format("Select * from product {1} {0}", Further(condition, " " + Among(ids)), condition), context);
+  return QueryProducts(Format("Select * from product {1} {0} order by product_id", Further(condition, " " + Among(ids)), condition), context);
 }
 
 Products AppDataService::GetBookmarkedProducts(const FilterElementList& filters) {
@@ -243,9 +255,10 @@ Products AppDataService::GetNewDailyProducts(int limitCount, bool, const FilterE
 
 Products AppDataService::GetProductsByProductId(bool keepOrder, const std::vector<int>& ids) {
   if (ids.empty()) return {};
-  std::string sql = Format("Select * from product where product_id in ({0})", IdList(ids));
-  if (keepOrder) sql += " ORDER BY CASE product_id" + Places(ids) + " END";
-  return Connection->Query<Product>(sql);
+  auto products = Connection->Query<Product>(Format("Select * from product where product_id in ({0})", IdList(ids)));
+  if (keepOrder)
+    std::ranges::sort(products, {}, [&](const auto& product) { return std::ranges::find(ids, product->ProductId) - ids.begin(); });
+  return products;
 }
 
 Products AppDataService::GetProductsByProductId(bool keepOrder, const std::vector<std::string>& ids) {
@@ -253,14 +266,19 @@ Products AppDataService::GetProductsByProductId(bool keepOrder, const std::vecto
 }
 
 std::shared_ptr<Product> AppDataService::GetProdcutByProdcutId(int productId) {
-  return FirstBy<&Product::ProductId>(*Connection, productId);
+  return GetProductsE().Where<&Product::ProductId>(productId).FirstOrDefault();
 }
-std::shared_ptr<Product> AppDataService::GetProdcutByItemId(int itemId) { return FirstBy<&Product::ItemId>(*Connection, itemId); }
+std::shared_ptr<Product> AppDataService::GetProdcutByItemId(int itemId) {
+  return GetProductsE().Where<&Product::ItemId>(itemId).FirstOrDefault();
+}
 Products AppDataService::GetProdcutByItemIds(const std::vector<int>& itemIds) {
-  return ListAmong<&Product::ItemId>(*Connection, itemIds);
+  if (itemIds.empty()) return {};
+  return Connection->Query<Product>(Format("Select * from product where item_id in ({0})", IdList(itemIds)));
 }
-Products AppDataService::GetProdcutByCategoryId(int categoryId) { return ListBy<&Product::CategoryId>(*Connection, categoryId); }
-Products AppDataService::GetProdcutByBrandId(int brandId) { return ListBy<&Product::BrandId>(*Connection, brandId); }
+Products AppDataService::GetProdcutByCategoryId(int categoryId) {
+  return GetProductsE().Where<&Product::CategoryId>(categoryId).ToList();
+}
+Products AppDataService::GetProdcutByBrandId(int brandId) { return GetProductsE().Where<&Product::BrandId>(brandId).ToList(); }
 SQLite::TableQuery<Product> AppDataService::GetProductsE() { return Connection->Table<Product>(); }
 
 // What the player wears counts even when it is bookmarked.
@@ -273,7 +291,7 @@ void AppDataService::GetAnimations(const std::function<void(std::shared_ptr<Prod
     if (worn.empty()) return std::shared_ptr<Product>();
     FilterElementList filters = worn;
     filters.push_back(std::make_shared<FilterElementViewModel>(FilterTag::Category, category));
-    return SQLite::FirstOrDefault(GetPage(0, 0, filters, {}));
+    return SQLite::FirstOrDefault(GetAllProducts(filters));
   };
   const auto expression = find(Category::Expression);
   callback(expression, find(Category::PoseId));

@@ -56,15 +56,17 @@ class AppDataService : public NotifyPropertyBase {
   int GetProductCount();
 
   // A page of products, in an order that is drawn once for each run of the game; those of a single category or brand have an
-  // order of their own. Without an offset and a count the page has all. What the player has bookmarked is left out.
+  // order of their own. Without an offset and a count the page has all. What the player has bookmarked and what is new today
+  // is left out, since the lists that show pages begin with both.
   List<Product> GetProducts(int offset, int count, const FilterElementList& filters);
   List<Product> GetProducts(const FilterElementList& filters) { return GetProducts(0, 0, filters); }
+  List<Product> GetAllProducts(const FilterElementList& filters);  // those too
   List<Product> GetBookmarkedProducts(const FilterElementList& filters);
 
-  // What stands behind "order by".
-  const std::string& RandomOrder();
-  const std::string& CategoryRandomOrder(int categoryId);
-  const std::string& BrandRandomOrder(int brandId);
+  // The products that come first. The others follow by their ids.
+  const std::vector<int>& RandomOrder();
+  const std::vector<int>& CategoryRandomOrder(int categoryId);
+  const std::vector<int>& BrandRandomOrder(int brandId);
   int RanSeedBySession();
 
   // The SQL condition that stands for the wishes: empty, or beginning with " where ".
@@ -139,15 +141,14 @@ class AppDataService : public NotifyPropertyBase {
   List<Product> GetPage(int offset, int count, const FilterElementList& filters, const std::vector<int>& leftOut);
   List<Product> GetAmong(const std::vector<int>& ids, const FilterElementList& filters, std::string_view context);
 
-  const std::string& OrderFor(const FilterElementList& filters);
-  std::string RandomOrderOf(const List<Product>& products);
+  const std::vector<int>& OrderFor(const FilterElementList& filters);
+  std::vector<int> OrderAmong(std::string_view column, int id);
   template <class Draw>
-  std::string RandomOrderOf(int count, Draw&& idAt);
+  std::vector<int> DrawOrder(int count, Draw&& idAt);
 
   ReadOnce<int> productCount_, seed_;
-  ReadOnce<std::string> randomOrder_;
-  ReadOnceMap<int, std::string> categoryOrders_, brandOrders_;
-  ReadOnce<std::vector<int>> dailyNewProductIds_;
+  ReadOnce<std::vector<int>> randomOrder_, dailyNewProductIds_;
+  ReadOnceMap<int, std::vector<int>> categoryOrders_, brandOrders_;
   ReadOnce<List<Product>> dailyNewProducts_;
   ReadOnce<List<Tovani::KIV::DB::ContestGoal>> contestGoals_;
 };

@@ -5,6 +5,7 @@
 #include "base/Fields.h"
 #include "base/SharedPlace.h"
 #include "platform/PlatformSettings.h"
+#include "shell/TimeProvider.h"
 #include "shell/TransactionLog.h"
 
 // Where content comes from, and which game server is called.
@@ -40,10 +41,15 @@ class BuildInfo {
   ::LoadLocation LoadLocation = ::LoadLocation::ACP, ContestServerLocation = ::LoadLocation::ACP;
   ::Endpoints Endpoints;
   PlatformSettings OutsideServices;
+  ::PrimaryTimeProvider PrimaryTimeProvider = ::PrimaryTimeProvider::NETWORK_OR_LOCAL;
+  bool IsDevelopmentEnvironment = false;  // a developer's machine, where what needs a phone or a store is passed over
+  bool DebugMode = false, CheatMode = false, UseDevelopmentAppDb = false;  // GameManager's flags at the start
   struct Fields : FieldList<&BuildInfo::ApplicationVersion, &BuildInfo::ApplicationName, &BuildInfo::DisplayName, &BuildInfo::PackageName,
                             &BuildInfo::BundleVersionCode, &BuildInfo::PolljoyAppId, &BuildInfo::AppsFlyerId, &BuildInfo::IronSourceKey,
                             &BuildInfo::TokenUserName, &BuildInfo::TokenPassword, &BuildInfo::EmailInfo, &BuildInfo::LoadLocation,
-                            &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints, &BuildInfo::OutsideServices> {};
+                            &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints, &BuildInfo::OutsideServices,
+                            &BuildInfo::PrimaryTimeProvider, &BuildInfo::IsDevelopmentEnvironment, &BuildInfo::DebugMode,
+                            &BuildInfo::CheatMode, &BuildInfo::UseDevelopmentAppDb> {};
 
   std::string ApplicationFullName() const { return ApplicationName + "-" + ApplicationVersion; }
 

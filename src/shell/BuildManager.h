@@ -11,7 +11,7 @@ class BuildManager : public SceneManager<BuildManager> {
 
   // The settings outlive the scene: workers read paths and addresses while it is loaded anew. Set once at the start.
   static const ::BuildInfo& Info() { return info_; }
-  static void SetInfo(::BuildInfo info) { info_ = std::move(info); }
+  static void SetInfo(::BuildInfo info);
 
   void OnCreated() override { BecomeInstance(); }
 

@@ -11,6 +11,7 @@
 #include "engine/loop/TaskPool.h"
 #include "player/UserPreferenceService.h"
 #include "shell/BuildInfo.h"
+#include "shell/BuildManager.h"
 #include "shell/FirebaseCrashlyticsService.h"
 #include "shell/MainScene.h"
 #include "shell/NetworkManager.h"
@@ -52,7 +53,7 @@ void GameManager::OnFrame() {
 void GameManager::StartGame() {
   Log("Start Game");
   BuildInfo::ClearLogs();
-  if (EnableTransactionLogs || DebugMode) OpenLogs();
+  if (EnableTransactionLogs || DebugMode || BuildManager::Info().IsDevelopmentEnvironment) OpenLogs();
   if (OpenFirstScreen) OpenFirstScreen();
 }
 

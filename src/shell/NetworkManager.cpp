@@ -5,6 +5,9 @@
 #include "base/Format.h"
 #include "base/Json.h"
 #include "data/LocalizationService.h"
+#include "engine/loop/MainThread.h"
+#include "messages/Profile.h"
+#include "messages/Support.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
 #include "shell/ProjectPath.h"
@@ -49,6 +52,9 @@ void NetworkManager::GetResponse(const std::string& function, const std::string&
   const bool isPosted = std::ranges::find(PostedActions, function) != std::end(PostedActions);
   if (isPosted && !additionArgs.IsEmpty()) return PostRequest(requestKey, url, ToJson(additionArgs), std::move(callBack));
 
+  if (!std::ranges::all_of(additionArgs, FitsIntoHeader, &Arguments::Entry::second))  // typed by the player: no answer would ever come
+    return MainThread::Post([callBack = std::move(callBack)] { callBack(NetworkStatus::FAIL, ""); });
+
   const auto callers = TakeOver(requestKey);
   callers->push_back(std::move(callBack));
   const auto answered = [this, function, callers](const Request& request) {
@@ -82,9 +88,8 @@ void NetworkManager::PostRequest(const std::string& tag, const std::string& url,
 
 void NetworkManager::UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type,
                                    Answer callBack) {
-  const std::string action = "upload-cs-files", url = BuildManager::Info().Endpoints.AWS_UPLOAD_CS_FILE_PATH + action;
-  const Arguments file = {{"file_name", fileName}, {"base64_content", base64String}, {"support_type", support_type}};
-  PostRequest(action, url, ToJson(file), std::move(callBack));
+  const std::string action(SupportFileRequest::Action), url = BuildManager::Info().Endpoints.AWS_UPLOAD_CS_FILE_PATH + action;
+  PostRequest(action, url, ToJson(SupportFileRequest{fileName, base64String, support_type}), std::move(callBack));
 }
 
 // The token
@@ -95,17 +100,17 @@ void NetworkManager::GetToken(Answer callBack) {
     if (HasAnswer(*request)) TakeToken(request->Reply().Body, callBack);
     else callBack(NetworkStatus::FAIL, "");
   };
-  const Request request = client_.Make(HttpMethod::Get, ProjectPath::CONTEST_SERVER_PATH() + "signin", Weakly(this, answered));
-  request->AddHeader("username", BuildManager::Info().TokenUserName);
-  request->AddHeader("password", BuildManager::Info().TokenPassword);
+  const std::string url = ProjectPath::CONTEST_SERVER_PATH() + std::string(SignInRequest::Action);
+  const Request request = client_.Make(HttpMethod::Get, url, Weakly(this, answered));
+  const SignInRequest account{BuildManager::Info().TokenUserName, BuildManager::Info().TokenPassword};
+  for (const auto& [name, value] : ArgumentsOf(account)) request->AddHeader(name, value);
   request->Send();
 }
 
 void NetworkManager::TakeToken(const std::string& reply, const Answer& callBack) {
-  const JsonText json(reply);
-  if (json.Root().Kind() != JsonKind::Object) return callBack(NetworkStatus::FAIL, "");
-  Token.clear();
-  json.Root()["token"].Read(Token);
+  SignInReply signedIn;
+  if (!JsonText(reply).Root().Read(signedIn)) return callBack(NetworkStatus::FAIL, "");
+  Token = signedIn.token;
   GameManager::Log("Got Token");
   callBack(NetworkStatus::SUCCESS, Token);
 }

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/DateTime.h"
-#include "base/OrderedMap.h"
 #include "engine/http/HttpClient.h"
+#include "messages/Arguments.h"
 #include "shell/NetworkHandler.h"
 #include "shell/SceneManager.h"
 
@@ -17,7 +17,6 @@ enum class NetworkStatus { SUCCESS, FAIL, UNKNOWN };
 class NetworkManager : public SceneManager<NetworkManager> {
  public:
   using Answer = std::function<void(NetworkStatus status, const std::string& text)>;
-  using Arguments = OrderedMap<std::string, std::string>;
 
   ::NetworkHandler NetworkHandler;
   std::string Token;  // shown with every call; empty until GetToken() has brought one
@@ -25,6 +24,11 @@ class NetworkManager : public SceneManager<NetworkManager> {
   // Runs an action of the server. A second call of the same action and key takes the place of the first while that one
   // is under way, and both callers get its answer.
   void GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs, Answer callBack);
+  // The same with a record of messages/.
+  template <class Message> requires requires { Message::Action; }
+  void GetResponse(const Message& message, const std::string& key, Answer callBack) {
+    GetResponse(std::string(Message::Action), key, ArgumentsOf(message), std::move(callBack));
+  }
   void PostRequest(const std::string& tag, const std::string& url, std::string json, Answer callBack);
   void UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type,
                      Answer callBack);

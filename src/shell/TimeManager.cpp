@@ -1,6 +1,7 @@
 #include "shell/TimeManager.h"
 
 #include "engine/loop/Engine.h"
+#include "shell/BuildManager.h"
 #include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
 
@@ -14,6 +15,7 @@ double RealSeconds() { return Engine::Instance().Time.real; }
 
 void TimeManager::OnCreated() {
   if (!BecomeInstance()) return;
+  PrimaryTimeProvider = BuildManager::Info().PrimaryTimeProvider;
   gameTime_ = RealSeconds();  // after a restart the program has been running for a while
   GameManager::Instance()->AddGameManagerTimeTick();
 }

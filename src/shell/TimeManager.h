@@ -4,18 +4,18 @@
 #include "base/DateTime.h"
 #include "base/Signal.h"
 #include "shell/SceneManager.h"
-
-enum class PrimaryTimeProvider { LOCAL_TIME_ONLY, NETWORK_ONLY, NETWORK_OR_LOCAL };
-enum class TimeProvider { LOCAL, NETWORK, NONE };
+#include "shell/TimeProvider.h"
 
 // The game's clock, in UTC, and its tick of one second. The clock is anchored to a time source at the start and then
 // advances with the tick's schedule.
 class TimeManager : public SceneManager<TimeManager> {
  public:
-  ::PrimaryTimeProvider PrimaryTimeProvider = ::PrimaryTimeProvider::NETWORK_OR_LOCAL;
+  ::PrimaryTimeProvider PrimaryTimeProvider = ::PrimaryTimeProvider::NETWORK_OR_LOCAL;  // as the build says
   TimeProvider CurrentTimeProvider = TimeProvider::NONE;
   struct Fields : FieldList<&TimeManager::PrimaryTimeProvider> {};
 
+  DateTime LastUpdateTime() const { return lastUpdateTime_; }  // what the clock counts from
+  double GameTime() const { return gameTime_; }                // the seconds since
   DateTime CurrentTime() const { return lastUpdateTime_ + TimeSpan::FromMilliseconds(std::llround(gameTime_ * 1000)); }
   bool IsBetween(DateTime start, DateTime end) const { return CurrentTime() >= start && CurrentTime() <= end; }
   TimeSpan LocalTimeDiff() const;  // from game times to the alarm times of the device

@@ -19,8 +19,7 @@ class Loading : public testing::Test {
     return LoadObject(id, run, weight, std::move(after));
   }
   void Fill(const TaskLoader& loader) {
-    loader.Add("A", Task("A", 1, 1));
-    loader.Add("B", Task("B", 2, 1, {"A"}));
+    loader.Add({{"A", Task("A", 1, 1)}, {"B", Task("B", 2, 1, {"A"})}});
     loader.Add("C", Task("C", 3, 2, {"A", "B"}));
   }
   void Start(const TaskLoader& loader) {

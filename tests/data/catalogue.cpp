@@ -1,13 +1,17 @@
 #include <gmock/gmock.h>
 
+#include "base/Format.h"
 #include "data/db/AppLibrary3dLayerConflicts.h"
+#include "data/db/Brand.h"
 #include "data/db/Category.h"
 #include "data/db/ContestGoal.h"
 #include "data/db/Deal.h"
 #include "data/db/DealContent.h"
 #include "data/db/FeatureTag.h"
 #include "data/db/GeneralConfig.h"
+#include "data/db/InboxMsg.h"
 #include "data/db/Item.h"
+#include "data/db/Popup.h"
 #include "tests/data/CatalogueFixture.h"
 
 using namespace Tovani::KIV::DB;
@@ -29,6 +33,22 @@ TEST_F(Catalogue, TextsAreValuesNeverSql) {
   EXPECT_EQ(service->GetCategoryById(std::vector<std::string>{"2", "x"}).size(), 1u);
   EXPECT_EQ(service->GetCategory(-1).size(), 3u);
   EXPECT_EQ(service->GetCategory(2).size(), 1u);
+}
+
+TEST_F(Catalogue, MessagesAreFoundByTheirTagsAndBrandsByWhatTheyMake) {
+  CreateTables<Popup, InboxMsg, Brand>();
+  for (int id = 1; id <= 3; ++id) {
+    Add<Popup>([id](Popup& row) { row.PopupId = id, row.Tag = Format("Popup_{0}", id); });
+    Add<InboxMsg>([id](InboxMsg& row) { row.InboxMsgId = id, row.Tag = Format("InboxMsg_{0}", id); });
+    Add<Brand>([id](Brand& row) { row.BrandId = id, row.ItemContentType = id % 2; });
+  }
+  EXPECT_EQ(service->GetPopup("Popup_2")->PopupId, 2);
+  EXPECT_FALSE(service->GetPopup("InboxMsg_2"));
+  EXPECT_EQ(service->GetInboxMsg("InboxMsg_3")->InboxMsgId, 3);
+  EXPECT_FALSE(service->GetInboxMsg("Popup_3"));
+  const auto brands = service->GetBrandListByItemContentType(1);
+  ASSERT_EQ(brands.size(), 2u);
+  EXPECT_EQ(brands[0]->BrandId + brands[1]->BrandId, 1 + 3);
 }
 
 TEST_F(Catalogue, MissingRowsAreNoneButAnItemMustBeThere) {

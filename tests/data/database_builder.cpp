@@ -25,7 +25,7 @@ namespace {
 
 TEST(CsvFile, ReadsWhatASpreadsheetWrites) {
   const CsvFile file = CsvFile::FromText("Words.csv",
-      "\xEF\xBB\xBFImport,Text,Note\r\n\r\nY,\"a, \"\"b\"\"\nc\",\r\n\nN,  d,\"\",too much\nY,last");
+      "\xEF\xBB\xBFImport,Text,Note\r\n\r\nY,\"a, \"\"b\"\"\nc\",\r\n\nN,  d,\"\",too much\nY,last\n");
   ASSERT_EQ(file.Rows().size(), 3u);
   EXPECT_EQ(file.Headers(), (std::vector<std::string>{"Import", "Text", "Note"}));
   using Cells = std::vector<std::optional<std::string>>;
@@ -35,13 +35,17 @@ TEST(CsvFile, ReadsWhatASpreadsheetWrites) {
   EXPECT_EQ(file.Rows()[1].Line, 6);
 }
 
-TEST(CsvFile, LosesNothingToAStrayQuote) {
+TEST(CsvFile, SaysWhatIsWrongWithADamagedTable) {
   for (const auto& [text, fault] : {std::pair{"Import\nY,\"open,1\nY,2\n", "Words.csv, line 2: a quote is never closed"},
-                                    {"Import\nY\nY,\"a\" b,1\n", "Words.csv, line 3: text behind a quoted cell"}}) {
+                                    {"Import\nY\nY,\"a\" b,1\n", "Words.csv, line 3: text behind a quoted cell"},
+                                    {"Import;Text\nY;a\n", "Words.csv: cells must be separated by commas"},
+                                    {"Import,Text\nY,a\nY,caf\xE9\n", "Words.csv, line 3: this is no UTF-8 text"},
+                                    {"Import,Text,Note\nY,a,b\nY,a", "Words.csv, line 3: the table ends in the middle of a line"},
+                                    {"\n", "Words.csv is empty"}}) {
     try {
       CsvFile::FromText("Words.csv", text);
       ADD_FAILURE() << text;
-    } catch (const CsvError& error) {
+    } catch (const std::runtime_error& error) {
       EXPECT_STREQ(error.what(), fault);
     }
   }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/Format.h"
 #include "base/Json.h"
 #include "contest/ContestEntityInfo.h"
 #include "data/db/AllRows.h"
@@ -164,8 +165,10 @@ TEST_F(Offers, APurchaseKnowsItsPrice) {
 
   IAPPack pack;
   pack.IAPPackId = 3;
-  userData->IAPObjectDic["IAPPack_3_2"] = stored;
-  EXPECT_EQ(pack.GetIAPObject(2, "pack_7.99"), stored);
+  const auto bought = pack.GetIAPObject(2, "pack_7.99");
+  userData->IAPObjectDic[UserDataService::GetIAPUniqueString(bought->IAPType, ToText(bought->Id))] = bought;
+  EXPECT_EQ(pack.GetIAPObject(2, "pack_7.99"), bought);
+  EXPECT_EQ(pack.GetIAPObject(0, "pack_19.99"), bought);
   const std::pair<const char*, float> skus[] = {
       {"pack_3_99", 3}, {"pack_0.99usd", 0.99f}, {"pack.99", 0.99f}, {"pack_2e3", 2}, {"pack", 0}, {"", 0}};
   for (const auto& [sku, price] : skus) EXPECT_EQ(pack.GetIAPObject(1, sku)->Price, price) << sku;
@@ -208,6 +211,7 @@ TEST_F(Offers, CurrenciesAreUnderstoodByName) {
 TEST_F(Offers, ALevelShowsWhatTheNextOneBrings) {
   AddProduct(1, 3, 12);
   AddProduct(2, 3, 13);
+  player.BookmarkedProducts = {1, 2};  // promised all the same
   Level level;
   level.LevelId = 12;
   EXPECT_THAT(Ids(level.Products()), ElementsAre(1));

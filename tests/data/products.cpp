@@ -60,6 +60,37 @@ TEST_F(Products, PagesFollowOneOrderWithoutBookmarkedOnes) {
   EXPECT_THAT(Ids(service->GetBookmarkedProducts(odd)), ElementsAre(11));
 }
 
+// What a page is read by must not change what is on it: it is compared with one sort of the whole table.
+TEST_F(Products, PagesAreTheSameAsInOneLargeSort) {
+  for (int id = 1; id <= 400; ++id)
+    Add<Product>([id](Product& row) {
+      row.ProductId = id, row.CategoryId = id % 7, row.BrandId = id % 11, row.UnlockLevel = id % 15, row.FeatureTags = Format("<{0}>", id % 5);
+    });
+  player.BookmarkedProducts = {30, 31};
+  const auto sorted = [&](const FilterElementList& filters, const std::vector<int>& first, const std::string& limit) {
+    std::string order;
+    for (const int id : first) order += Format(" when {0} then {1}", id, order.size());
+    const std::string condition = AppDataService::GetFilterQuery(filters);
+    return Ids(service->Connection->Query<Product>(
+        Format("select * from product not indexed {0} {1} product_id not in (30,31) order by case product_id{2} else 1000000 end limit {3}",
+               condition, condition.empty() ? "where" : "and", order, limit)));
+  };
+  const std::pair<FilterElementList, std::vector<int>> cases[] = {
+      {{}, service->RandomOrder()},
+      {Filters({{FilterTag::Category, 3}}), service->CategoryRandomOrder(3)},
+      {Filters({{FilterTag::Brand, 4}}), service->BrandRandomOrder(4)},
+      {Filters({{FilterTag::Brand, 4}, {FilterTag::Brand, 1}}), service->RandomOrder()},
+      {Filters({{FilterTag::Category, 5}, {FilterTag::Category, 2}, {FilterTag::Feature, 3}}), service->RandomOrder()},
+  };
+  for (const auto& [filters, first] : cases) {
+    EXPECT_EQ(Ids(service->GetProducts(filters)), sorted(filters, first, "-1"));
+    EXPECT_EQ(Ids(service->GetProducts(0, 9, filters)), sorted(filters, first, "9"));
+    EXPECT_EQ(Ids(service->GetProducts(14, 9, filters)), sorted(filters, first, "14, 9"));
+  }
+  for (const int id : service->BrandRandomOrder(4)) EXPECT_EQ(id % 11, 4);
+  EXPECT_FALSE(service->GetProducts(cases[2].first).empty());
+}
+
 TEST_F(Products, AFailedPageLeavesTheDatabaseUsable) {
   AddProduct(1);
   service->RandomOrder();
@@ -110,6 +141,8 @@ TEST_F(Products, TodaysNewOnesAreReadOnce) {
   EXPECT_THAT(Ids(service->GetCurrentNewDailyProducts(Filters({{FilterTag::NotSpecificItem, 4}}))), ElementsAre(2));
   preferences->SetList("DailyNew", {5});
   EXPECT_THAT(Ids(service->DailyNewProducts()), UnorderedElementsAre(2, 4));
+  player.BookmarkedProducts = {3};
+  EXPECT_THAT(Ids(service->GetProducts({})), UnorderedElementsAre(1, 5, 6)) << "Lists show the others before the pages.";
   EXPECT_TRUE(service->GetProdcutByProdcutId(4)->IsNew());
   EXPECT_FALSE(service->GetProdcutByProdcutId(5)->IsNew());
 }

@@ -1,6 +1,6 @@
 #include "contest/RequirementMatcher.h"
 #include "data/db/CareerRequirement.h"
-#include "data/db/ContestRequirement.h"
+#include "data/stored/ContestRequirement.h"
 #include "tests/data/CatalogueFixture.h"
 
 using namespace Tovani::KIV::DB;

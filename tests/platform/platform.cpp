@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/TaskPool.h"
+#include "platform/Address.h"
 #include "platform/FileRemoteConfig.h"
 #include "platform/FolderCloudFiles.h"
 #include "platform/LocalReports.h"
@@ -102,4 +105,17 @@ TEST_F(PlatformTest, ServicesAreChosenByName) {
   EXPECT_THROW(Platform::Use({.Analytics = "a service that nobody knows"}), std::invalid_argument);
   Platform::Use({.Notifications = "log"});
   EXPECT_TRUE(Platform::Instance().Notifications);
+}
+
+TEST_F(PlatformTest, OpensPagesAndMailsButStartsNoPrograms) {
+  const std::string path = std::getenv("PATH");
+  WriteWholeFile(folder / "xdg-open", "#!/bin/sh\necho \"$# $1\" >> '" + (folder / "opened").string() + "'\n");
+  std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
+  setenv("PATH", (std::filesystem::path(folder).string() + ":" + path).c_str(), 1);
+  EXPECT_TRUE(OpenAddress("https://example.com/?a=1&b='$(date)'"));
+  for (const char* address : {"file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "https://a\n--help", "https", "", "-h"})
+    EXPECT_FALSE(OpenAddress(address)) << address;
+  setenv("PATH", path.c_str(), 1);
+  for (int i = 0; i < 500 && ReadWholeFile(folder / "opened").value_or("").empty(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_EQ(ReadWholeFile(folder / "opened"), "1 https://example.com/?a=1&b='$(date)'\n");
 }

@@ -5,6 +5,8 @@
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
+#include "data/sqlite/SQLiteConnection.h"
+#include "data/stored/Contest.h"
 #include "engine/http/HttpClient.h"
 #include "server/GameServer.h"
 #include "tests/PostedWork.h"
@@ -113,4 +115,28 @@ TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
   const char* file = R"({"file_name": "logs.zip", "base64_content": "UEs=", "support_type": "loading"})";
   EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {{"Authorization", "1"}}, file).Status, 200);
   EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, "[").Status, 400);
+}
+
+// What the server reads with the game's rows, the game reads from its answers.
+TEST(ServerRows, ContestsGoFromTheirTableToTheGame) {
+  using Tovani::KIV::DB::ContestRequirement, Tovani::KIV::DB::Stored::Contest;
+  SQLite::SQLiteConnection tables(":memory:");
+  tables.CreateTable<Contest>();
+  tables.CreateTable<ContestRequirement>();
+  Contest gala;
+  gala.ContestId = 7, gala.ContestType = "Daily", gala.SubmitEndTime = DateTime::Of(2026, 3, 9), gala.rerunId = "5";
+  tables.Insert(gala);
+  ContestRequirement silk;
+  silk.ContestRequirementId = 1, silk.ContestId = 7, silk.FeatureId = 3;
+  tables.Insert(silk);
+
+  const auto contest = tables.Table<Contest>().FirstOrDefault();
+  contest->ContestRequirementList = tables.Table<ContestRequirement>().Where<&ContestRequirement::ContestId>(7).ToList();
+  EXPECT_EQ(contest->ResultDate(), DateTime::Of(2026, 3, 9, 18));
+  Contest received;
+  ASSERT_TRUE(JsonText(ToJson(*contest)).Root().Read(received));
+  EXPECT_EQ(received.SubmitEndTime, gala.SubmitEndTime);
+  EXPECT_EQ(received.rerunId, "5");
+  ASSERT_EQ(received.ContestRequirementList.size(), 1u);
+  EXPECT_EQ(received.ContestRequirementList[0]->FeatureId, 3);
 }

@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "engine/files/Folders.h"
 #include "engine/loop/Engine.h"
+#include "messages/Profile.h"
 #include "server/GameServer.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
@@ -78,6 +79,12 @@ TEST_F(Network, SendsParametersOfAnActionAsHeaders) {
   const HttpHeaders wanted = {{"Accept", "application/json; charset=UTF-8"}, {"Authorization", "a token"},
                               {"Content-Type", "applcation/json; charset=UTF-8"}, {"locale", "en"}, {"contest_id", "12"}};
   EXPECT_TRUE(std::ranges::search(calls[0].Headers, wanted));
+}
+
+TEST_F(Network, ANameWithALineBreakFailsAtOnce) {
+  network().GetResponse(UserNameRequest{"Ann\nAuthorization: x", "abcdef"}, "", Note("a"));
+  EXPECT_EQ(Heard(), "a FAIL ; ");
+  EXPECT_TRUE(calls.empty());
 }
 
 TEST_F(Network, PostsSubmissionsAsJson) {
@@ -192,6 +199,6 @@ TEST_F(Network, SignsInAtTheGameServer) {
   BuildManager::SetInfo(build);
   network().GetToken([&](NetworkStatus status, const std::string&) { heard = ToText(status); });
   ASSERT_EQ(Heard(), "SUCCESS");
-  network().GetResponse("actionUpdateUserName", "", {{"user_name", "Ann"}, {"user_device_id", "abcdef"}}, Note("name"));
-  EXPECT_EQ(Heard(), R"(name SUCCESS {"success": "1"}; )");
+  network().GetResponse(UserNameRequest{"Ann", "abcdef"}, "", Note("name"));
+  EXPECT_EQ(Heard(), R"(name SUCCESS {"success":"1"}; )");
 }

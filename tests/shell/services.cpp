@@ -10,7 +10,7 @@
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "shell/AppsFlyerService.h"
-#include "shell/BuildInfo.h"
+#include "shell/BuildManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
@@ -178,8 +178,15 @@ TEST_F(Services, TheBuildFindsTheServerOfThisMachine) {
   EXPECT_EQ(build.LoadLocation, LoadLocation::ACP);
   EXPECT_EQ(build.EmailInfo.GreetingName, "Support Team");
 
-  const auto settings = R"({"TokenUserName": "bob", "TokenPassword": "own", "Endpoints": {"TIME_URL": "https://time.example/"}})";
+  EXPECT_FALSE(build.DebugMode || build.CheatMode || build.UseDevelopmentAppDb || build.IsDevelopmentEnvironment);
+
+  const auto settings = R"({"DebugMode": true, "PrimaryTimeProvider": "LOCAL_TIME_ONLY", "TokenUserName": "bob", "TokenPassword": "own", "Endpoints": {"TIME_URL": "https://time.example/"}})";
   WriteWholeFile(folder / "build.json", settings);
   const BuildInfo other = BuildInfo::Load(folder / "build.json", folder / "server.json");
   EXPECT_EQ(other.TokenUserName + other.TokenPassword + other.Endpoints.TIME_URL, "bobownhttps://time.example/");
+  BuildManager::SetInfo(other);
+  EXPECT_TRUE(GameManager::DebugMode);
+  TimeManager::Instance()->Owner().Destroy();
+  EXPECT_EQ(engine.Scene().AddChild("Clock").Add<TimeManager>().PrimaryTimeProvider, PrimaryTimeProvider::LOCAL_TIME_ONLY);
+  BuildManager::SetInfo({});
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "TableImporter.h"
-#include "data/db/ContestRequirement.h"
+#include "data/stored/ContestRequirement.h"
 
 // What contests ask for, as the game server has to tell it. The table names brands, categories, colours and styles instead
 // of giving their ids. Nothing is stored: the game has no such table.

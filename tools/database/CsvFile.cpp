@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/Utf8.h"
 #include "base/io/WholeFile.h"
 
 namespace {
@@ -78,11 +79,25 @@ CsvFile CsvFile::FromText(std::string name, std::string_view text) {
 
 void CsvFile::Read(std::string_view text) {
   if (text.starts_with(ByteOrderMark)) text.remove_prefix(ByteOrderMark.size());
+  RefuseOtherEncodings(text);
   Lines lines(*this, text);
   for (CsvRow row; lines.Next(row);) {
     if (IsBlank(row)) continue;
     if (!headers_.empty()) rows_.push_back(std::move(row));
     else for (const auto& cell : row.Cells) headers_.push_back(cell.value_or(""));
+  }
+  if (headers_.empty()) throw std::runtime_error(name_ + " is empty");
+  if (headers_.size() == 1 && headers_[0].find_first_of(";\t") != std::string::npos)
+    throw std::runtime_error(name_ + ": cells must be separated by commas");
+  if (!text.ends_with('\n') && !rows_.empty() && rows_.back().Cells.size() < headers_.size())
+    throw CsvError(*this, rows_.back(), "", "the table ends in the middle of a line");
+}
+
+void CsvFile::RefuseOtherEncodings(std::string_view text) const {
+  for (int line = 1; !text.empty(); ++line) {
+    const std::string_view letters = text.substr(0, text.find('\n'));
+    if (ToUtf8(ToLetters(letters)) != letters) throw CsvError(*this, {line, {}}, "", "this is no UTF-8 text");
+    text.remove_prefix(std::min(letters.size() + 1, text.size()));
   }
 }
 

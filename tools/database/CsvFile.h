@@ -15,7 +15,7 @@ struct CsvRow {
 // A table as a spreadsheet exports it: comma-separated, the first line names the columns, blank lines don't count.
 class CsvFile {
  public:
-  explicit CsvFile(const std::filesystem::path& path);  // throws when there is no such file, or its quotes don't match
+  explicit CsvFile(const std::filesystem::path& path);  // throws when there is no such file, or it is no such table
   static CsvFile FromText(std::string name, std::string_view text);
 
   std::optional<std::size_t> Column(std::string_view header) const;
@@ -26,6 +26,7 @@ class CsvFile {
  private:
   CsvFile() = default;
   void Read(std::string_view text);
+  void RefuseOtherEncodings(std::string_view text) const;
 
   std::string name_;
   std::vector<std::string> headers_;

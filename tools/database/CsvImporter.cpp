@@ -17,7 +17,9 @@ std::string_view FormulaError(std::string_view cell) {
 
 }  // namespace
 
-CsvImporter::CsvImporter(const std::string& csvFilename, CsvRules rules) : file_(CsvFilePath(csvFilename)), rules_(std::move(rules)) {}
+CsvImporter::CsvImporter(const std::string& csvFilename, CsvRules rules) : file_(CsvFilePath(csvFilename)), rules_(std::move(rules)) {
+  if (!Has("Import")) throw std::runtime_error(file_.Name() + " has no column Import");
+}
 
 std::string CsvImporter::CsvFilePath(const std::string& csvFilename) {
   const std::string path = ProjectPath::CSVPath() + csvFilename;

@@ -4,7 +4,6 @@
 #include <set>
 
 #include "base/Format.h"
-#include "base/OrderedMap.h"
 #include "core/threading/UIThreadDispatcher.h"
 #include "engine/loop/TaskPool.h"
 #include "engine/loop/Tween.h"
@@ -52,6 +51,10 @@ TaskLoader::TaskLoader(Ref<Image> progressBar, TaskThread thread)
 void TaskLoader::Add(std::string key, LoadObject task) const {
   state_->total += task.Value;
   state_->tasks.Add(std::move(key), {std::move(task)});
+}
+
+void TaskLoader::Add(const OrderedMap<std::string, LoadObject>& tasks) const {
+  for (const auto& [key, task] : tasks) Add(key, task);
 }
 
 void TaskLoader::SetFakeProgressPercent(Decimal percent) const {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/Decimal.h"
+#include "base/OrderedMap.h"
 #include "base/Signal.h"
 
 class Image;
@@ -31,6 +32,7 @@ class TaskLoader {
   TaskLoader(Ref<Image> progressBar, TaskThread thread);
 
   void Add(std::string key, LoadObject task) const;
+  void Add(const OrderedMap<std::string, LoadObject>& tasks) const;  // for a view that follows its model's tasks
   void SetFakeProgressPercent(Decimal percent) const;  // a head start for the bar
   void Start(std::function<void()> onFinishAllTasks, bool printLog = false) const;
   void FinishTask(std::string key) const;  // by the task itself, from any thread

@@ -16,7 +16,6 @@
 #include "data/db/ColorTag.h"
 #include "data/db/Contest.h"
 #include "data/db/ContestGoal.h"
-#include "data/db/ContestRequirement.h"
 #include "data/db/ContestRequirementContent.h"
 #include "data/db/Convertion.h"
 #include "data/db/Deal.h"
@@ -37,3 +36,4 @@
 #include "data/db/RequestReward.h"
 #include "data/db/RequestScoring.h"
 #include "data/db/RequestStar.h"
+#include "data/stored/ContestRequirement.h"

@@ -40,8 +40,6 @@ std::string Contest::TipImagePath() const { return "Images/2x/" + TipImage(); }
 
 std::string Contest::ContestTopTenKey() const { return Format("contest_{0}_top_ten", ContestId); }
 
-DateTime Contest::VoteEndsDate() const { return ResultDate().AddHours(final_round_started ? 0 : -FinalRoundHours()); }
-
 RewardType Contest::ParticipantCurrencyType() const { return RewardManager::GetRewardType(ParticipantCurrency.value_or("")); }
 RewardType Contest::GoodCurrencyType() const { return RewardManager::GetRewardType(GoodCurrency.value_or("")); }
 RewardType Contest::RewardProductType() const {

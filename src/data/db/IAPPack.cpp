@@ -23,8 +23,8 @@ std::vector<std::shared_ptr<DB::IAPPackContent>> IAPPack::IAPPackContent() const
   return contents_.Or([this] { return Service<AppDataService>()->GetIAPPackContentList(IAPPackId); });
 }
 
-std::shared_ptr<IAPObject> IAPPack::GetIAPObject(int layer, const std::optional<std::string>& sku) const {
-  const std::string key = UserDataService::GetIAPUniqueString(IAPType::IAPPack, Format("{0}_{1}", IAPPackId, layer));
+std::shared_ptr<IAPObject> IAPPack::GetIAPObject(int, const std::optional<std::string>& sku) const {
+  const std::string key = UserDataService::GetIAPUniqueString(IAPType::IAPPack, ToText(IAPPackId));
   auto purchase = PlayerRecord<&UserDataService::IAPObjectDic>(key);
   if (!purchase) purchase = std::make_shared<IAPObject>();
   if (!sku) LogWarning(Format("IAPPackId:{0}, SKU{1} Parse failed.", IAPPackId, ""));

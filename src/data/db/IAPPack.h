@@ -28,7 +28,8 @@ class IAPPack : public SQLite::Row<IAPPack> {
   std::string IconPath() const;
 
   std::vector<std::shared_ptr<DB::IAPPackContent>> IAPPackContent() const;
-  // The player's purchase of a layer, at the price in its SKU ("pack_0.99"); a new one isn't stored.
+  // The player's purchase of a layer, at the price in its SKU ("pack_0.99"). The layers of a pack share one record, since buying
+  // any of them ends the offer; a new one isn't stored.
   std::shared_ptr<IAPObject> GetIAPObject(int layer, const std::optional<std::string>& sku) const;
 
  private:

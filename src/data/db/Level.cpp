@@ -17,7 +17,7 @@ namespace {
 auto ProductsFor(std::initializer_list<FilterElementViewModel> wishes) {
   FilterElementList filters;
   for (const auto& wish : wishes) filters.push_back(std::make_shared<FilterElementViewModel>(wish));
-  return Service<AppDataService>()->GetProducts(filters);
+  return Service<AppDataService>()->GetAllProducts(filters);
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/Remembered.h"
-#include "data/sqlite/Row.h"
+#include "data/stored/Product.h"
 #include "dressup/IDressupObject.h"
 #include "rewards/CurrencyType.h"
 
@@ -18,51 +18,9 @@ class FeatureTag;
 enum class ProductType { Ozu, Json, FaceAnimation, BodyAnimation };
 
 // One thing that the player can wear, buy, rent, win or be given: a garment, a look of the face, a pose or an expression.
-class Product : public SQLite::Row<Product>, public IDressupObject {
+class Product : public Stored::Product, public IDressupObject {
  public:
-  // What a product is used for; all that apply stand in Usage.
-  static constexpr std::string_view UsageContestAward = "<contest_award>";
-  static constexpr std::string_view UsageCareerAward = "<career_award>";
-  static constexpr std::string_view UsageDealProduct = "<deal_product>";
-  static constexpr std::string_view UsageGoalProduct = "<goal_product>";
-  static constexpr std::string_view UsageEndlessTreasureProduct = "<endlessTreasure_product>";
-  static constexpr std::string_view UsageCollectionProduct = "<collection_product>";
-  static constexpr std::string_view UsageBookOfTreasureProduct = "<bot_product>";
-  static constexpr std::string_view UsageIAPPackProduct = "<iap_pack>";
-
-  std::optional<std::string> Name;
-  int ProductId = 0;
-  bool IsHidden = false;
-  int ItemId = 0;
-  int AnimationId = 0;
-  int DealId = 0;
-  int CategoryId = 0;
-  int MetaCategoryId = 0;
-  std::optional<std::string> CategoryName;
-  DateTime Expiry, ReleaseDate;  // stored for the tools; the game doesn't read them back
-  std::optional<std::string> Season;
-  std::optional<std::string> CurrencyTypeString;
-  std::optional<std::string> BrandName;
-  int BrandId = 0;
-  int Amount = 0;  // the price
-  std::optional<std::string> TattooUILabel;
-  std::optional<std::string> ColorTags, FeatureTags;  // "<3><12>"
-  std::optional<std::string> AssetTypeString;
-  int SortingOrder = 0;
-  int DiscountedCost = 0;
-  std::optional<std::string> DiscountPercent;
-  std::optional<std::string> Usage;
-  int Beauty = 0;  // in percent
-  int UnlockLevel = 0;
-  struct Fields : FieldList<&Product::Name, &Product::ProductId, &Product::IsHidden, &Product::ItemId, &Product::AnimationId,
-                            &Product::DealId, &Product::CategoryId, &Product::MetaCategoryId, &Product::CategoryName,
-                            &Product::Expiry, &Product::ReleaseDate, &Product::Season, &Product::CurrencyTypeString,
-                            &Product::BrandName, &Product::BrandId, &Product::Amount,
-                            Column<"tattoo_u_i_label">(&Product::TattooUILabel), &Product::ColorTags, &Product::FeatureTags,
-                            &Product::AssetTypeString, &Product::SortingOrder, &Product::DiscountedCost,
-                            &Product::DiscountPercent, &Product::Usage, &Product::Beauty, &Product::UnlockLevel> {};
-  struct PrimaryKey : FieldList<&Product::ProductId> {};
-
+  // From a table: a missing text is an empty one, and dates are for the tools only.
   void SetString(std::string_view member, std::optional<std::string> value) override {
     Assign(member, std::optional(value.value_or("")));
   }
@@ -103,14 +61,7 @@ class Product : public SQLite::Row<Product>, public IDressupObject {
   bool IsNew() const;
   bool IsLockedByLevel() const;
 
-  bool IsUsageContestAward() const { return IsUsedFor(UsageContestAward); }
-  bool IsUsageCareerAward() const { return IsUsedFor(UsageCareerAward); }
-  bool IsUsageDealProduct() const { return IsUsedFor(UsageDealProduct); }
-  bool IsUsageGoalProduct() const { return IsUsedFor(UsageGoalProduct); }
-
  private:
-  bool IsUsedFor(std::string_view mark) const { return Usage && Usage->find(mark) != std::string::npos; }
-
   mutable std::weak_ptr<::AppDataService> appDataService_;  // it keeps products itself
   Remembered<DB::Item> item_;
   Remembered<DB::Animation> animation_;

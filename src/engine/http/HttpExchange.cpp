@@ -8,10 +8,8 @@ namespace {
 
 constexpr long SecondsWithoutAByte = 60;
 
-// A line break in a value would add headers of its own.
 void RefuseLineBreaks(const std::string& text) {
-  if (text.find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos)
-    throw std::runtime_error("a header holds a line break");
+  if (!FitsIntoHeader(text)) throw std::runtime_error("a header holds a line break");
 }
 
 bool IsThisMachine(std::string_view url) {

@@ -11,6 +11,8 @@ const std::string* HttpReply::Header(std::string_view name) const {
   return nullptr;
 }
 
+bool FitsIntoHeader(std::string_view text) { return text.find_first_of(std::string_view("\r\n\0", 3)) == text.npos; }
+
 void HttpRequest::Send() {
   Require(!isUnderWay_, "a request is sent again only after its handler has run");
   const auto worker = worker_.lock();

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/http/HttpReply.h"
 
@@ -23,6 +24,9 @@ struct HttpMessage {
   int Priority = 0;           // the higher one is sent sooner
   std::size_t MostBytes = 64 << 20;  // a longer answer is an error
 };
+
+// A request with a header that holds a line break ends in an error: what follows the break would be a header of its own.
+bool FitsIntoHeader(std::string_view text);
 
 class HttpWorker;
 struct HttpTransfer;

@@ -1,0 +1,7 @@
+#include "server/Tables.h"
+
+void CreateTables(SQLite::ISQLiteConnection& memory) {
+  memory.Query("pragma busy_timeout = 5000");
+  memory.CreateTable<KnownToken>();
+  memory.CreateTable<PlayerName>();
+}
