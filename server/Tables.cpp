@@ -3,5 +3,6 @@
 void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.Query("pragma busy_timeout = 5000");
   memory.CreateTable<KnownToken>();
+  memory.CreateTable<PlayerOwner>();
   memory.CreateTable<PlayerName>();
 }

@@ -33,14 +33,24 @@ std::string RandomHex(int bytes) {
   return Hex(random);
 }
 
-std::string IssueToken(SQLite::ISQLiteConnection& memory) {
+std::string IssueToken(SQLite::ISQLiteConnection& memory, std::string account) {
   const std::string token = RandomHex(32);
   KnownToken known;
   known.digest = Digest(token);
+  known.account = std::move(account);
   memory.Insert(known);
   return token;
 }
 
 bool IsKnownToken(SQLite::ISQLiteConnection& memory, std::string_view token) {
   return memory.Table<KnownToken>().Where<&KnownToken::digest>(Digest(token)).Count() > 0;
+}
+
+bool MaySpeakFor(SQLite::ISQLiteConnection& memory, std::string_view token, const std::string& playerId) {
+  const auto known = memory.Table<KnownToken>().Where<&KnownToken::digest>(Digest(token)).FirstOrDefault();
+  if (!known) return false;
+  PlayerOwner first;
+  first.id = playerId, first.account = known->account;
+  memory.Insert(first, "or ignore");
+  return memory.Table<PlayerOwner>().Where<&PlayerOwner::id>(playerId).FirstOrDefault()->account == known->account;
 }

@@ -12,7 +12,7 @@ double SecondsSince(Clock::time_point start) { return std::chrono::duration<doub
 
 // With "waits" the clock also runs while the server answers, as it would for a frame that waits for it.
 void Request(benchmark::State& state, bool waits) {
-  const Listener server(0, [](const Call&) { return JsonAnswer({{"token", "0123456789"}}); });
+  const Listener server(0, [](const Call&) { return Answer{.Body = R"({"token": "0123456789"})"}; });
   PostedWork work;
   const HttpClient client([&](auto posted) { work.Post(std::move(posted)); });
   const std::string url = "http://127.0.0.1:" + std::to_string(server.Port()) + "/";

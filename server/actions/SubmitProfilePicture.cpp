@@ -5,6 +5,7 @@
 #include "base/io/WholeFile.h"
 #include "messages/Profile.h"
 #include "server/GameServer.h"
+#include "server/Tokens.h"
 #include "server/actions/Actions.h"
 
 namespace {
@@ -28,6 +29,7 @@ Answer SubmitProfilePicture(const Call& call, World& world) {
   const std::string& id = request.device_id;
   const std::string picture = Decoded(Decoded(request.image_data));
   if (!IsPlayerId(id) || !picture.starts_with("\xFF\xD8")) return JsonAnswer(ProfilePictureReply{});
+  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), id)) return ErrorAnswer(403, "this is somebody else's picture");
 
   const std::string place = id.substr(0, PrefixSize) + "/" + id + "/profile_picture/user_icon.jpg";
   WriteWholeFile(world.Settings.Folder / "players" / place, picture);

@@ -111,6 +111,20 @@ TEST_F(ServerTest, KeepsProfilePictures) {
     EXPECT_EQ(Text(send(id, data), "success"), "0") << id << data;
 }
 
+TEST_F(ServerTest, LetsNobodyChangeWhatIsAnothers) {
+  const auto rename = [&](const std::string& token) {
+    return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", "abcdef"}, {"user_name", "Ann"}}).Status;
+  };
+  const std::string first = SignIn();
+  EXPECT_EQ(rename(first), 200);
+  EXPECT_EQ(rename(SignIn()), 200);
+  server.reset();
+  server = std::make_unique<GameServer>(ServerSettings{.Folder = settings.Folder, .UserName = "bob", .Password = "other"});
+  const std::string second = Text(Get("game/signin", {{"username", "bob"}, {"password", "other"}}), "token");
+  EXPECT_EQ(rename(second), 403);
+  EXPECT_EQ(Ask(HttpMethod::Post, "game/actionSubmitProfilePicture", {{"Authorization", second}}, R"({"device_id": "abcdef", "image_data": "LzlqLw=="})").Status, 403);
+}
+
 TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
   const char* file = R"({"file_name": "logs.zip", "base64_content": "UEs=", "support_type": "loading"})";
   EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {{"Authorization", "1"}}, file).Status, 200);

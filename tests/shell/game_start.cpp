@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/io/WholeFile.h"
+#include "data/AppDataService.h"
 #include "data/LocalizationService.h"
 #include "engine/files/Content.h"
 #include "engine/loop/Engine.h"
