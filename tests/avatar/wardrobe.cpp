@@ -35,7 +35,8 @@ std::vector<Vec3> PointsAtNeck(const OzuRootComponent& asset, const std::string&
   for (const auto& renderer : asset.SkinnedMeshRenderers) {
     if (renderer->Owner().Name() != part) continue;
     const Matrix4 place = renderer->Owner().LocalToWorld();
-    for (const Vec3 p : renderer->ShownMesh()->Vertices())
+    const auto mesh = renderer->ShownMesh();
+    for (const Vec3 p : mesh->Vertices())
       if ((place.Point(p) - neck).Length() < .12f) points.push_back(place.Point(p));
   }
   return points;
