@@ -1,0 +1,141 @@
+#include "wardrobe/garments/Last.h"
+
+namespace {
+
+// The left lower leg of the suit, twice as fine: shoes are looked at closely. The suit's triangles come in pairs, one for each quad.
+Surface Foot(const DressForm& form, float height) {
+  const Surface& suit = form.Suit();
+  const auto isNear = [&](int i) { return suit.points[std::size_t(i)].skin.x > .02f && suit.points[std::size_t(i)].skin.y < form.floor + height; };
+  std::vector<int> numbers(suit.points.size(), -1);
+  std::vector<Point> points;
+  std::vector<Quad> quads;
+  for (std::size_t i = 0; i + 1 < suit.triangles.size(); i += 2) {
+    const auto& [a, b, c] = suit.triangles[i];
+    Quad quad{a, b, c, suit.triangles[i + 1][2]};
+    if (!std::ranges::all_of(quad, isNear)) continue;
+    for (int& corner : quad) {
+      int& number = numbers[std::size_t(corner)];
+      if (number < 0) number = int(points.size()), points.push_back(suit.points[std::size_t(corner)]);
+      corner = number;
+    }
+    quads.push_back(quad);
+  }
+  const Subdivision finer(quads, int(points.size()));
+  return {finer.Of(points), Triangulated(finer.Quads())};
+}
+
+void SmoothToes(Surface& foot, float floor) {
+  const Neighbours neighbours(foot.triangles, foot.points.size());
+  std::vector<Vec3> places;
+  for (const Point& point : foot.points) places.push_back(point.position);
+  for (int round = 0; round < 14; ++round) {
+    const std::vector<Vec3> means = neighbours.Means(places);
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      const Vec3 skin = foot.points[i].skin;
+      if (skin.y < floor + .8f) places[i] = Lerp(places[i], means[i], .8f * SmoothStep(skin.z, .7f, 1.1f));
+    }
+  }
+  for (std::size_t i = 0; i < places.size(); ++i) foot.points[i].position = places[i];
+}
+
+Weights Mirrored(const Weights& weights) {
+  static const std::vector<int> twins = [] {
+    std::vector<int> numbers;
+    for (const Bone& bone : Bones()) {
+      std::string name = bone.name;
+      if (const std::size_t at = name.find(" L "); at != name.npos) name[at + 1] = 'R';
+      if (name == "ball_L") name = "ball_R";
+      numbers.push_back(BoneNumber(name));
+    }
+    return numbers;
+  }();
+  Weights result;
+  for (std::size_t i = 0; i < twins.size(); ++i) result.of[std::size_t(twins[i])] += weights.of[i];
+  return result;
+}
+
+}  // namespace
+
+Last::Last(const DressForm& form, const Kind& kind) : form_(form), surface_(Foot(form, kind.shaft > 1 ? 6 : 2.2f)) {
+  for (const Point& point : surface_.points)
+    if (Height(point.skin) < .5f) rear_ = std::min(rear_, point.skin.z), tip_ = std::max(tip_, point.skin.z);
+  for (int toe = 1; toe <= 5; ++toe) ball_ += form.Wearer().Joint("toe" + std::to_string(toe) + "-1.L").z / 5;
+  SmoothToes(surface_, form.floor);
+  Shape(kind);
+  for (const Point& point : surface_.points)
+    if (Height(point.skin) < .25f) below_.push_back({point.position.x, point.position.z});
+  const auto [left, right] = std::ranges::minmax(below_, {}, &Vec2::x);
+  const auto [back, front] = std::ranges::minmax(below_, {}, &Vec2::y);
+  middle_ = {(left.x + right.x) / 2, (back.y + front.y) / 2};
+}
+
+void Last::Shape(const Kind& kind) {
+  const std::vector<Vec3> normals = surface_.Normals();
+  float left = 99, right = -99;
+  for (const Point& point : surface_.points)
+    if (Height(point.skin) < .5f) left = std::min(left, point.skin.x), right = std::max(right, point.skin.x);
+  for (std::size_t i = 0; i < normals.size(); ++i) {
+    Point& point = surface_.points[i];
+    Vec3& p = point.position;
+    const float height = Height(point.skin);
+    p += normals[i] * (height > .9f ? .06f : .035f + .03f * SmoothStep(point.skin.z, .7f, 1.3f));
+    p.y = Lerp(p.y, form_.floor - .03f, SmoothStep(.16f - height, 0, .12f));
+    if (kind.shaft > 1) Widen(point);
+    const float toe = height < .9f ? SmoothStep(Along(point.skin), .68f, 1) : 0;
+    p.x += ((left + right) / 2 - .06f - p.x) * toe * (kind.isPointed ? .48f : .12f);
+    p.z += toe * (kind.isPointed ? .20f : .04f);
+  }
+}
+
+// A shaft doesn't follow the calf.
+void Last::Widen(Point& point) const {
+  const Vec3 axis = form_.LegAxis(point.skin.y), out(point.position.x - axis.x, 0, point.position.z - axis.z);
+  const float wide = ::Along({.8f, 2.4f, 3.4f, 5}, {.20f, .52f, .64f, .72f}, Height(point.skin));
+  point.position += Unit(out) * std::max(0.f, wide - out.Length());
+}
+
+float Last::Drop(float z) const {
+  const float t = std::clamp((z - form_.ankle.z) / (ball_ - form_.ankle.z), 0.f, 1.f);
+  return .5f * t + .5f * SmoothStep(t, 0, 1);
+}
+
+// The edge of the foot's hull in a direction from its middle.
+Vec2 Last::Outline(float angle) const {
+  float nearest = 9;
+  for (const float other : Steps(angle - 1.4f, angle + 1.4f, 41)) {
+    const Vec2 out(std::sin(other), std::cos(other));
+    float reach = 0;
+    for (const Vec2 place : below_) reach = std::max(reach, (place.x - middle_.x) * out.x + (place.y - middle_.y) * out.y);
+    nearest = std::min(nearest, reach / std::cos(other - angle));
+  }
+  return {std::sin(angle) * nearest, std::cos(angle) * nearest};
+}
+
+Surface Last::Slab(const Level& top, const Level& bottom) const {
+  constexpr int Sides = 64;
+  constexpr std::array<Vec2, 11> rings{{{.02f, 0}, {.35f, 0}, {.7f, 0}, {.96f, 0}, {.99f, .1f}, {.99f, .5f}, {.99f, .9f}, {.96f, 1}, {.7f, 1}, {.35f, 1}, {.02f, 1}}};  // how wide, how far down
+  std::vector<Vec2> outline;
+  for (const float angle : Steps(0, 2 * Pi, Sides + 1)) outline.push_back(Outline(angle));
+  std::vector<Point> points;
+  for (const Vec2 ring : rings)
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+      const float z = middle_.y + outline[i].y * ring.x;
+      const Vec3 place(middle_.x + outline[i].x * ring.x, Lerp(top(z), bottom(z), ring.y), z);
+      points.push_back({.position = place, .skin = place, .uv = {float(i) * .1f, place.y}, .weights = OnlyBone("Bip01 L Foot")});
+    }
+  Surface slab = Grid(std::move(points), int(rings.size()));
+  slab.FaceAlong([&](const Point& p) { return Vec3(p.position.x - middle_.x, 0, p.position.z - middle_.y); });
+  return slab;
+}
+
+Vec3 Last::HeelPlace() const { return {form_.ankle.x * .3f + middle_.x * .7f, form_.floor, rear_ + .30f}; }
+
+Surface AsPair(const Surface& left) {
+  Surface right = left, pair = left;
+  for (Point& point : right.points) {
+    point.position.x *= -1, point.skin.x *= -1;
+    point.weights = Mirrored(point.weights);
+  }
+  for (Triangle& triangle : right.triangles) std::swap(triangle[1], triangle[2]);
+  return pair.Add(right);
+}

@@ -1,0 +1,138 @@
+#include "wardrobe/garments/Last.h"
+#include "wardrobe/garments/Garment.h"
+
+namespace {
+
+bool IsOneOf(std::string_view word, std::initializer_list<std::string_view> words) { return std::ranges::find(words, word) != words.end(); }
+
+bool IsOpen(const Order& order) { return IsOneOf(order.cut, {"sandal", "espadrille", "slipper", "wedge"}); }
+
+float ShaftOf(const Order& order) {
+  return order.length == "knee" ? 4.4f : order.length == "calf" ? 3 : order.length == "ankle" ? .75f : 0;
+}
+
+// Positive where there is leather: k runs from heel to toes, h is the height above the ground.
+float Leather(const Order& order, float k, float h, float ankle) {
+  if (const float shaft = ShaftOf(order); shaft > 0) return ankle + shaft - h;
+  if (order.cut == "slingback") return std::max((k - .62f) * 2, std::min(Along({0, .6f}, {.60f, .25f}, k) - h, h - .34f));
+  if (IsOneOf(order.cut, {"pump", "ballet", "platform"})) return std::max(Along({0, .25f, .55f, .75f}, {.66f, .44f, .27f, .25f}, k) - h, (k - .70f) * 2);
+  if (order.cut == "slipper") return (k - .42f) * 2;
+  if (IsOpen(order)) return std::min((k - .66f) * 2, (.90f - k) * 2);
+  return std::max(Along({0, .3f, .6f}, {.78f, .62f, .60f}, k) - h, (k - .45f) * 2);
+}
+
+class Shoemaker {
+ public:
+  Shoemaker(const DressForm& form, const Order& order)
+      : form_(form), order_(order), last_(form, {ShaftOf(order), IsOneOf(order.cut, {"pump", "slingback", "boot", "western"})}),
+        rise_(std::max(0.f, order.heel - order.sole) * .1f), thick_(order.sole * .1f + .027f) {}
+
+  Garment Make() {
+    AddUpper();
+    AddSole();
+    if (rise_ > .03f && !IsFilled()) AddHeel();
+    if (IsOneOf(order_.cut, {"sandal", "espadrille"}) && order_.heel > 1) AddAnkleStrap();
+    if (IsOneOf(order_.cut, {"sneaker", "combat", "skate"}) || order_.Has("laces")) AddLaces();
+    if (!IsOpen(order_)) garment_.covers = Covers();
+    return std::move(garment_);
+  }
+
+ private:
+  void Add(const Surface& left, const Fabric& fabric) { garment_.Add(AsPair(left), fabric); }
+  float Ankle() const { return form_.ankle.y - form_.floor; }
+  // Soles that reach the ground everywhere, without a heel of their own.
+  bool IsFilled() const { return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper"}); }
+
+  void AddUpper() {
+    Surface upper = last_.Whole().Carved([&](const Point& p) { return Leather(order_, last_.Along(p.skin), last_.Height(p.skin), Ankle()); });
+    for (Point& point : upper.points) point.uv = {point.skin.z, point.skin.y};
+    Add(upper.Compact().Hemmed(.03f), MainFabric(order_));
+  }
+
+  Fabric SoleFabric() const {
+    const bool isOwn = IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform", "skate"});
+    const Color dark = Lerp(order_.mainColour, Color{.07f, .06f, .06f, 1}, .75f);
+    const Color colour = isOwn ? order_.secondColour : dark;
+    return MakeFabric(order_.cut == "platform" ? order_.fabric : "rubber", "plain", colour, colour);
+  }
+
+  void AddSole() {
+    const float floor = form_.floor;
+    const auto top = [=](float) { return floor - .005f; };
+    const auto bottom = [&, floor](float z) { return floor - thick_ - (IsFilled() ? rise_ * (1 - last_.Drop(z)) : 0); };
+    Add(last_.Slab(top, bottom), SoleFabric());
+  }
+
+  // Slim ones narrow quickly and stand a little further in front than they begin.
+  void AddHeel() {
+    const bool isSlim = IsOneOf(order_.cut, {"pump", "sandal", "slingback"});
+    const float end = isSlim ? .05f : order_.cut == "western" ? .17f : .23f, height = rise_ + .02f;
+    std::vector<Vec2> profile;
+    for (const float s : Steps(0, 1, 9)) profile.push_back({end + (.28f - end) * std::pow(1 - s, 2.4f), -height * s});
+    profile.push_back({.001f, -height});
+    const Vec3 top = last_.HeelPlace() - Vec3(0, thick_ - .02f, 0);
+    Surface heel = Lathe(form_, profile, {.centre = top, .weights = OnlyBone("Bip01 L Foot"), .sides = 20});
+    heel.Move([&](const Point& p) { return p.position + Vec3(0, 0, .08f * (top.y - p.position.y) / height); });
+    const bool isOfShoe = isSlim || order_.cut == "platform";
+    Add(heel, order_.Has("clear heel") ? MakeFabric("crystal", "plain", order_.secondColour, order_.secondColour) : isOfShoe ? MainFabric(order_) : SoleFabric());
+  }
+
+  void AddAnkleStrap() {
+    Path around;
+    for (const float angle : Steps(0, 2 * Pi, 41)) around.push_back({form_.ankle.x + .5f * std::sin(angle), form_.ankle.y + .30f, form_.ankle.z + .5f * std::cos(angle)});
+    around.pop_back();
+    Add(Band(form_, Laid(form_, around, .02f), {0, 1, 0}, .085f, .015f, {.isClosed = true}), MainFabric(order_));
+  }
+
+  // Across the instep, from the toes up to the shaft's edge.
+  void AddLaces() {
+    const Fabric laces = MakeFabric("cotton", "plain", LaceColour(), LaceColour());
+    const int rows = ShaftOf(order_) > 1 ? 9 : 5;
+    for (const float t : Steps(.62f, ShaftOf(order_) > 0 ? .40f : .47f, rows)) {
+      Path path = Across(t);
+      if (path.size() > 2) Add(Cord(form_, path, .022f, 6), laces);
+    }
+  }
+
+  Color LaceColour() const {
+    if (order_.Has("yellow")) return {.95f, .76f, .20f, 1};
+    return order_.cut == "combat" ? order_.secondColour : Color{.96f, .95f, .92f, 1};
+  }
+
+  // The highest places of the shoe along its width.
+  Path Across(float k) const {
+    constexpr int Places = 7;
+    std::array<Vec3, Places> highest;
+    highest.fill({0, -99, 0});
+    const Vec3 middle = last_.HeelPlace();
+    for (const Point& p : last_.Whole().points) {
+      const int place = int(std::floor((p.position.x - middle.x) / .06f + Places / 2.f));
+      if (std::abs(last_.Along(p.skin) - k) > .03f || place < 0 || place >= Places || last_.Height(p.skin) > Ankle() + .4f) continue;
+      if (p.position.y > highest[std::size_t(place)].y) highest[std::size_t(place)] = p.position;
+    }
+    Path path;
+    for (const Vec3 place : highest)
+      if (place.y > -90) path.push_back(place + Vec3(0, .015f, .01f));
+    return path;
+  }
+
+  Garment::Cover Covers() const {
+    const float rear = last_.Along({0, 0, 0}), length = last_.Along({0, 0, 1}) - rear, inside = ShaftOf(order_) > 0 ? .25f : .12f;
+    return [order = order_, rear, length, inside, floor = form_.floor, ankle = Ankle()](Vec3 p) {
+      const float height = p.y - floor;
+      return height < ankle + .2f + ShaftOf(order) ? Leather(order, rear + length * p.z, height, ankle) - inside : -1;
+    };
+  }
+
+  const DressForm& form_;
+  const Order& order_;
+  const Last last_;
+  const float rise_, thick_;  // how much the heel stands above the ball, and what lies below both
+  Garment garment_;
+};
+
+Garment MakeShoes(const DressForm& form, const Order& order) { return Shoemaker(form, order).Make(); }
+
+const Makes shoes({5}, MakeShoes);
+
+}  // namespace
