@@ -1,0 +1,249 @@
+#include "wardrobe/hair/Locks.h"
+
+namespace {
+
+struct Knot {
+  Vec3 place;  // on the neutral head
+  float size = 0;
+};
+
+class Hairdresser {
+ public:
+  Hairdresser(const DressForm& form, const Order& order) : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_) {}
+
+  Garment Make() {
+    Style();
+    if (order_.fringe == "full" && order_.cut != "pixie") AddFringe();
+    const bool hasTips = order_.pattern == "ombre" || Is({"layered", "side", "wolfcut"});
+    const Color tips = hasTips ? order_.secondColour : order_.mainColour;
+    Garment garment;
+    combed_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour));
+    loose_.AddTo(garment, LooseHair(order_.mainColour, tips));
+    if (hidesEars_) garment.covers = [low = scalp_.Height(6.8f), high = scalp_.Height(7.7f)](Vec3 p) { return p.y > low && p.y < high && p.z < .55f ? std::abs(p.x) - .70f : -1; };
+    return garment;
+  }
+
+ private:
+  bool Is(std::initializer_list<std::string_view> cuts) const { return std::ranges::find(cuts, order_.cut) != cuts.end(); }
+
+  void Style() {
+    static const std::map<std::string_view, Knot> knots = {{"bun", {{0, 8.22f, -.50f}, .42f}}, {"chignon", {{0, 7.12f, -.62f}, .40f}}, {"topknot", {{0, 8.42f, -.15f}, .34f}},
+                                                           {"beehive", {{0, 8.36f, -.22f}, .66f}}, {"crownbraid", {{0, 7.05f, -.62f}, .24f}}, {"wings", {{0, 8.30f, -.30f}, .50f}}};
+    if (const auto knot = knots.find(order_.cut); knot != knots.end()) AddBun(knot->second);
+    else if (Is({"ponytail"})) AddPonytail();
+    else if (Is({"pigtails", "fishtail"})) AddPlaits();
+    else if (Is({"afro"})) AddAfro();
+    else if (Is({"puff"})) AddPuff();
+    else if (Is({"pixie"})) AddPixie();
+    else if (Is({"slickback", "cornrows"})) AddBack();
+    else AddLong();
+    if (Is({"crownbraid"})) AddGarland(-180, 180, 8.02f);
+    if (Is({"waterfallbraid"})) AddGarland(62, 298, 7.72f);
+  }
+
+  float Tips() const {
+    if (order_.cut == "bob") return order_.length == "chin" ? 6.12f : 5.86f;
+    return order_.length == "waist" ? 2.4f : order_.length == "long" ? 3.8f : order_.length == "medium" ? 4.9f : 6.12f;
+  }
+
+  void AddCap(float back = 0) {
+    Surface cap = scalp_.Cap(back);
+    for (Point& point : cap.points) point.uv = {std::abs(std::atan2(point.skin.x, point.skin.z - .35f)) * 1.1f, 1 - std::clamp(point.along * 1.2f, .002f, .95f)};
+    combed_.AddSheet(cap, [&](Vec3 p) { return scalp_.Outward(p); });
+  }
+
+  // ---- from a parting down
+  void AddLong() {
+    hidesEars_ = true;
+    AddCap(.07f);
+    const bool isRopes = Is({"boxbraids"});
+    struct Level { float lift; int count; float width; };
+    for (const auto& [lift, count, width] : {Level{.06f, 15, .34f}, {.11f, 17, .30f}, {.145f, 12, .26f}})
+      for (const float side : {-1.f, 1.f})
+        for (const float k : Steps(0, 1, isRopes ? 11 : count)) {
+          const Path path = Waved(Fallen(side, k, lift), k);
+          if (isRopes) { if (lift < .12f) loose_.AddRope(Even(path, 40), [](float t) { return .060f * (1 + .2f * std::sin(t * 120)); }, 5); }
+          else loose_.AddStrip(path, [&](float t) { return width * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, Is({"bob"}) ? 1 : .62f}, t); }, -.12f * side);
+        }
+  }
+
+  // One strand of a half of the head; k runs along the parting, from the forehead to the crown.
+  Path Fallen(float side, float k, float lift) const {
+    const float rise = Along({0, .12f, .5f, 1}, {31, 42, 84, 116}, k) * Pi / 180, part = (order_.fringe == "side" ? 14.f : 4.f) * Pi / 180;
+    const Vec3 start = Unit({std::sin(part) + side * .012f, std::cos(part) * std::sin(rise), std::cos(rise) * std::cos(part)});
+    const float around = 58 + 122 * std::pow(k, .95f);
+    Path path = scalp_.Arc(start, Scalp::Direction(side * around, Along({0, .3f, 1}, {-6, -4, -10}, k)), {.over = .5f * std::pow(1 - k, 1.5f), .lift = lift});
+    const Vec3 last = path.back();
+    const float tip = scalp_.Height(Tips()) + (Is({"bob"}) ? 0 : .17f * std::cos(k * Pi)), shoulder = scalp_.Height(5.62f);
+    const Vec3 lane = around < 92 ? Vec3(side * Along({58, 92}, {.62f, 1.02f}, around), 0, Along({58, 92}, {1.05f, .95f}, around))
+                                  : Vec3(side * Along({92, 180}, {1.05f, 0}, around), 0, Along({92, 130}, {-.62f, -.80f}, around));
+    for (const float t : Steps(1 / 30.f, 1, 30)) {
+      const float y = Lerp(last.y, tip, t);
+      const Vec3 curled(last.x * .8f, 0, Lerp(last.z, scalp_.Centre().z, .2f));
+      const float s = Is({"bob"}) ? std::pow(t, 2.6f) : SmoothStep((last.y - y) / std::max(.3f, last.y - shoulder), .30f, 1);
+      const Vec3 at = Lerp(last, Is({"bob"}) ? curled : lane, s);
+      path.push_back({at.x, y, at.z});
+    }
+    const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
+    return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .09f * (1 - SmoothStep(p.y, chest, neck)); });
+  }
+
+  // Soft waves that neighbours share.
+  Path Waved(Path path, float k) const {
+    const auto [size, turns] = order_.fabric == "wavy" ? Vec2(.11f, 3) : order_.fabric == "curly" ? Vec2(.10f, 6.5f) : Vec2(0, 0);
+    if (size == 0) return path;
+    const Path straight = path;
+    for (std::size_t i = 0; i < path.size(); ++i) {
+      const float t = float(i) / float(path.size() - 1), a = 2 * Pi * turns * t + k * 1.6f, grown = SmoothStep(t, .25f, .6f) * size;
+      const Vec3 out = scalp_.Outward(straight[i]), across = Unit(Cross({0, -1, 0}, out));
+      path[i] += across * (std::sin(a) * grown) + out * ((std::cos(a) * .5f + .5f) * grown);
+    }
+    return path;
+  }
+
+  void AddFringe() {
+    for (const float lift : {.10f, .135f})
+      for (const float a : Steps(-1, 1, 14)) {
+        const float angle = a * 40 * Pi / 180;
+        const Vec3 brow = scalp_.OnHead({std::sin(angle) * .95f, 7.44f - .10f * std::pow(std::abs(a), 2.2f), .35f + std::cos(angle) * .98f});
+        const Path path = scalp_.Arc(Scalp::Direction(a * 62, 86 - 16 * a * a), scalp_.Toward(brow), {.lift = lift, .start = .7f});
+        loose_.AddStrip(path, [](float t) { return .21f * Along({0, .3f, 1}, {.7f, 1, .92f}, t); }, .12f, 12);
+      }
+  }
+
+  // ---- combed back
+  Vec3 AddSwept(Vec3 knot, bool isBoth = false) {
+    AddCap();
+    const Vec3 goal = scalp_.OnHead(knot);
+    for (const auto& [lift, count] : {std::pair{.035f, 46}, {.05f, 40}})
+      for (int i = 0; i < count; ++i) {
+        const float degrees = -180 + 360.f * float(i) / float(count), a = degrees * Pi / 180;
+        const Vec3 neutral(std::sin(a) * .74f, Scalp::HairlineAt(degrees) + .04f, .35f + std::cos(a) * .93f);
+        const Vec3 aim = isBoth && neutral.x < 0 ? goal * Vec3(-1, 1, 1) : goal, root = scalp_.Toward(scalp_.OnHead(neutral)), to = scalp_.Toward(aim);
+        const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - to.y, 0.f, 1.3f);
+        const Path path = scalp_.Arc(root, to, {.over = over, .lift = lift, .start = .1f});
+        combed_.AddStrip(path, [&](float t) { return std::min(.24f, .05f + (1 - t) * .5f); }, .12f, 12);
+      }
+    return goal;
+  }
+
+  void AddBun(const Knot& knot) {
+    const Vec3 at = AddSwept(knot.place), away = scalp_.Outward(at), up = Cross(away, {1, 0, 0});
+    Path coil;
+    for (const float t : Steps(0, 1, 80)) {
+      const float a = t * 2 * Pi * 2.6f, r = knot.size * Along({0, .35f, .75f, 1}, {.66f, .66f, .40f, .06f}, t);
+      coil.push_back(at + Vec3(std::cos(a) * r, 0, 0) + up * (std::sin(a) * r) + away * (knot.size * Along({0, .35f, .75f, 1}, {.18f, .30f, .62f, .80f}, t)));
+    }
+    combed_.AddRope(coil, [&](float t) { return knot.size * Along({0, .05f, .6f, 1}, {.30f, .40f, .36f, .22f}, t); }, 12);
+  }
+
+  void AddPonytail() {
+    const Vec3 at = AddSwept({0, 8.26f, -.46f}), away = scalp_.Outward(at);
+    const float drop = at.y - scalp_.Height(Tips() + .4f);
+    for (const float wide : {.55f, 1.f})
+      for (int i = 0; i < 13; ++i) {
+        const float a = 2 * Pi * float(i) / 13 + wide;
+        Path path;
+        for (const float t : Steps(0, 1, 40)) {
+          const float r = wide * Along({0, .12f, .45f, .8f, 1}, {.07f, .15f, .24f, .17f, .05f}, t), rise = .42f * std::sin(std::min(t * 3.2f, 1.f) * Pi) * (1 - t);
+          path.push_back(at + away * .06f + Vec3(.55f * SmoothStep(t, .1f, .7f) + std::cos(a) * r * 1.15f, rise - drop * std::pow(t, 1.25f),
+                                                 away.z * .62f * std::sqrt(std::min(t * 2.2f, 1.f)) + std::sin(a) * r * .85f));
+        }
+        loose_.AddStrip(scalp_.Draped(path, [](Vec3) { return .12f; }), [](float t) { return .22f * Along({0, .1f, .5f, .85f, 1}, {.5f, .8f, 1.1f, .8f, .35f}, t); });
+      }
+  }
+
+  void AddPlaits() {
+    const bool isBoth = Is({"pigtails"});
+    AddSwept({isBoth ? .42f : .12f, 6.98f, -.62f}, isBoth);
+    for (const float side : {1.f, -1.f}) {
+      if (side < 0 && !isBoth) break;
+      Path line;
+      for (const Vec3 p : {Vec3(.12f, 6.95f, -.66f), Vec3(.42f, 6.62f, -.62f), Vec3(.74f, 6.22f, -.25f), Vec3(.88f, 5.95f, .25f)}) line.push_back(scalp_.OnHead(p * Vec3(side, 1, 1)));
+      for (const float t : Steps(0, 1, 5)) line.push_back({side * Lerp(.86f, .78f, t), scalp_.Height(Lerp(5.62f, isBoth ? 4.2f : 3.4f, t)), Along({0, .5f, 1}, {.85f, 1.35f, 1.55f}, t)});
+      const Path path = scalp_.Draped(Even(Curved(line), 90), [](Vec3) { return .20f; });
+      loose_.AddPlait(path, [](float t) { return .155f * Along({0, .08f, .5f, .88f, 1}, {.75f, 1, .92f, .62f, .3f}, t); }, 5);
+    }
+  }
+
+  void AddGarland(float from, float to, float high) {
+    Path path;
+    for (const float degrees : Steps(from, to, 110)) {
+      const float a = degrees * Pi / 180;
+      path.push_back(scalp_.On(scalp_.Toward(scalp_.OnHead({std::sin(a) * .82f, high + .06f * std::cos(a), .30f + std::cos(a) * .98f})), .12f));
+    }
+    combed_.AddPlait(path, [](float) { return .125f; }, std::round((to - from) / 360 * 11));
+  }
+
+  // Straight back from the forehead and down behind the shoulders; cornrows as ropes.
+  void AddBack() {
+    AddCap();
+    const bool isRopes = Is({"cornrows"});
+    for (const float lift : {.05f, .085f}) {
+      if (isRopes && lift > .06f) break;
+      for (const float k : Steps(-1, 1, isRopes ? 17 : 25)) {
+        const float a = k * 1.25f;
+        const Vec3 root = scalp_.OnHead({std::sin(a) * .70f, Along({0, .5f, 1}, {7.90f, 7.66f, 7.34f}, std::abs(k)), .35f + std::cos(a) * .92f});
+        Path path = scalp_.Arc(scalp_.Toward(root), Scalp::Direction(180 - k * 78, -16), {.over = 1.5f - std::abs(k) * .8f, .lift = lift, .start = .2f});
+        const Vec3 last = path.back(), end(k * 1.02f, scalp_.Height(Tips()), -.80f - lift);
+        for (const float t : Steps(.04f, 1, 25)) {
+          const float s = SmoothStep(t, 0, .6f);
+          path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
+        }
+        path = scalp_.Draped(Even(path, 50), [&](Vec3 p) { return p.y < scalp_.Height(5.9f) ? .13f : lift * .8f; });
+        if (isRopes) loose_.AddRope(path, [](float t) { return .058f * (1 + .2f * std::sin(t * 150)); }, 5);
+        else combed_.AddStrip(path, [](float t) { return .27f * Along({0, .15f, .8f, 1}, {.6f, 1, 1.1f, .6f}, t); });
+      }
+    }
+  }
+
+  // ---- short and round
+  void AddPixie() {
+    AddCap();
+    const Vec3 crown = Scalp::Direction(150, 66);
+    for (int i = 0; i < 260; ++i) {
+      const float up = std::asin(1 - 2 * (float(i) + .5f) / 260 * .72f) * 180 / Pi, around = std::fmod(float(i) * 137.508f, 360.f) - 180;
+      const Vec3 from = Scalp::Direction(around, up);
+      const float front = SmoothStep(from.z, .15f, .75f);
+      if (scalp_.On(from, 0).y < scalp_.Height(Scalp::HairlineAt(around) + .05f)) continue;
+      const Vec3 flow = Unit(Unit(from - crown) + Vec3(-.95f, .10f, .10f) * front);
+      const Vec3 to = Unit(from + (flow - from * Dot(flow, from)) * (front > .3f ? .55f : .7f));
+      loose_.AddStrip(scalp_.Arc(from, to, {.lift = .08f, .start = .3f, .steps = 8}), [](float t) { return .22f * Along({0, .3f, .7f, 1}, {.7f, 1.1f, .85f, .12f}, t); }, .12f, 6);
+    }
+  }
+
+  static float Curl(Vec3 ray) { return std::sin(ray.x * 23 + 2 * std::sin(ray.y * 17)) * std::sin(ray.y * 21 + 2 * std::sin(ray.z * 19)) * std::sin(ray.z * 25 + 1); }
+
+  void AddAfro() {
+    AddCap();
+    Surface cloud = scalp_.Cap(0);
+    for (Point& point : cloud.points) {
+      const Vec3 ray = Unit(point.position - scalp_.Centre() - Vec3(0, .10f, -.05f));
+      point.position += ray * (.52f * Along({0, .05f, .2f, .6f}, {.03f, .20f, .68f, 1}, point.along) * (1 + .10f * Curl(ray)));
+      point.uv = {ray.x * 2 + ray.z, .5f + .2f * ray.y};
+    }
+    loose_.AddSheet(cloud, [&](Vec3 p) { const Vec3 ray = Unit(p - scalp_.Centre()); return Unit(ray + Vec3(Curl(ray), Curl(ray * 1.3f), Curl(ray * .8f)) * .5f); });
+  }
+
+  void AddPuff() {
+    const Vec3 at = AddSwept({0, 8.30f, -.30f}), centre = at + Unit(at - scalp_.Centre()) * .42f;
+    std::vector<Point> points;
+    for (const float b : Steps(.02f, Pi - .02f, 25))
+      for (const float a : Steps(0, 2 * Pi, 49)) {
+        const Vec3 ray(std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a));
+        points.push_back({.position = centre + ray * (.66f * (1 + .08f * Curl(ray))), .uv = {a / Pi, .5f + .2f * ray.y}, .weights = OnlyBone("Bip01 Head")});
+      }
+    loose_.AddSheet(Grid(std::move(points), 25), [&](Vec3 p) { const Vec3 ray = Unit(p - centre); return Unit(ray + Vec3(Curl(ray), Curl(ray * 1.3f), Curl(ray * .8f)) * .5f); });
+  }
+
+  const Order& order_;
+  const Scalp scalp_;
+  Locks loose_, combed_;
+  bool hidesEars_ = false;
+};
+
+Garment MakeHair(const DressForm& form, const Order& order) { return Hairdresser(form, order).Make(); }
+
+const Makes hair({17}, MakeHair);
+
+}  // namespace

@@ -1,0 +1,95 @@
+#include "wardrobe/hair/Locks.h"
+
+namespace {
+
+constexpr int Width = 512, Height = 256;
+
+// Fine lines that repeat sideways; -1 to 1.
+float Line(float u, std::initializer_list<int> waves) {
+  float sum = 0;
+  for (const int wave : waves) sum += std::sin(2 * Pi * (u * float(wave) + float(wave * wave % 17) / 17));
+  return sum / std::sqrt(float(waves.size()) * 2);
+}
+
+Fabric Strands(Color colour, Color tips, float tip, float root) {
+  auto picture = std::make_shared<Picture>(Width, Height);
+  for (int y = 0; y < Height; ++y)
+    for (int x = 0; x < Width; ++x) {
+      const float u = float(x) / Width, t = 1 - (float(y) + .5f) / Height;
+      const float light = (1 + .20f * Line(u, {5, 13, 29, 61, 97, 149})) * Lerp(.66f, 1.f, SmoothStep(t, 0, .22f));
+      const float ragged = .5f + .5f * Line(u, {17, 43, 71, 113});
+      const Color shown = Lerp(colour, tips, SmoothStep(t, .25f, .95f));
+      const bool isThere = t < 1 - tip * ragged && t >= root * ragged;
+      std::uint8_t* pixel = picture->At(x, y);
+      for (const float part : {shown.r, shown.g, shown.b}) *pixel++ = std::uint8_t(std::clamp(part * light, 0.f, 1.f) * 255);
+      *pixel = isThere ? 255 : 0;
+    }
+  return {std::move(picture), 1, Sheen::Hair};
+}
+
+Vec3 DirectionAt(const Path& path, std::size_t i) { return Unit(path[std::min(i + 1, path.size() - 1)] - path[i > 0 ? i - 1 : 0]); }
+
+}  // namespace
+
+Fabric LooseHair(Color colour, Color tips) { return Strands(colour, tips, .12f, 0); }
+Fabric CombedHair(Color colour, Color tips) { return Strands(colour, tips, 0, .10f); }
+
+void Locks::AddGrid(std::vector<Point> points, const std::vector<Vec3>& normals, int rows) {
+  for (Point& point : points) point.skin = point.position, point.weights = scalp_.WeightsAt(point.position);
+  surface_.Add(Grid(std::move(points), rows));
+  normals_.insert(normals_.end(), normals.begin(), normals.end());
+  ++count_;
+}
+
+void Locks::AddStrip(const Path& line, const Width& width, float tilt, int steps) {
+  const Path path = Even(line, steps);
+  const float begin = float(count_ * 37 % 101) / 101;
+  std::vector<Point> points;
+  std::vector<Vec3> normals;
+  for (std::size_t i = 0; i < path.size(); ++i) {
+    const float t = float(i) / float(path.size() - 1), half = width(t) / 2;
+    const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)), across = Cross(along, out);
+    for (const float c : {-1.f, -.35f, .35f, 1.f}) {
+      const float sink = half * .45f * SmoothStep(t, .05f, .45f) * c * c;
+      points.push_back({.position = path[i] + across * (half * c) + out * (half * tilt * c - sink), .uv = {begin + c * half * .55f, Lerp(.996f, .004f, t)}});
+      normals.push_back(Unit(out + across * (c * (.10f + .32f * SmoothStep(t, .15f, .55f)))));
+    }
+  }
+  AddGrid(std::move(points), normals, int(path.size()));
+}
+
+void Locks::AddRope(const Path& path, const Width& radius, int sides) {
+  std::vector<Point> points;
+  std::vector<Vec3> normals;
+  for (std::size_t i = 0; i < path.size(); ++i) {
+    const float t = float(i) / float(path.size() - 1);
+    const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)), across = Cross(along, out);
+    for (const float angle : Steps(0, 2 * Pi, sides + 1)) {
+      normals.push_back(out * std::cos(angle) + across * std::sin(angle));
+      points.push_back({.position = path[i] + normals.back() * radius(t), .uv = {angle / (2 * Pi) * .5f + t, Lerp(.75f, .2f, t)}});
+    }
+  }
+  AddGrid(std::move(points), normals, int(path.size()));
+}
+
+// Three ropes on a figure of eight.
+void Locks::AddPlait(const Path& path, const Width& half, float turns) {
+  for (int strand = 0; strand < 3; ++strand) {
+    Path rope;
+    for (std::size_t i = 0; i < path.size(); ++i) {
+      const float t = float(i) / float(path.size() - 1), a = 2 * Pi * (t * turns + float(strand) / 3), size = half(t);
+      const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along));
+      rope.push_back(path[i] + Cross(along, out) * (std::sin(a) * size * .92f) + out * (std::sin(2 * a) * size * .42f));
+    }
+    AddRope(rope, [&](float t) { return half(t) * .68f; }, 7);
+  }
+}
+
+void Locks::AddSheet(const Surface& surface, const std::function<Vec3(Vec3)>& out) {
+  for (const Point& point : surface.points) normals_.push_back(out(point.position));
+  surface_.Add(surface);
+}
+
+void Locks::AddTo(Garment& garment, const Fabric& fabric) const {
+  if (!surface_.points.empty()) garment.pieces.push_back({surface_, fabric, false, normals_});
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "wardrobe/garments/Garment.h"
+#include "wardrobe/hair/Scalp.h"
+
+// Pictures of strands, from the roots (v = 1) to the tips. Loose hair has ragged tips, combed hair begins as single hairs.
+Fabric LooseHair(Color colour, Color tips);
+Fabric CombedHair(Color colour, Color tips);
+
+// Hair made of locks: strips that bulge, lie tilted like tiles and share the light of the whole head.
+class Locks {
+ public:
+  explicit Locks(const Scalp& scalp) : scalp_(scalp) {}
+
+  using Width = std::function<float(float t)>;  // from root to tip
+  void AddStrip(const Path& path, const Width& width, float tilt = .12f, int steps = 18);
+  void AddRope(const Path& path, const Width& radius, int sides = 8);
+  void AddPlait(const Path& path, const Width& half, float turns);
+  void AddSheet(const Surface& surface, const std::function<Vec3(Vec3)>& out);  // with its own UVs
+  void AddTo(Garment& garment, const Fabric& fabric) const;
+
+ private:
+  void AddGrid(std::vector<Point> points, const std::vector<Vec3>& normals, int rows);
+
+  const Scalp& scalp_;
+  Surface surface_;
+  std::vector<Vec3> normals_;
+  int count_ = 0;
+};
