@@ -7,6 +7,8 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "engine/graphics/GlContext.h"
+
 namespace {
 
 constexpr float PartOfDisplay = 0.9f;  // leaves room for the desktop's own bars
@@ -38,9 +40,15 @@ struct Window::Driver {
   SDL_GLContext context = nullptr;
 
   ~Driver() {
+    Close();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  void Close() {
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    context = nullptr;
+    window = nullptr;
   }
 
   void Open(const std::string& title, Vec2 shape) {
@@ -51,14 +59,23 @@ struct Window::Driver {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    const Area size = FirstSize(shape);
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!window) Fail("no window opens");
-    context = SDL_GL_CreateContext(window);
-    if (!context) Fail("the display can't show OpenGL ES 3");
+    // Which driver it is shows only afterwards, and one that draws with the processor is too slow for smooth edges.
+    const bool isSmooth = OpenWith(SmoothSamples, title, shape) && !DrawsOnCpu();
+    if (!isSmooth) Close();
+    if (!isSmooth && !OpenWith(0, title, shape)) Fail(window ? "the display can't show OpenGL ES 3" : "no window opens");
+    SDL_ShowWindow(window);
     SDL_SetWindowMinimumSize(window, int(shape.x) / 4, int(shape.y) / 4);
     SDL_GL_SetSwapInterval(1);
+  }
+
+  bool OpenWith(int samples, const std::string& title, Vec2 shape) {
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+    const Area size = FirstSize(shape);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
+    context = window ? SDL_GL_CreateContext(window) : nullptr;
+    return context;
   }
 
   Area Pixels() const {
