@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/graphics/Figures.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/loop/Engine.h"
@@ -26,20 +27,25 @@ Rect Camera::AreaOn(Vec2 screen) const {
   return Rect{View.x * screen.x, View.y * screen.y, View.width * screen.x, View.height * screen.y}.Intersection({0, 0, screen.x, screen.y});
 }
 
-Matrix4 Camera::WorldToView(float aspect) const {
-  return Matrix4::Orthographic({-Size * aspect, -Size, 2 * Size * aspect, 2 * Size}, Near, Far) * Owner().WorldToLocal();
+Matrix4 Camera::Projection(float aspect) const {
+  return Matrix4::Orthographic({-Size * aspect, -Size, 2 * Size * aspect, 2 * Size}, Near, Far);
 }
 
-bool Camera::Sees(const Canvas& canvas) const { return Layers >> canvas.Owner().Layer() & 1; }
+Matrix4 Camera::WorldToView(float aspect) const { return Projection(aspect) * Owner().WorldToLocal(); }
+
+bool Camera::Sees(const Object& object) const { return Layers >> object.Layer() & 1; }
 
 void Camera::DrawOn(Vec2 screen, Painter& painter) const {
   const Rect area = AreaOn(screen);
   if (area.width <= 0 || area.height <= 0) return;
   const auto clipped = painter.Clipped(area);
   if (Background) painter.DrawBox(area, {.paint = *Background});
-  const auto placed = painter.Placed(Covering(area));
-  for (const Canvas* canvas : Engine::Instance().Ui().CanvasesOf(this))
-    if (Sees(*canvas)) canvas->Draw(painter);
+  {
+    const auto placed = painter.Placed(Covering(area));
+    for (const Canvas* canvas : Engine::Instance().Ui().CanvasesOf(this))
+      if (Sees(canvas->Owner())) canvas->Draw(painter);
+  }
+  painter.DrawFigures(Engine::Instance().Figures().SeenBy(*this, area));
 }
 
 void Camera::Draw(Painter& painter) const { DrawOn(Screen::Size(), painter); }
@@ -55,7 +61,7 @@ Ref<Graphic> Camera::GraphicAt(Vec2 screen) const {
   if (!area.Contains(screen)) return {};
   const Vec2 point = Covering(area).Inverse().Point(screen);
   for (const Canvas* canvas : Engine::Instance().Ui().CanvasesOf(this) | std::views::reverse)
-    if (auto found = Sees(*canvas) ? canvas->GraphicAt(point) : nullptr) return found;
+    if (auto found = Sees(canvas->Owner()) ? canvas->GraphicAt(point) : nullptr) return found;
   return {};
 }
 

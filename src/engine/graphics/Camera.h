@@ -24,7 +24,9 @@ class Camera : public Component {
                             &Camera::Background> {};
 
   Rect AreaOn(Vec2 screen) const;  // its part of a screen or picture, in pixels; empty when it has none
-  Matrix4 WorldToView(float aspect) const;  // what it sees comes to lie within -1 to 1
+  Matrix4 Projection(float aspect) const;  // from the camera's own space: what it sees comes to lie within -1 to 1
+  Matrix4 WorldToView(float aspect) const;  // the same from the world
+  bool Sees(const Object& object) const;   // as far as layers go
 
   void Draw(Painter& painter) const;  // on its part of the screen
   // Drawn anew for the picture's own shape: nothing is squeezed, and what fills the screen fills the picture.
@@ -35,6 +37,5 @@ class Camera : public Component {
   void OnDisabled() override;
 
  private:
-  bool Sees(const Canvas& canvas) const;
   void DrawOn(Vec2 screen, Painter& painter) const;
 };

@@ -2,8 +2,10 @@
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
+#include <GLES3/gl3.h>
 
 #include <stdexcept>
+#include <string_view>
 
 struct GlContext::Driver {
   EGLDisplay display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
@@ -37,3 +39,8 @@ GlContext::GlContext() : driver_(new Driver) {
 GlContext::~GlContext() = default;
 
 void GlContext::Use() { driver_->Use(); }
+
+bool DrawsOnCpu() {
+  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
+}

@@ -13,3 +13,8 @@ class GlContext {
   struct Driver;
   std::unique_ptr<Driver> driver_;
 };
+
+// Whether the driver in use has no graphics chip to draw with.
+bool DrawsOnCpu();
+
+inline constexpr int SmoothSamples = 4;  // for each pixel; on a processor only photos have them

@@ -11,7 +11,7 @@ class MeshFilter : public Component {
 // Shows a mesh that keeps its shape.
 class MeshRenderer : public SurfaceRenderer {
  public:
-  std::shared_ptr<Mesh> ShownMesh() const override {
+  std::shared_ptr<Mesh> MeshAtRest() const override {
     const auto filter = Get<MeshFilter>();
     return filter && IsLive(filter->SharedMesh) ? filter->SharedMesh : nullptr;
   }

@@ -40,6 +40,10 @@ void Painter::DrawParticles(const Sprite& sprite, std::vector<Particle> particle
   if (IsLive(sprite.Texture) && !particles.empty()) Add(DrawnParticles{sprite.Texture, PartOf(sprite), std::move(particles)});
 }
 
+void Painter::DrawFigures(DrawnFigures figures) {
+  if (!figures.surfaces.empty()) Add(std::move(figures));
+}
+
 Painter::Scope Painter::Placed(const Affine& placement) {
   Scope scope(*this);
   now_.placement = now_.placement * placement;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/graphics/Affine.h"
+#include "engine/graphics/DrawnFigures.h"
 #include "engine/graphics/Styles.h"
 
 class TextLayout;
@@ -47,7 +48,7 @@ struct DrawCommand {
   Affine placement;
   float opacity = 1;
   int clip = -1;  // in Painter::Clips(), -1 for none
-  std::variant<DrawnBox, DrawnPicture, DrawnText, DrawnParticles> what;
+  std::variant<DrawnBox, DrawnPicture, DrawnText, DrawnParticles, DrawnFigures> what;
 };
 
 // A window through which drawing is seen, inside another one (its parent, -1 for none).
@@ -70,6 +71,7 @@ class Painter {
   void DrawText(Vec2 at, std::shared_ptr<const TextLayout> layout, Color color);
   void DrawTextShadow(Vec2 at, std::shared_ptr<const TextLayout> layout, Color color);
   void DrawParticles(const Sprite& sprite, std::vector<Particle> particles);
+  void DrawFigures(DrawnFigures figures);  // before what was drawn until now
 
   // Holds for all that is drawn until the returned value goes: auto inside = painter.Clipped(viewport);
   class Scope;

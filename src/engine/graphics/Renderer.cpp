@@ -3,11 +3,13 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/graphics/GlContext.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/Shaders.h"
+#include "engine/graphics/SurfacePass.h"
 #include "engine/graphics/TextureStore.h"
 #include "engine/graphics/Triangles.h"
 
@@ -33,12 +35,6 @@ void SetFilter(GLint filter) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
-// Such a driver works out both sides of every "if" for every pixel, so that a box would pay for the textures it doesn't have.
-bool DrawsOnCpu() {
-  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
-}
-
 GLuint BuildInterfaceProgram(std::string_view parts) {
   const GLuint program = BuildProgram(InterfaceVertexShader, std::string(parts) + std::string(InterfaceFragmentShader));
   glUseProgram(program);
@@ -46,6 +42,27 @@ GLuint BuildInterfaceProgram(std::string_view parts) {
   glUniform1i(glGetUniformLocation(program, "letters"), LetterUnit);
   glUniform1i(glGetUniformLocation(program, "shapes"), ShapeUnit);
   return program;
+}
+
+Rect Around(const Rect& rect, const Affine& placement) {
+  const Vec3 corners[] = {placement.Point({rect.x, rect.y}), placement.Point({rect.Right(), rect.y}),
+                          placement.Point({rect.x, rect.Top()}), placement.Point({rect.Right(), rect.Top()})};
+  const Bounds bounds = Bounds::Of(corners);
+  return {bounds.low.x, bounds.low.y, bounds.Size().x, bounds.Size().y};
+}
+
+// What can be seen of an area through the clips around it, as far as that is an upright rectangle.
+Rect WindowOf(const DrawCommand& command, const Rect& area, std::span<const Clip> clips) {
+  Rect window = Around(area, command.placement);
+  for (int clip = command.clip; clip >= 0; clip = clips[std::size_t(clip)].parent)
+    window = window.Intersection(Around(clips[std::size_t(clip)].rect, clips[std::size_t(clip)].placement));
+  return window;
+}
+
+Viewport PixelsIn(const Rect& area, const Viewport& view, Vec2 canvas) {
+  const auto pixel = [](float at, float size, int pixels) { return int(std::lround(at / size * float(pixels))); };
+  const int left = pixel(area.x, canvas.x, view.width), low = pixel(area.y, canvas.y, view.height);
+  return {view.x + left, view.y + low, pixel(area.Right(), canvas.x, view.width) - left, pixel(area.Top(), canvas.y, view.height) - low};
 }
 
 template <class Item>
@@ -56,6 +73,7 @@ void SendTo(GLenum kind, const std::vector<Item>& items) {
 }  // namespace
 
 struct Renderer::Parts {
+  // A processor works out both sides of every "if" for every pixel, so that a box would pay for the textures it doesn't have.
   bool isSeparate = DrawsOnCpu();
   GLuint textureProgram = BuildInterfaceProgram(isSeparate ? "#define TEXTURES\n" : "#define TEXTURES\n#define SHAPES\n");
   GLuint shapeProgram = isSeparate ? BuildInterfaceProgram("#define SHAPES\n") : textureProgram;
@@ -64,6 +82,7 @@ struct Renderer::Parts {
   GlyphAtlas letters;
   Triangles triangles{letters, isSeparate};
   TextureStore textures;
+  SurfacePass surfaces;
 
   Parts() {
     shapes = NewTexture(ShapeUnit);
@@ -158,10 +177,15 @@ struct Renderer::Parts {
     const float pixelsPerUnit = float(view.width) / canvas.x;
     triangles.Clear(pixelsPerUnit);
     for (const DrawCommand& command : painter.Commands()) {
-      triangles.Add(command, painter.Clips());
-      if (!triangles.IsFull()) continue;
+      const auto* figures = std::get_if<DrawnFigures>(&command.what);
+      if (!figures) triangles.Add(command, painter.Clips());
+      if (!figures && !triangles.IsFull()) continue;
       Flush();
       triangles.Clear(pixelsPerUnit);
+      if (!figures) continue;
+      const Affine toView = Affine::Move({-1, -1}) * Affine::Scale({2 / canvas.x, 2 / canvas.y}) * command.placement;
+      surfaces.Draw(*figures, toView, PixelsIn(WindowOf(command, figures->area, painter.Clips()), view, canvas));
+      BindVertices();
     }
     Flush();
   }
@@ -169,6 +193,7 @@ struct Renderer::Parts {
   void Prepare(const Viewport& view, Vec2 canvas) {
     letters.ForgetWhenLarge();
     textures.ReleaseUnused();
+    surfaces.ReleaseUnused();
     glViewport(view.x, view.y, view.width, view.height);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
@@ -179,6 +204,10 @@ struct Renderer::Parts {
       glUseProgram(program);
       glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
     }
+    BindVertices();
+  }
+
+  void BindVertices() {
     glBindVertexArray(layout);
     glBindBuffer(GL_ARRAY_BUFFER, vertices);
   }
@@ -216,7 +245,10 @@ void Renderer::Draw(const Painter& painter, const Viewport& view, Vec2 canvas) {
 }
 
 Picture Renderer::ToPicture(const Painter& painter, int width, int height, Vec2 canvas, const Color& background) {
-  const RenderTarget target(width, height);
+  const bool hasFigures = std::ranges::any_of(painter.Commands(), [](const DrawCommand& command) {
+    return std::holds_alternative<DrawnFigures>(command.what);
+  });
+  const RenderTarget target(width, height, hasFigures ? SmoothSamples : 1);
   Clear(background);
   parts_->triangles.BeginFrame(false);
   parts_->Draw(painter, {0, 0, width, height}, canvas);

@@ -6,3 +6,7 @@ unsigned BuildProgram(std::string_view vertexShader, std::string_view fragmentSh
 
 // Draws the whole interface: boxes and shadows where SHAPES is defined, pictures and letters where TEXTURES is.
 extern const std::string_view InterfaceVertexShader, InterfaceFragmentShader;
+
+// Draws the surface of one kind, told by what is defined: OPAQUE, CUTOUT, BLENDED, EYE or LIGHTMAPPED. With ALPHA there is a
+// second picture for it, with SMOOTH the driver takes several samples for each pixel.
+extern const std::string_view SurfaceVertexShader, SurfaceFragmentShader;

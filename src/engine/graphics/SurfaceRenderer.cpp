@@ -1,6 +1,7 @@
 #include "engine/graphics/SurfaceRenderer.h"
 
-#include "engine/scene/Object.h"
+#include "engine/graphics/Figures.h"
+#include "engine/loop/Engine.h"
 
 std::shared_ptr<Material> SurfaceRenderer::OwnMaterial() {
   if (SharedMaterials.empty() || !IsLive(SharedMaterials.front())) return nullptr;
@@ -13,3 +14,6 @@ std::shared_ptr<Material> SurfaceRenderer::OwnMaterial() {
   const auto mesh = ShownMesh();
   return mesh ? mesh->Bounds().MovedBy(Owner().LocalToWorld()) : ::Bounds();
 }
+
+void SurfaceRenderer::OnEnabled() { Engine::Instance().Figures().Add(*this); }
+void SurfaceRenderer::OnDisabled() { Engine::Instance().Figures().Remove(*this); }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/data/Material.h"
@@ -16,8 +17,14 @@ class SurfaceRenderer : public Component {
   // The first material, to be changed for this renderer alone: a copy takes its place at the first call. None without one.
   std::shared_ptr<Material> OwnMaterial();
 
-  virtual std::shared_ptr<Mesh> ShownMesh() const = 0;  // as it stands now, in its object's space; none when there is nothing to show
+  virtual std::shared_ptr<Mesh> MeshAtRest() const = 0;  // shared with others; none when there is nothing to show
+  virtual std::span<const Ref<Object>> BonesOfMesh() const { return {}; }  // in the order of its bind poses
+  // As it stands now, in its object's space: for baking and measuring. Drawing moves the mesh at rest itself.
+  virtual std::shared_ptr<Mesh> ShownMesh() const { return MeshAtRest(); }
   ::Bounds Bounds() const;                              // in the world
+
+  void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   std::weak_ptr<Material> own_;

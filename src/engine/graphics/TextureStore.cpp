@@ -8,7 +8,6 @@
 
 namespace {
 
-// Colours multiplied by their alpha mix without dark or light rims.
 Bytes Multiplied(Bytes pixels) {
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {
     const unsigned alpha = pixels[i + 3];
@@ -45,8 +44,9 @@ void TextureStore::Bind(const std::shared_ptr<Texture>& texture, bool repeats) {
 
 // Compressed ones are decoded: the driver could take them as they are, but neither multiply their colours nor make their
 // smaller levels, without which thumbnails look rough.
-void TextureStore::Upload(const Texture& texture) {
-  const Bytes pixels = Multiplied(texture.ToPicture().pixels);
+void TextureStore::Upload(const Texture& texture) const {
+  Bytes pixels = texture.ToPicture().pixels;
+  if (multipliesColors_) pixels = Multiplied(std::move(pixels));
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   glGenerateMipmap(GL_TEXTURE_2D);
   SetSampling(texture.Filter);

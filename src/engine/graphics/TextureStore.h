@@ -7,7 +7,8 @@ class Texture;
 // The driver's copies of textures. A copy follows its texture's changes and goes when the texture does.
 class TextureStore {
  public:
-  TextureStore() = default;
+  // Colours multiplied by their alpha mix without dark or light rims; plain ones are there for what has no holes.
+  explicit TextureStore(bool multipliesColors = true) : multipliesColors_(multipliesColors) {}
   ~TextureStore();
   TextureStore(const TextureStore&) = delete;
 
@@ -22,7 +23,8 @@ class TextureStore {
     int version = -1;
     unsigned id = 0;
   };
-  static void Upload(const Texture& texture);
+  void Upload(const Texture& texture) const;
 
+  bool multipliesColors_;
   std::unordered_map<const Texture*, Copy> copies_;
 };

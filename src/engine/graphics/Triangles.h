@@ -59,6 +59,7 @@ class Triangles {
   void Put(const DrawnPicture& picture);
   void Put(const DrawnText& text);
   void Put(const DrawnParticles& particles);
+  void Put(const DrawnFigures&) {}  // have triangles of their own
   void PutRun(const TextLayout::Run& run, const DrawnText& text);
   void PutOnPixels(const LetterStyle& style, unsigned glyph, Vec2 at);  // in pixels
   void PutLetter(const LetterStyle& style, unsigned glyph, int shift, const Affine& fromPixels);

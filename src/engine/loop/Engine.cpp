@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Require.h"
+#include "engine/graphics/Figures.h"
 #include "engine/input/Input.h"
 #include "engine/loop/MainThread.h"
 #include "engine/scene/Graveyard.h"
@@ -23,7 +24,8 @@ Object* FindActive(const Object& object, std::string_view tag) {
 }  // namespace
 
 Engine::Engine()
-    : input_(std::make_unique<::Input>(*this)), ui_(std::make_unique<::Ui>(*this)), scene_(std::make_unique<Object>("Scene")) {
+    : input_(std::make_unique<::Input>(*this)), ui_(std::make_unique<::Ui>(*this)), figures_(std::make_unique<::Figures>()),
+      scene_(std::make_unique<Object>("Scene")) {
   Require(!running, "there is one engine at a time");
   running = this;
   MainThread::Claim();

@@ -9,6 +9,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Steps.h"
 
+class Figures;
 class Input;
 class Ui;
 
@@ -49,6 +50,7 @@ class Engine {
   ::Tweens& Tweens() { return tweens_; }
   ::Input& Input() { return *input_; }
   ::Ui& Ui() { return *ui_; }
+  ::Figures& Figures() { return *figures_; }
   void DestroyLater(Object& object) { doomed_.push_back(&object); }
 
   void Pause(bool paused);  // tells all components
@@ -65,6 +67,7 @@ class Engine {
   ::Tweens tweens_;
   std::unique_ptr<::Input> input_;
   std::unique_ptr<::Ui> ui_;
+  std::unique_ptr<::Figures> figures_;
   std::unique_ptr<Object> scene_;
   std::vector<Ref<Object>> doomed_;
   std::function<void()> nextScene_;

@@ -1,0 +1,133 @@
+#include "engine/graphics/Figures.h"
+
+#include <algorithm>
+#include <tuple>
+#include <unordered_map>
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/SurfaceRenderer.h"
+#include "engine/scene/Object.h"
+
+namespace {
+
+// Where objects are before a camera. Each is asked once, since the bones of a figure hang below each other.
+class Places {
+ public:
+  explicit Places(const Object& camera) : toCamera_(camera.WorldToLocal()) {}
+
+  const Matrix4& Of(const Object& object) {
+    const auto known = known_.find(&object);
+    if (known != known_.end()) return known->second;
+    const Matrix4& above = object.Parent() ? Of(*object.Parent()) : toCamera_;
+    return known_.emplace(&object, above * object.LocalMatrix()).first->second;
+  }
+
+ private:
+  Matrix4 toCamera_;
+  std::unordered_map<const Object*, Matrix4> known_;
+};
+
+// A name that the material's shader knows, with the renderer's own value above the material's.
+class Values {
+ public:
+  Values(const Material& material, const PropertyBlock& overrides) : material_(material), overrides_(overrides) {}
+
+  float Number(std::string_view name) const { return Own<float>(name).value_or(material_.GetFloat(name)); }
+  Vec4 Vector(std::string_view name) const { return Own<Vec4>(name).value_or(material_.GetVector(name)); }
+
+  // Another texture takes the place of the material's, scale and offset included, unless there is a placement of its own.
+  PlacedTexture Texture(std::string_view name) const {
+    PlacedTexture placed = material_.GetPlacedTexture(name);
+    if (const auto own = Own<PlacedTexture>(name); own && IsLive(own->texture)) placed.texture = own->texture;
+    if (const auto own = Own<Vec4>(std::string(name) + "_ST")) placed.scale = {own->x, own->y}, placed.offset = {own->z, own->w};
+    if (!IsLive(placed.texture)) placed.texture = nullptr;
+    return placed;
+  }
+
+ private:
+  template <class T>
+  std::optional<T> Own(std::string_view name) const {
+    const ShaderValue* value = overrides_.Find(name);
+    return value && std::holds_alternative<T>(*value) ? std::optional(std::get<T>(*value)) : std::nullopt;
+  }
+
+  const Material& material_;
+  const PropertyBlock& overrides_;
+};
+
+// Without holes a surface is much cheaper, since what is hidden needn't be looked at.
+bool HasAlpha(const PlacedTexture& picture) {
+  constexpr TextureFormat solid[] = {TextureFormat::RGB24,     TextureFormat::RGB565,    TextureFormat::PVRTC_RGB2,
+                                     TextureFormat::PVRTC_RGB4, TextureFormat::ETC1_RGB, TextureFormat::ETC2_RGB};
+  return picture.texture && std::ranges::find(solid, picture.texture->Format()) == std::end(solid);
+}
+
+SurfaceLook LookOf(const Material& material, const PropertyBlock& overrides) {
+  const Values values(material, overrides);
+  SurfaceLook look{material.Shader->surface, material.Shader->twoSided, values.Vector("_Color")};
+  const auto firstOf = [&](std::initializer_list<std::string_view> names) {
+    const auto known = std::ranges::find_if(names, [&](std::string_view name) { return material.Has(name); });
+    return known == names.end() ? std::string_view() : *known;
+  };
+  look.cutoff = values.Number(firstOf({"_Cutoff", "_AlphaTestRef"}));
+  look.main = values.Texture("_MainTex");
+  look.second = values.Texture(firstOf({"_Alpha", "_PupilTex", "_LightMap"}));
+  look.third = values.Texture("_ContactLensTex");
+  const bool hasHoles = HasAlpha(look.main) || look.second.texture || look.color.w < look.cutoff;
+  if (look.surface == Shader::Surface::Cutout && !hasHoles) look.surface = Shader::Surface::Opaque;
+  return look;
+}
+
+// A surface on its way to its place among the others.
+struct Sorted {
+  int order;
+  bool isBlended;
+  float nearness;  // counts for blended ones, which show what lies behind them
+  DrawnSurface surface;
+  friend bool operator<(const Sorted& a, const Sorted& b) {
+    return std::tie(a.order, a.isBlended, a.nearness) < std::tie(b.order, b.isBlended, b.nearness);
+  }
+};
+
+// The place of the mesh, then those of its bones. What hangs on a missing bone stays with the mesh.
+void AddPlaces(const SurfaceRenderer& renderer, const Mesh& mesh, Places& places, std::vector<BonePlace>& to) {
+  const BonePlace own = BonePlace::Of(places.Of(renderer.Owner()));
+  const auto bones = renderer.BonesOfMesh();
+  const std::vector<Matrix4>& poses = mesh.BindPoses();
+  to.push_back(own);
+  for (std::size_t i = 0; i < std::min(poses.size(), MostBones); ++i)
+    to.push_back(i < bones.size() && bones[i] ? BonePlace::Of(places.Of(*bones[i]) * poses[i]) : own);
+}
+
+// Measured at the middle of the mesh, as its bones carry it on average.
+float DistanceOf(const Mesh& mesh, std::span<const BonePlace> places) {
+  const Vec3 middle = mesh.Bounds().Center();
+  float sum = 0;
+  for (const BonePlace& place : places) sum += place.z.x * middle.x + place.z.y * middle.y + place.z.z * middle.z + place.z.w;
+  return sum / float(places.size());
+}
+
+}  // namespace
+
+DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
+  DrawnFigures figures{area, camera.Projection(area.width / area.height)};
+  Places places(camera.Owner());
+  std::vector<Sorted> sorted;
+  for (const SurfaceRenderer* renderer : surfaces_) {
+    const auto mesh = camera.Sees(renderer->Owner()) ? renderer->MeshAtRest() : nullptr;
+    if (!mesh) continue;
+    const std::size_t place = figures.places.size();
+    AddPlaces(*renderer, *mesh, places, figures.places);
+    const float distance = DistanceOf(*mesh, std::span(figures.places).subspan(place));
+    for (int i = 0; i < std::min(mesh->SubMeshCount(), int(renderer->SharedMaterials.size())); ++i) {
+      const auto& material = renderer->SharedMaterials[std::size_t(i)];
+      if (!IsLive(material) || !material->Shader) continue;
+      const bool isBlended = material->Shader->surface == Shader::Surface::Blended;
+      sorted.push_back({material->DrawingOrder(), isBlended, isBlended ? -distance : 0,
+                        {mesh, i, LookOf(*material, renderer->Overrides), place, figures.places.size() - place}});
+    }
+  }
+  std::ranges::stable_sort(sorted, std::less());
+  for (Sorted& one : sorted) figures.surfaces.push_back(std::move(one.surface));
+  return figures;
+}

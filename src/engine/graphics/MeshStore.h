@@ -1,0 +1,29 @@
+#pragma once
+#include <map>
+#include <utility>
+
+#include "engine/graphics/DrawnFigures.h"
+
+// The driver's copies of meshes. A copy follows its mesh's changes and goes when the mesh does.
+class MeshStore {
+ public:
+  MeshStore() = default;
+  ~MeshStore();
+  MeshStore(const MeshStore&) = delete;
+
+  // Makes it what is drawn next; uploads it when it is new or has changed. The number of its triangles' corners.
+  int Bind(const DrawnSurface& surface);
+  void ReleaseUnused();  // once a frame
+  std::size_t Count() const { return copies_.size(); }
+
+ private:
+  struct Copy {
+    std::weak_ptr<const Mesh> mesh;
+    int version = -1, corners = 0;
+    unsigned layout = 0, vertices = 0, indices = 0;
+  };
+  static void Upload(const DrawnSurface& surface, Copy& copy);
+  static void Delete(const Copy& copy);
+
+  std::map<std::pair<const Mesh*, int>, Copy> copies_;  // of each sub-mesh
+};

@@ -1,0 +1,166 @@
+#include "engine/graphics/SurfacePass.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/graphics/Shaders.h"
+
+namespace {
+
+constexpr float Faint = 0.1f;  // what is clearer than that doesn't hide what is drawn later
+
+enum Unit { MainUnit = 3, SecondUnit, ThirdUnit };  // the interface has those before
+
+GLuint NewDot(std::uint8_t value) {
+  GLuint id = 0;
+  glGenTextures(1, &id);
+  glActiveTexture(GL_TEXTURE0 + MainUnit);
+  glBindTexture(GL_TEXTURE_2D, id);
+  const std::uint8_t pixel[] = {value, value, value, value};
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  return id;
+}
+
+void Switch(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
+
+bool IsCut(const SurfaceLook& look) { return look.surface == Shader::Surface::Cutout || look.surface == Shader::Surface::Blended; }
+
+std::string Definitions(const SurfaceLook& look, bool isSmooth) {
+  constexpr const char* Names[] = {"OPAQUE", "CUTOUT", "BLENDED", "EYE", "LIGHTMAPPED"};
+  std::string text = std::string("#define ") + Names[int(look.surface)] + "\n";
+  if (IsCut(look) && look.second.texture) text += "#define ALPHA\n";
+  if (look.surface == Shader::Surface::Cutout && isSmooth) text += "#define SMOOTH\n";
+  return text;
+}
+
+// A flat placement as a matrix that leaves depths alone.
+Matrix4 Deep(const Affine& flat) {
+  Matrix4 m;
+  m(0, 0) = flat.x.x, m(1, 0) = flat.x.y;
+  m(0, 1) = flat.y.x, m(1, 1) = flat.y.y;
+  m(0, 3) = flat.origin.x, m(1, 3) = flat.origin.y;
+  return m;
+}
+
+// From -1 to 1 into the area.
+Affine Into(const Rect& area) { return Affine::Move(area.Center()) * Affine::Scale(area.Size() / 2); }
+
+}  // namespace
+
+struct SurfacePass::Program {
+  GLuint id;
+  GLint projection = At("projection"), color = At("color"), kept = At("kept");
+  GLint mainPlace = At("mainPlace"), secondPlace = At("secondPlace"), thirdPlace = At("thirdPlace");
+
+  explicit Program(const std::string& definitions)
+      : id(BuildProgram(SurfaceVertexShader, definitions + std::string(SurfaceFragmentShader))) {
+    glUseProgram(id);
+    glUniform1i(At("mainPicture"), MainUnit);
+    glUniform1i(At("secondPicture"), SecondUnit);
+    glUniform1i(At("thirdPicture"), ThirdUnit);
+    glUniformBlockBinding(id, glGetUniformBlockIndex(id, "Places"), 0);
+  }
+  GLint At(const char* name) const { return glGetUniformLocation(id, name); }
+};
+
+SurfacePass::SurfacePass() : white_(NewDot(255)), clear_(NewDot(0)) { glGenBuffers(1, &places_); }
+
+SurfacePass::~SurfacePass() {
+  for (const auto& [definitions, program] : programs_) glDeleteProgram(program.id);
+  for (const GLuint texture : {white_, clear_}) glDeleteTextures(1, &texture);
+  glDeleteBuffers(1, &places_);
+}
+
+void SurfacePass::ReleaseUnused() {
+  meshes_.ReleaseUnused();
+  plain_.ReleaseUnused();
+  multiplied_.ReleaseUnused();
+}
+
+void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window) {
+  if (window.width <= 0 || window.height <= 0) return;
+  Begin(window);
+  const Matrix4 projection = Deep(toView * Into(figures.area)) * figures.projection;
+  for (const DrawnSurface& surface : figures.surfaces) {
+    SendPlaces(std::span(figures.places).subspan(surface.firstPlace, surface.placeCount));
+    Draw(surface, projection);
+  }
+  End();
+}
+
+void SurfacePass::Begin(const Viewport& window) {
+  GLint samples = 0;
+  glGetIntegerv(GL_SAMPLES, &samples);
+  isSmooth_ = samples > 1;
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(window.x, window.y, window.width, window.height);
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_DEPTH_TEST);
+  glFrontFace(GL_CW);
+}
+
+void SurfacePass::End() {
+  glDisable(GL_SCISSOR_TEST);
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+// The whole block each time, as the shader declares it; a new one, so that the driver needn't wait for the last drawing.
+void SurfacePass::SendPlaces(std::span<const BonePlace> places) {
+  glBindBuffer(GL_UNIFORM_BUFFER, places_);
+  glBufferData(GL_UNIFORM_BUFFER, (MostBones + 1) * sizeof(BonePlace), nullptr, GL_STREAM_DRAW);
+  glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(places.size_bytes()), places.data());
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, places_);
+}
+
+void SurfacePass::Draw(const DrawnSurface& surface, const Matrix4& projection) {
+  const SurfaceLook& look = surface.look;
+  const int corners = meshes_.Bind(surface);
+  if (corners == 0) return;
+  const Program& program = ProgramFor(look);
+  glUseProgram(program.id);
+  glUniformMatrix4fv(program.projection, 1, GL_FALSE, projection.m.data());
+  SetValues(look, program);
+  const bool isBlended = look.surface == Shader::Surface::Blended;
+  const bool hasSmoothHoles = isSmooth_ && look.surface == Shader::Surface::Cutout;
+  Switch(GL_CULL_FACE, !look.twoSided);
+  Switch(GL_SAMPLE_ALPHA_TO_COVERAGE, hasSmoothHoles);
+  Switch(GL_BLEND, isBlended || hasSmoothHoles);
+  // The alpha of smooth holes chooses samples; those have the whole colour, and what was opaque stays so.
+  glBlendFuncSeparate(GL_ONE, isBlended ? GL_ONE_MINUS_SRC_ALPHA : GL_ZERO, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  const auto drawBetween = [&](float clearest, float densest) {
+    glUniform2f(program.kept, clearest, densest);
+    glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, nullptr);
+  };
+  drawBetween(isBlended ? Faint : look.cutoff, 2);
+  if (!isBlended) return;
+  glDepthMask(GL_FALSE);
+  drawBetween(0.004f, Faint);
+  glDepthMask(GL_TRUE);
+}
+
+void SurfacePass::SetValues(const SurfaceLook& look, const Program& program) {
+  const bool isEye = look.surface == Shader::Surface::Eye;
+  glUniform4f(program.color, look.color.x, look.color.y, look.color.z, look.color.w);
+  SetPicture(MainUnit, look.main, program.mainPlace, IsCut(look) ? multiplied_ : plain_, white_);
+  SetPicture(SecondUnit, look.second, program.secondPlace, isEye ? multiplied_ : plain_, isEye ? clear_ : white_);
+  SetPicture(ThirdUnit, look.third, program.thirdPlace, multiplied_, clear_);
+}
+
+void SurfacePass::SetPicture(int unit, const PlacedTexture& picture, int place, TextureStore& store, unsigned whenUnset) {
+  if (place < 0) return;  // this kind of surface doesn't look at it
+  glUniform4f(place, picture.scale.x, picture.scale.y, picture.offset.x, picture.offset.y);
+  glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+  if (!picture.texture) return glBindTexture(GL_TEXTURE_2D, whenUnset);
+  store.Bind(picture.texture, true);
+  // Mixing two levels costs a tenth of the frame on a processor, and nobody sees it on cloth.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+}
+
+const SurfacePass::Program& SurfacePass::ProgramFor(const SurfaceLook& look) {
+  const std::string definitions = Definitions(look, isSmooth_);
+  return programs_.try_emplace(definitions, definitions).first->second;
+}

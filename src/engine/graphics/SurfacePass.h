@@ -1,0 +1,35 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "engine/graphics/Affine.h"
+#include "engine/graphics/MeshStore.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/TextureStore.h"
+
+// Draws figures: everything of the renderer that has a depth.
+class SurfacePass {
+ public:
+  SurfacePass();
+  ~SurfacePass();
+
+  // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels.
+  void Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window);
+  void ReleaseUnused();  // once a frame
+
+ private:
+  struct Program;
+  void Begin(const Viewport& window);
+  void End();
+  void SendPlaces(std::span<const BonePlace> places);
+  void Draw(const DrawnSurface& surface, const Matrix4& projection);
+  void SetValues(const SurfaceLook& look, const Program& program);
+  void SetPicture(int unit, const PlacedTexture& picture, int place, TextureStore& store, unsigned whenUnset);
+  const Program& ProgramFor(const SurfaceLook& look);
+
+  std::map<std::string, Program> programs_;  // by what they define
+  MeshStore meshes_;
+  TextureStore plain_{false}, multiplied_;
+  unsigned places_ = 0, white_ = 0, clear_ = 0;
+  bool isSmooth_ = false;  // several samples for each pixel
+};
