@@ -20,14 +20,27 @@ namespace {
 template <class Manager>
 void Make() { Engine::Instance().Scene().AddChild(std::string(NameOfType<Manager>())).template Add<Manager>(); }
 
-// From back to front, by the tags under which the screen controller finds them.
+// By the tag under which the screen controller finds it. No overlay: those would hide the figures.
+Canvas& MakeLayer(const char* tag, int order) {
+  Object& layer = Engine::Instance().Scene().AddChild(tag);
+  layer.SetTag(tag);
+  auto& canvas = layer.Add<Canvas>();
+  canvas.RenderMode = RenderMode::ScreenSpaceCamera;
+  canvas.SortingOrder = order;
+  return canvas;
+}
+
+// From back to front. The figures' cameras, whose depths are 2 to 10, lie between screens and overlays, and what stands
+// behind a figure is drawn by her camera.
 void MakeLayers() {
-  int order = 0;
-  for (const char* tag : {"UnderlayUIRoot", "UIRoot", "AvatarUIRoot", "AvatarUIRoot2", "OverlayUIRoot", "PopupRoot", "ScreenVFXRoot"}) {
-    Object& layer = Engine::Instance().Scene().AddChild(tag);
-    layer.SetTag(tag);
-    layer.Add<Canvas>().SortingOrder = order++;
-  }
+  MakeLayer("UnderlayUIRoot", 0);
+  MakeLayer("UIRoot", 1);
+  const auto characters = CharacterManager::Instance();
+  MakeLayer("AvatarUIRoot", 0).WorldCamera = &characters->OrthographicCameraSetup->Camera->Owner();
+  MakeLayer("AvatarUIRoot2", 0).WorldCamera = &characters->OrthographicCameraSetup2->Camera->Owner();
+  MakeLayer("OverlayUIRoot", 20);
+  MakeLayer("PopupRoot", 30);
+  MakeLayer("ScreenVFXRoot", 40);
 }
 
 }  // namespace
