@@ -10,4 +10,5 @@ class ContentSizeFitter : public LayoutController {
   struct Fields : FieldList<&ContentSizeFitter::HorizontalFit, &ContentSizeFitter::VerticalFit> {};
 
   void Resize(Axis axis) override;
+  void NoteSettings(LayoutNotes& notes) const override { notes.Add(*this); }
 };

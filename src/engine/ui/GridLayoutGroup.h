@@ -11,6 +11,8 @@ class GridLayoutGroup : public LayoutGroup {
 
   int ColumnCount() const;  // in use
 
+  void NoteSettings(LayoutNotes& notes) const override { notes.Add(*this); }
+
  protected:
   SizeWish ContentSize(Axis axis) const override;
   std::vector<Place> PlacesOf(Axis axis) const override;

@@ -2,44 +2,101 @@
 
 #include <algorithm>
 
-#include "engine/loop/Engine.h"
-#include "engine/ui/Ui.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/SizeSource.h"
+#include "engine/ui/WidgetParts.h"
 
 namespace {
 
-int DepthOf(const Component& component) {
-  int depth = 0;
-  for (const Object* at = &component.Owner(); at; at = at->Parent()) ++depth;
-  return depth;
+// What has a size of its own accord. Groups have theirs from what lies below them.
+void NoteWish(const SizeSource& source, const Component& component, LayoutNotes& notes) {
+  if (!component.IsEnabled() || dynamic_cast<const LayoutController*>(&component)) return;
+  for (Axis axis : {Axis::Horizontal, Axis::Vertical}) notes.Add(source.Wish(axis));
+}
+
+void NoteElement(const LayoutElement& element, LayoutNotes& notes) {
+  notes.Add(element.IsEnabled());
+  notes.Add(element);
+}
+
+// Not the position: a widget that moves leaves all others where they are.
+void NoteRect(const RectTransform& rect, LayoutNotes& notes) {
+  for (Vec2 value : {rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta}) notes.Add(value);
+}
+
+LayoutController* FirstOf(const Object& object) {
+  const RectTransform* rect = object.FindUiRect();
+  if (!rect) return nullptr;
+  const auto& all = rect->Parts().Controllers;
+  const auto first = std::ranges::find_if(all, [](const auto* one) { return one->IsEnabled(); });
+  return first == all.end() ? nullptr : *first;
+}
+
+void Collect(const Object& object, bool inactiveToo, std::vector<LayoutController*>& parentsFirst) {
+  if (!inactiveToo && !object.IsActive()) return;
+  if (const RectTransform* rect = object.FindUiRect())
+    std::ranges::copy_if(rect->Parts().Controllers, std::back_inserter(parentsFirst), [](const auto* one) { return one->IsEnabled(); });
+  for (const auto& child : object.Children()) Collect(*child, inactiveToo, parentsFirst);
 }
 
 }  // namespace
 
+void LayoutController::RebuildNow() { Layout::Rebuild(Owner()); }
+
+void LayoutController::TakeDown(const Object& object, LayoutNotes& notes) {
+  notes.Add(object.Id());
+  if (const RectTransform* rect = object.FindUiRect()) {
+    NoteRect(*rect, notes);
+    const WidgetParts& parts = rect->Parts();
+    if (parts.Element) NoteElement(*parts.Element, notes);
+    for (const LayoutController* one : parts.Controllers) {
+      notes.Add(one->round_);
+      notes.Add(one->IsEnabled());
+      one->NoteSettings(notes);
+    }
+    for (const auto& [source, component] : parts.Sources) NoteWish(*source, *component, notes);
+  }
+  for (const auto& child : object.Children())
+    if (child->ActiveSelf()) TakeDown(*child, notes);
+  notes.Add(0);  // no object's number: its children end here
+}
+
+void Layout::Run(const Object& top) {
+  if (!top.IsActive()) return;
+  if (LayoutController* topmost = FirstOf(top)) return RunPart(top, *topmost);
+  for (const auto& child : top.Children()) Run(*child);
+}
+
+// All that one topmost rule reaches. Compared with the state before its last run, since a run may change what the next one sees.
+void Layout::RunPart(const Object& top, LayoutController& topmost) {
+  now_.Clear();
+  now_.Add(Screen::SafeArea());
+  now_.Add(top.FindUiRect()->Size());
+  LayoutController::TakeDown(top, now_);
+  if (now_ == topmost.before_) return;
+  controllers_.clear();
+  Collect(top, false, controllers_);
+  for (LayoutController* one : controllers_) one->before_.Clear();
+  topmost.before_ = now_;
+  Run(controllers_);
+}
+
+void Layout::Rebuild(const Object& top) {
+  Controllers below;
+  Collect(top, true, below);
+  for (LayoutController* one : below) one->Restart();
+  Run(below);
+}
+
 // Sizes grow from the children up; places are given from the parents down.
-void Layout::Run(const std::vector<LayoutController*>& parentsFirst) {
+void Layout::Run(const Controllers& parentsFirst) {
   for (Axis axis : {Axis::Horizontal, Axis::Vertical}) {
     for (auto one = parentsFirst.rbegin(); one != parentsFirst.rend(); ++one) (*one)->Resize(axis);
     pass_ = ++lastPass_;
     for (LayoutController* one : parentsFirst) one->Arrange(axis);
     pass_ = 0;
   }
-}
-
-void LayoutController::OnEnabled() { Engine::Instance().Ui().Layout().controllers_.push_back(this); }
-void LayoutController::OnDisabled() { std::erase(Engine::Instance().Ui().Layout().controllers_, this); }
-void LayoutController::RebuildNow() { Layout::Rebuild(Owner()); }
-
-void Layout::Run() {
-  std::vector<std::pair<int, LayoutController*>> byDepth;
-  for (LayoutController* one : controllers_) byDepth.emplace_back(DepthOf(*one), one);
-  std::stable_sort(byDepth.begin(), byDepth.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
-  for (std::size_t i = 0; i < byDepth.size(); ++i) controllers_[i] = byDepth[i].second;
-  Run(controllers_);
-}
-
-void Layout::Rebuild(const Object& top) {
-  std::vector<LayoutController*> below;
-  for (const auto& one : top.GetAllInChildren<LayoutController>())
-    if (one->IsEnabled()) below.push_back(one.Get());
-  Run(below);
 }

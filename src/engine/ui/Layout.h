@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "engine/ui/LayoutNotes.h"
 #include "engine/ui/Axis.h"
 
 class Object;
@@ -13,24 +14,35 @@ class LayoutController : public Component {
   using IsWidget = void;
   virtual void Resize(Axis) {}   // itself
   virtual void Arrange(Axis) {}  // its children
+  virtual void NoteSettings(LayoutNotes& notes) const = 0;  // its own part of what Resize and Arrange depend on
   void RebuildNow();             // with all that lies below it
 
-  void OnEnabled() override;
-  void OnDisabled() override;
-};
-
-// Runs all enabled controllers once a frame. They write only where something has changed since the last time, so
-// that movements by code are left alone.
-class Layout {
- public:
-  void Run();
-  static void Rebuild(const Object& top);
-  static int Pass() { return pass_; }  // 0 except while children are arranged, which leaves all wishes as they are
+  void OnEnabled() override { Restart(); }
 
  private:
-  friend class LayoutController;
-  static void Run(const std::vector<LayoutController*>& parentsFirst);
+  friend class Layout;
+  static void TakeDown(const Object& object, LayoutNotes& notes);  // all that its layout depends on
+  void Restart() { round_ = ++lastRound_; }  // the next frame lays it out, whether or not anything seems to have changed
+
+  inline static int lastRound_ = 0;
+  int round_ = 0;
+  LayoutNotes before_;  // of all that lies below it, when it was laid out last; for the topmost one only
+};
+
+// Lays out, once a frame, those parts of the scene in which something has changed. What counts is taken down and compared,
+// so whoever changes a widget need not tell. Groups write only where a place has changed: movements by code are left alone.
+class Layout {
+ public:
+  void Run(const Object& top);
+  static void Rebuild(const Object& top);  // at once, inactive parts too
+  static int Pass() { return pass_; }      // 0 except while children are arranged, which leaves all wishes as they are
+
+ private:
+  using Controllers = std::vector<LayoutController*>;
+  void RunPart(const Object& top, LayoutController& topmost);
+  static void Run(const Controllers& parentsFirst);
 
   inline static int pass_ = 0, lastPass_ = 0;
-  std::vector<LayoutController*> controllers_;
+  LayoutNotes now_;
+  Controllers controllers_;
 };

@@ -12,6 +12,8 @@ class LinearLayoutGroup : public LayoutGroup {
                                FieldList<&LinearLayoutGroup::Spacing, &LinearLayoutGroup::ControlWidth, &LinearLayoutGroup::ControlHeight,
                                          &LinearLayoutGroup::ExpandWidth, &LinearLayoutGroup::ExpandHeight>> {};
 
+  void NoteSettings(LayoutNotes& notes) const override { notes.Add(*this); }
+
  protected:
   virtual Axis Direction() const = 0;
   SizeWish ContentSize(Axis axis) const override;

@@ -11,6 +11,8 @@ class PackedGridLayoutGroup : public LayoutGroup {
                                FieldList<&PackedGridLayoutGroup::ForcedSpacing, &PackedGridLayoutGroup::BiggerChildrenFirst,
                                          &PackedGridLayoutGroup::ControlWidth, &PackedGridLayoutGroup::ControlHeight>> {};
 
+  void NoteSettings(LayoutNotes& notes) const override { notes.Add(*this); }
+
  protected:
   SizeWish ContentSize(Axis axis) const override;
   std::vector<Place> PlacesOf(Axis axis) const override;

@@ -6,4 +6,5 @@ class SafeArea : public LayoutController {
  public:
   void OnCreated() override { Resize(Axis::Horizontal); }
   void Resize(Axis) override;
+  void NoteSettings(LayoutNotes&) const override {}  // the screen's are noted for all
 };

@@ -45,7 +45,7 @@ Placed<Layer> PlaceOf(const Canvas& canvas) {
 
 }  // namespace
 
-Ui::Ui(Engine& engine) : screen_(Screen::Size()), onLayout_(engine.LayoutPhase.Connect([this] { LayOut(); })) {}
+Ui::Ui(Engine& engine) : screen_(Screen::Size()), onLayout_(engine.LayoutPhase.Connect([this, &engine] { LayOut(engine.Scene()); })) {}
 
 std::vector<const Canvas*> Ui::CanvasesOf(const Camera* camera) const {
   std::vector<Placed<const Canvas*>> roots;
@@ -79,8 +79,8 @@ Ref<Graphic> Ui::GraphicAt(Vec2 screen) const {
   return {};
 }
 
-void Ui::LayOut() {
+void Ui::LayOut(const Object& scene) {
   if (std::exchange(screen_, Screen::Size()) != Screen::Size())
     for (Canvas* canvas : canvases_) canvas->Fit();
-  layout_.Run();
+  layout_.Run(scene);
 }

@@ -10,6 +10,7 @@ class Camera;
 class Canvas;
 class Engine;
 class Graphic;
+class Object;
 class Painter;
 
 // All canvases and cameras of the running engine: which lies above which, and what is under a finger.
@@ -20,7 +21,6 @@ class Ui {
   void Draw(Painter& painter) const;          // the whole screen
   Ref<Graphic> GraphicAt(Vec2 screen) const;  // the topmost that catches the pointer there
   std::vector<const Canvas*> CanvasesOf(const Camera* camera) const;  // from back to front; null: those that lie on the screen itself
-  ::Layout& Layout() { return layout_; }
 
  private:
   friend Canvas;
@@ -32,7 +32,7 @@ class Ui {
   using Layer = std::variant<const Canvas*, const Camera*>;
   std::vector<Layer> Layers() const;  // from back to front, with the canvases that no camera sees
   std::vector<const Canvas*> SheetsOf(const Canvas& root) const;  // itself and those lifted within it, from back to front
-  void LayOut();
+  void LayOut(const Object& scene);
 
   std::vector<Canvas*> canvases_;
   std::vector<Camera*> cameras_;

@@ -6,6 +6,7 @@ class CanvasGroup;
 class Canvas;
 class Component;
 class Graphic;
+class LayoutController;
 class LayoutElement;
 class Mask;
 class Object;
@@ -21,6 +22,7 @@ struct WidgetParts {
   ::Selectable* Selectable = nullptr;
   ::LayoutElement* Element = nullptr;
   std::vector<std::pair<const SizeSource*, const Component*>> Sources;
+  std::vector<LayoutController*> Controllers;
 
   static WidgetParts Of(const Object& widget);
 };
