@@ -1,50 +1,33 @@
 #include <benchmark/benchmark.h>
 
-#include <thread>
+#include <chrono>
+#include <cstdlib>
 
-#include "base/Log.h"
-#include "data/LocalizationService.h"
 #include "engine/files/Content.h"
-#include "engine/files/Folders.h"
-#include "engine/graphics/Painter.h"
-#include "engine/graphics/Renderer.h"
-#include "engine/loop/Engine.h"
-#include "engine/ui/Screen.h"
-#include "engine/ui/Ui.h"
+#include "server/Account.h"
 #include "server/GameServer.h"
-#include "shell/BuildManager.h"
-#include "shell/MainScene.h"
-#include "shell/ServiceManager.h"
-#include "startup/GameStart.h"
-#include "support/GalleryView.h"
 #include "tests/TemporaryFolder.h"
-#include "ui/UIViewController.h"
 
-// From nothing to the first picture: all managers, settings, time, catalogue and texts, from a server on this machine.
-static void StartToFirstFrame(benchmark::State& state) {
-  SetLogVolume(LogVolume::Nothing);
-  TemporaryFolder server, player;
-  const GameServer here({.Folder = server, .Content = ContentFile("../downloads")});
-  BuildInfo build = BuildInfo::Load(ContentFile("build.json"), "");
-  build.Endpoints.ACP_STORAGE_PATH = here.Url() + "kiv/source/";
-  build.Endpoints.ACP_CONTEST_SERVER_PATH = here.Url() + "game/";
-  build.Endpoints.TIME_URL = here.Url() + "game/time";
-  BuildManager::SetInfo(build);
-  Folders::Instance().PersistentData = player;
+// The game itself, in a process that has loaded, drawn and remembered nothing yet: from the command until its first picture
+// lies in a file. The first time on a device the catalogue has to be fetched, too.
+static void StartToFirstPicture(benchmark::State& state, bool isFirstTime) {
+  const TemporaryFolder folder;
+  const std::filesystem::path player = folder / "player/atelier", server = folder / "server";
+  Account account = ReadAccount(server / "server.json");
+  const GameServer here({.Folder = server, .Content = ContentFile("../downloads"), .UserName = account.username, .Password = account.password});
+  account.url = here.Url();
+  const std::string command = "XDG_DATA_HOME=" + player.parent_path().string() + " " + ContentFile("../atelier").string() + " --pictures " +
+                              (folder / "pictures").string() + " --screen PopupView > /dev/null 2>&1";
+  const auto start = [&] { return std::system(command.c_str()) == 0; };
+  WriteAccount(player / "server/server.json", account);
+  if (!start()) return state.SkipWithError("the game doesn't start");
   for (auto _ : state) {
-    Engine engine;
-    UIViewController::Clear();
-    BuildMainScene();
-    bool isReady = false;
-    GameStart start(LocalizationService::GetLanguageInfoByTag("en"), [&] { isReady = true; });
-    start.Run();
-    while (!isReady) engine.Step(0.001f);
-    UIViewController::Instance().LoadView<GalleryView>();
-    engine.Step(0.001f);
-    Painter painter;
-    engine.Ui().Draw(painter);
-    benchmark::DoNotOptimize(Render(painter, 1080, 2340, Screen::Size()));
-    ServiceManager::Clear();
+    state.PauseTiming();
+    if (isFirstTime) std::filesystem::remove_all(player);
+    WriteAccount(player / "server/server.json", account);
+    state.ResumeTiming();
+    if (!start()) return state.SkipWithError("the game doesn't start");
   }
 }
-BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(StartToFirstPicture, FirstTime, true)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(StartToFirstPicture, Later, false)->Unit(benchmark::kMillisecond)->UseRealTime();

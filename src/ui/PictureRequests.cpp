@@ -4,6 +4,9 @@
 
 #include "base/Log.h"
 #include "engine/data/Texture.h"
+#include "engine/loop/Engine.h"
+#include "engine/loop/MainThread.h"
+#include "engine/loop/TaskPool.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Graphic.h"
 #include "formats/imaging/TextureDecoder.h"
@@ -11,8 +14,12 @@
 
 namespace {
 
+using Action = std::function<void(std::shared_ptr<Texture>)>;
+
 struct Wish {
-  std::string path;
+  int number = 0;  // no other wish has it
+  Ref<Graphic> widget;
+  Action take;
   ResourcesManager::Request request;  // none when the file is here
 };
 std::map<int, Wish> wishes;  // by the id of the widget's object
@@ -21,7 +28,9 @@ std::shared_ptr<Texture> Decode(const std::string& path, const ResourcesManager:
   if (path.ends_with(".pvr")) {
     const auto decoder = Tovani::Imaging::TextureDecoder::Create(content);
     decoder->Decode();
-    return decoder->CreateTexture(0);
+    auto texture = decoder->CreateTexture(0);
+    texture->SetPicture(texture->ToPicture());  // or the renderer would have to decode it within a frame
+    return texture;
   }
   auto texture = std::make_shared<Texture>();
   if (!texture->LoadEncoded(ReadUpTo(*content))) throw std::runtime_error("this is no picture");
@@ -40,26 +49,47 @@ std::shared_ptr<Texture> ReadPicture(const std::string& path, const ResourcesMan
   return nullptr;
 }
 
+// The renderer sends a picture to the driver when it first draws it. With more of them one frame would take noticeably long.
+bool HasRoomInThisFrame(const Texture& picture) {
+  constexpr int MostPixels = 512 * 512;
+  static int frame = 0, pixels = 0;
+  const int now = Engine::Instance().Time.frame;
+  if (std::exchange(frame, now) != now) pixels = 0;
+  if (pixels > 0 && pixels + picture.Width() * picture.Height() > MostPixels) return false;
+  pixels += picture.Width() * picture.Height();
+  return true;
+}
+
+// None when the widget no longer waits for that.
+Wish* FindWish(int id, int number) {
+  const auto wish = wishes.find(id);
+  return wish != wishes.end() && wish->second.number == number ? &wish->second : nullptr;
+}
+
+void Show(int id, int number, std::shared_ptr<Texture> picture) {
+  if (!FindWish(id, number)) return;
+  if (picture && !HasRoomInThisFrame(*picture)) return MainThread::Post([=] { Show(id, number, picture); });
+  const Wish wish = std::move(wishes.extract(id).mapped());
+  if (!wish.widget) return;
+  if (picture) wish.widget->SetAlpha(1);
+  wish.take(std::move(picture));
+}
+
 }  // namespace
 
-void PictureRequests::Load(Graphic& widget, const std::string& path, std::function<void(std::shared_ptr<Texture>)> take) {
+void PictureRequests::Load(Graphic& widget, const std::string& path, Action take) {
+  static int lastNumber = 0;
   Forget(widget);
-  const int id = widget.Owner().Id();
-  wishes[id] = {path};
+  const int id = widget.Owner().Id(), number = ++lastNumber;
+  wishes[id] = {number, &widget, std::move(take)};
   widget.SetAlpha(0);
-  const auto answer = [id, path, widget = Ref(&widget), take = std::move(take)](bool success, const std::string& name,
-                                                                                const ResourcesManager::Content& content) {
+  const auto decode = [=](bool success, const std::string& name, const ResourcesManager::Content& content) {
     if (!success || !content) return LogWarning("fail to load " + name);
-    const auto wish = wishes.find(id);
-    if (wish == wishes.end() || wish->second.path != path) return;
-    wishes.erase(wish);
-    if (!widget) return;
-    const auto picture = ReadPicture(path, content);
-    if (picture) widget->SetAlpha(1);
-    take(picture);
+    if (!FindWish(id, number)) return;
+    TaskPool::Shared().Run([=] { MainThread::Post([=, picture = ReadPicture(path, content)] { Show(id, number, picture); }); });
   };
-  const auto request = ResourcesManager::Instance()->Load(path, answer);
-  if (const auto wish = wishes.find(id); wish != wishes.end()) wish->second.request = request;
+  const auto request = ResourcesManager::Instance()->Load(path, decode);
+  if (Wish* wish = FindWish(id, number)) wish->request = request;
 }
 
 bool PictureRequests::AreWaiting() { return !wishes.empty(); }

@@ -4,6 +4,7 @@
 #include "engine/data/Picture.h"
 #include "engine/files/Folders.h"
 #include "engine/loop/Engine.h"
+#include "engine/loop/TaskPool.h"
 #include "engine/ui/Template.h"
 #include "formats/imaging/PvrWriter.h"
 #include "server/GameServer.h"
@@ -50,8 +51,26 @@ TEST_F(Pictures, OnlyTheLastWishIsShown) {
   EXPECT_EQ(image.Sprite->Area.width, 8);
   EXPECT_EQ(image.Color.a, 1);
   EXPECT_EQ(image.Radius, 5);
-  binding.OnValueChanged(image, "Images/bag.png");  // now it is here
+  binding.OnValueChanged(image, "Images/bag.png");  // now it is here, and only has to be decoded
+  RunUntil([&] { return image.Color.a == 1; });
   EXPECT_EQ(image.Color.a, 1);
+}
+
+TEST_F(Pictures, ManyAppearAFewInEachFrame) {
+  std::vector<RawImage*> shelf;
+  for (int i = 0; i < 10; ++i) {
+    const std::string name = "Images/" + std::to_string(i) + ".png";
+    ResourcesManager::CreateMemoryStream(name, EncodePng(Picture(400, 400)));
+    shelf.push_back(&engine.Scene().AddChild("thumbnail").Add<RawImage>());
+    RawImageBindAction().OnValueChanged(*shelf.back(), name);
+  }
+  TaskPool::Shared().Drain();
+  const auto shown = [&] { return std::ranges::count_if(shelf, [](const auto* one) { return one->Texture != nullptr; }); };
+  for (int i = 0; i < 10; ++i) {
+    EXPECT_EQ(shown(), i);
+    engine.Step(0.016f);
+  }
+  EXPECT_EQ(shown(), 10);
 }
 
 TEST_F(Pictures, AReusedWidgetForgetsWhatItWaitedFor) {
