@@ -1,9 +1,10 @@
-// Draws the icon atlas: draw_icons LIST OUTPUT writes OUTPUT.png and OUTPUT.json.
+// Draws the icon atlas: draw_icons LIST OUTPUT writes OUTPUT.png and OUTPUT.json. The list gives sizes in units of the canvas.
 // Each sprite of the list is a glyph of the icon font, an outline of our own, or several of them on top of each other.
 
 #include <cstdio>
 #include <exception>
 #include <stdexcept>
+#include <utility>
 
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
@@ -15,7 +16,8 @@
 
 namespace {
 
-constexpr int AtlasWidth = 2048, Gap = 8;  // the gap keeps neighbours apart when the atlas is drawn small
+constexpr int AtlasWidth = 1024, Gap = 8;  // the gap keeps neighbours apart when the atlas is drawn small
+constexpr int PlainPixels = 100, FewPixels = 50;  // for each 100 units: icons are shown at about half their size
 
 struct Layer {
   std::string glyph, path, color = "ink", below;  // below: the colour at the lower edge
@@ -77,14 +79,10 @@ class IconPainter {
 
 class Atlas {
  public:
-  void Add(std::string_view name, const Picture& sprite, const std::vector<int>& border) {
-    if (x_ + sprite.width + Gap > AtlasWidth) NextRow();
-    rowHeight_ = std::max(rowHeight_, sprite.height + Gap);
-    const int x = x_;
-    x_ += sprite.width + Gap;
-    places_.push_back({sprite, x, y_});
-    list_ += (list_.empty() ? "" : ",\n") + ("    \"" + std::string(name) + "\": [" + std::to_string(x) + ", " + std::to_string(y_));
-    for (int number : {sprite.width, sprite.height}) list_ += ", " + std::to_string(number);
+  void Add(std::string_view name, Picture sprite, int pixelsPer100Units, const std::vector<int>& border) {
+    const Place& place = PlaceOf(std::move(sprite));
+    list_ += (list_.empty() ? "" : ",\n") + ("    \"" + std::string(name) + "\": [" + std::to_string(place.x) + ", " + std::to_string(place.y));
+    for (int number : {place.sprite.width, place.sprite.height, pixelsPer100Units}) list_ += ", " + std::to_string(number);
     for (int number : border) list_ += ", " + std::to_string(number);
     list_ += "]";
   }
@@ -106,6 +104,15 @@ class Atlas {
     Picture sprite;
     int x, y;
   };
+  // Sprites that look the same share one.
+  const Place& PlaceOf(Picture sprite) {
+    for (const Place& known : places_)
+      if (known.sprite.width == sprite.width && known.sprite.pixels == sprite.pixels) return known;
+    if (x_ + sprite.width + Gap > AtlasWidth) NextRow();
+    rowHeight_ = std::max(rowHeight_, sprite.height + Gap);
+    const int x = std::exchange(x_, x_ + sprite.width + Gap);
+    return places_.emplace_back(std::move(sprite), x, y_);
+  }
   void NextRow() {
     y_ += rowHeight_;
     x_ = Gap;
@@ -133,13 +140,14 @@ void DrawAll(const char* list, const char* output) {
     std::vector<int> border;
     sprite["size"].Read(size);
     sprite["border"].Read(border);
-    atlas.Add(name, painter.Draw(LayersOf(sprite), size), border);
+    const int pixels = border.empty() && !sprite["shownLarge"] ? FewPixels : PlainPixels;
+    atlas.Add(name, painter.Draw(LayersOf(sprite), size * pixels / 100), pixels, border);
   }
   std::vector<std::string> white;  // for layouts, which tint them
   json.Root()["white"].Read(white);
   for (const std::string& name : white) {
     const bool isPath = bool(json.Root()["paths"][name]);
-    atlas.Add("icon-" + name, painter.Draw({{.glyph = isPath ? "" : name, .path = name, .color = "white"}}, 96), {});
+    atlas.Add("icon-" + name, painter.Draw({{.glyph = isPath ? "" : name, .path = name, .color = "white"}}, 96), PlainPixels, {});
   }
   atlas.Write(output);
 }

@@ -17,12 +17,12 @@ std::shared_ptr<Texture> ReadPicture(const std::filesystem::path& file) {
   return texture;
 }
 
-// x, y, width, height; stretched sprites also have the left, bottom, right and top border.
+// x, y, width, height, pixels for each 100 units; stretched sprites also have the left, bottom, right and top border.
 Sprite SpriteFrom(std::string_view name, const std::vector<float>& numbers, const std::shared_ptr<Texture>& texture) {
-  if (numbers.size() != 4 && numbers.size() != 8) throw std::runtime_error("the sprite " + std::string(name) + " has no rectangle");
+  if (numbers.size() != 5 && numbers.size() != 9) throw std::runtime_error("the sprite " + std::string(name) + " has no rectangle");
   const float* n = numbers.data();
-  Sprite sprite{std::string(name), texture, {n[0], n[1], n[2], n[3]}};
-  if (numbers.size() == 8) sprite.Border = {n[4], n[5], n[6], n[7]};
+  Sprite sprite{std::string(name), texture, {n[0], n[1], n[2], n[3]}, {}, n[4]};
+  if (numbers.size() == 9) sprite.Border = {n[5], n[6], n[7], n[8]};
   return sprite;
 }
 

@@ -100,8 +100,9 @@ void Texture::SetPicture(Picture picture) {
 }
 
 Picture Texture::ToPicture() const {
-  Picture picture(width_, height_);
+  Picture picture;
   if (!data_.empty()) Safely("no pixels of the texture " + Name, [&] { picture = DecodePixels(format_, width_, height_, data_); });
+  if (picture.pixels.empty()) picture = Picture(width_, height_);
   return picture;
 }
 
