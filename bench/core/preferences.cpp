@@ -7,7 +7,8 @@
 #include "base/Log.h"
 #include "core/preferences/PreferencesDB.h"
 
-// A setting read and written through the store, and by bare SQLite with statements compiled once, on the same kind of file.
+// A setting read and written through the store, and by bare SQLite with statements compiled once, on the same kind of file
+// with the same journal and locks.
 
 namespace {
 
@@ -35,6 +36,7 @@ class Bare {
  public:
   Bare(const Folder& folder, const char* sql) {
     sqlite3_open_v2((folder.path / "userPref.db").c_str(), &db_, SQLITE_OPEN_READWRITE | SQLITE_OPEN_FULLMUTEX, nullptr);
+    sqlite3_exec(db_, "PRAGMA journal_mode = WAL; PRAGMA temp_store = MEMORY;", nullptr, nullptr, nullptr);
     sqlite3_prepare_v2(db_, sql, -1, &statement_, nullptr);
   }
   ~Bare() {
