@@ -9,10 +9,14 @@
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/ScreenPicture.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/input/SdlInput.h"
+#include "engine/loop/FramePace.h"
+#include "engine/loop/TaskPool.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Template.h"
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
 #include "shell/BuildManager.h"
@@ -37,6 +41,7 @@ void ReadSettings() {
 }  // namespace
 
 Program::Program(const Options& options) : options_(options) {
+  TaskPool::Shared().Run([] { Templates::Sprites(); });  // decoded by the time that the first manager asks for them
   ReadSettings();
   Screen::SetSize({float(options.width), float(options.height)});
   engine_ = std::make_unique<Engine>();
@@ -106,7 +111,8 @@ void Program::RunInWindow() {
   using Clock = std::chrono::steady_clock;
   Window window("Atelier", Screen::Size());
   Renderer renderer;
-  Painter painter;
+  ScreenPicture picture;
+  FramePace pace(FrameSeconds);
   auto last = Clock::now();
   bool wasHidden = false;
   while (!engine_->IsQuitting() && window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
@@ -114,15 +120,13 @@ void Program::RunInWindow() {
     const bool isHidden = window.IsHidden();
     if (std::exchange(wasHidden, isHidden) != isHidden) engine_->Pause(isHidden);
     engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
-    if (isHidden) {  // no display to wait for
-      std::this_thread::sleep_for(std::chrono::duration<float>(FrameSeconds));
-      continue;
+    if (window.HasLostPicture()) picture.Lose();
+    if (!isHidden && picture.TakeDown(engine_->Ui(), window.View())) {
+      renderer.Clear({0.1f, 0.08f, 0.11f, 1});
+      renderer.Draw(picture.List(), window.View(), Screen::Size());
+      window.Present();
     }
-    painter.Clear();
-    engine_->Ui().Draw(painter);
-    renderer.Clear({0.1f, 0.08f, 0.11f, 1});
-    renderer.Draw(painter, window.View(), Screen::Size());
-    window.Present();
+    pace.Wait();
   }
   engine_->Quit();
 }

@@ -1,5 +1,8 @@
 #include "engine/graphics/Painter.h"
 
+#include <algorithm>
+#include <concepts>
+
 #include "engine/data/Texture.h"
 
 namespace {
@@ -7,6 +10,17 @@ namespace {
 Rect PartOf(const Sprite& sprite) {
   const float w = float(sprite.Texture->Width()), h = float(sprite.Texture->Height());
   return {sprite.Area.x / w, sprite.Area.y / h, sprite.Area.width / w, sprite.Area.height / h};
+}
+
+template <class T>
+bool IsSame(const T& a, const T& b) {
+  if constexpr (std::equality_comparable<T>) return a == b;
+  else return false;
+}
+
+bool LooksSame(const DrawCommand& a, const DrawCommand& b) {
+  if (a.placement != b.placement || a.opacity != b.opacity || a.clip != b.clip || a.what.index() != b.what.index()) return false;
+  return std::visit([&](const auto& what) { return IsSame(what, std::get<std::decay_t<decltype(what)>>(b.what)); }, a.what);
 }
 
 }  // namespace
@@ -21,11 +35,14 @@ void Painter::DrawSprite(const Rect& rect, const Sprite& sprite, const PictureSt
   if (!IsLive(sprite.Texture)) return;
   const float w = float(sprite.Texture->Width()), h = float(sprite.Texture->Height());
   const Vec4& border = sprite.Border;
-  Add(DrawnPicture{rect, sprite.Texture, PartOf(sprite), border, {border.x / w, border.y / h, border.z / w, border.w / h}, style});
+  Add(DrawnPicture{rect, sprite.Texture, PartOf(sprite), border, {border.x / w, border.y / h, border.z / w, border.w / h}, style,
+                   sprite.Texture->Version()});
 }
 
 void Painter::DrawTexture(const Rect& rect, std::shared_ptr<::Texture> texture, const PictureStyle& style, const Rect& part) {
-  if (IsLive(texture)) Add(DrawnPicture{rect, std::move(texture), part, {}, {}, style});
+  if (!IsLive(texture)) return;
+  const int version = texture->Version();
+  Add(DrawnPicture{rect, std::move(texture), part, {}, {}, style, version});
 }
 
 void Painter::DrawText(Vec2 at, std::shared_ptr<const TextLayout> layout, Color color) {
@@ -61,6 +78,10 @@ Painter::Scope Painter::Clipped(const Rect& rect, const Corners& corners) {
   clips_.push_back({now_.clip, now_.placement, rect, corners});
   now_.clip = int(clips_.size()) - 1;
   return scope;
+}
+
+bool Painter::LooksLike(const Painter& other) const {
+  return clips_ == other.clips_ && std::ranges::equal(commands_, other.commands_, LooksSame);
 }
 
 void Painter::Clear() {

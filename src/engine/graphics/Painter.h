@@ -17,12 +17,14 @@ struct Particle {
   Vec2 at;
   float size = 0, angle = 0;  // in degrees
   Color color;
+  friend bool operator==(const Particle&, const Particle&) = default;
 };
 
 // What one call drew. The renderer turns these into triangles; a test can read them.
 struct DrawnBox {
   Rect rect;
   BoxStyle style;
+  friend bool operator==(const DrawnBox&, const DrawnBox&) = default;
 };
 struct DrawnPicture {
   Rect rect;
@@ -31,17 +33,21 @@ struct DrawnPicture {
   Vec4 border;  // left, bottom, right, top: keeps its size when the picture is stretched, in canvas units
   Vec4 inset;   // the same border in fractions of the texture
   PictureStyle style;
+  int version = 0;  // of the texture's pixels
+  friend bool operator==(const DrawnPicture&, const DrawnPicture&) = default;
 };
 struct DrawnText {
   Vec2 at;
   std::shared_ptr<const TextLayout> layout;
   Color color;
   bool onlyThatColor = false;  // colours set within the text don't count: a shadow
+  friend bool operator==(const DrawnText&, const DrawnText&) = default;
 };
 struct DrawnParticles {
   std::shared_ptr<::Texture> texture;
   Rect part;
   std::vector<Particle> particles;
+  friend bool operator==(const DrawnParticles&, const DrawnParticles&) = default;
 };
 
 struct DrawCommand {
@@ -57,6 +63,7 @@ struct Clip {
   Affine placement;
   Rect rect;
   Corners corners;
+  friend bool operator==(const Clip&, const Clip&) = default;
 };
 
 // Takes down what the widgets of one frame draw, from back to front. y points up; the unit is that of the canvas.
@@ -83,6 +90,8 @@ class Painter {
   std::span<const Clip> Clips() const { return clips_; }
   const Affine& Placement() const { return now_.placement; }
   void Clear();  // for the next frame; keeps its memory
+  // False also for what can't be compared: any kind of drawing without an operator== counts as changed in every frame.
+  bool LooksLike(const Painter& other) const;
 
  private:
   struct State {

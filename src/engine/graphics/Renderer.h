@@ -11,6 +11,7 @@ inline constexpr Vec2 ReferenceScreen{1080, 2340};
 // A part of the window or target, in pixels from its lower left corner.
 struct Viewport {
   int x = 0, y = 0, width = 0, height = 0;
+  friend bool operator==(const Viewport&, const Viewport&) = default;
 };
 
 // Draws what a painter took down, with the OpenGL context that was current when the renderer was made.

@@ -41,7 +41,7 @@ std::array<float, 4> Cuts(float begin, float size, float before, float after) {
 struct Slices {
   std::array<float, 4> x, y, u, v;
   explicit Slices(const DrawnPicture& picture) {
-    const auto& [rect, texture, part, border, inset, style] = picture;
+    const auto& [rect, texture, part, border, inset, style, version] = picture;
     const float wide = rect.width / std::max(1e-6f, border.x + border.z), high = rect.height / std::max(1e-6f, border.y + border.w);
     const float fit = std::min({1.f, wide, high});
     x = Cuts(rect.x, rect.width, border.x * fit, border.z * fit);

@@ -125,6 +125,7 @@ bool Window::Poll(const std::function<void(const SDL_Event&)>& handle) {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     if (event.type == SDL_QUIT) return false;
+    hasLostPicture_ |= event.type == SDL_WINDOWEVENT;
     MoveIntoView(event, view, points);
     handle(event);
   }

@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "engine/graphics/Renderer.h"
 
@@ -21,6 +22,7 @@ class Window {
   // False once the player has closed the window.
   bool Poll(const std::function<void(const SDL_Event&)>& handle);
   bool IsHidden() const;  // minimised: nobody sees what is drawn
+  bool HasLostPicture() { return std::exchange(hasLostPicture_, false); }  // since the last question: something lay over it
 
   Viewport View() const;       // in pixels, which are finer than points on some displays
   Vec2 ViewInPoints() const;   // what the mouse is measured in
@@ -31,4 +33,5 @@ class Window {
   struct Driver;
   std::unique_ptr<Driver> driver_;
   Vec2 shape_;
+  bool hasLostPicture_ = false;
 };
