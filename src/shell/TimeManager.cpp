@@ -16,18 +16,18 @@ double RealSeconds() { return Engine::Instance().Time.real; }
 void TimeManager::OnCreated() {
   if (!BecomeInstance()) return;
   PrimaryTimeProvider = BuildManager::Info().PrimaryTimeProvider;
-  gameTime_ = RealSeconds();  // after a restart the program has been running for a while
+  nextTick_ = RealSeconds();  // after a restart the program has been running for a while
   GameManager::Instance()->AddGameManagerTimeTick();
 }
 
 void TimeManager::OnFrame() {
-  if (RealSeconds() < gameTime_) return;
+  if (RealSeconds() < nextTick_) return;
   OnGameTimeTick.Emit();
-  gameTime_ += Interval;
+  nextTick_ += Interval;
 }
 
 void TimeManager::OnPaused(bool paused) {
-  if (!paused) gameTime_ = RealSeconds();
+  if (!paused) nextTick_ = RealSeconds();
 }
 
 TimeSpan TimeManager::LocalTimeDiff() const { return DateTime::Now().ToLocal().AddMinutes(1) - CurrentTime(); }
@@ -43,11 +43,11 @@ void TimeManager::Init(std::function<void(TimeProvider, DateTime)> callBack) {
   }));
 }
 
-// The schedule goes on from the present second, and the anchor lies as far back: so the clock neither runs ahead by the
-// time that the program has already run nor ticks each frame to catch up.
+// The schedule goes on from the present second, so the clock neither runs ahead by the time that the program has already run
+// nor ticks each frame to catch up.
 void TimeManager::Anchor(TimeProvider provider, DateTime now, const std::function<void(TimeProvider, DateTime)>& callBack) {
   CurrentTimeProvider = provider;
   if (callBack) callBack(provider, now);
-  gameTime_ = RealSeconds();
-  lastUpdateTime_ = now - TimeSpan::FromSeconds(gameTime_);
+  nextTick_ = lastUpdateAt_ = RealSeconds();
+  lastUpdateTime_ = now;
 }

@@ -14,9 +14,9 @@ class TimeManager : public SceneManager<TimeManager> {
   TimeProvider CurrentTimeProvider = TimeProvider::NONE;
   struct Fields : FieldList<&TimeManager::PrimaryTimeProvider> {};
 
-  DateTime LastUpdateTime() const { return lastUpdateTime_; }  // what the clock counts from
-  double GameTime() const { return gameTime_; }                // the seconds since
-  DateTime CurrentTime() const { return lastUpdateTime_ + TimeSpan::FromMilliseconds(std::llround(gameTime_ * 1000)); }
+  DateTime LastUpdateTime() const { return lastUpdateTime_; }    // what the source told
+  double GameTime() const { return nextTick_ - lastUpdateAt_; }  // seconds since then, in whole ticks
+  DateTime CurrentTime() const { return lastUpdateTime_ + TimeSpan::FromMilliseconds(std::llround(GameTime() * 1000)); }
   bool IsBetween(DateTime start, DateTime end) const { return CurrentTime() >= start && CurrentTime() <= end; }
   TimeSpan LocalTimeDiff() const;  // from game times to the alarm times of the device
 
@@ -34,5 +34,5 @@ class TimeManager : public SceneManager<TimeManager> {
   void Anchor(TimeProvider provider, DateTime now, const std::function<void(TimeProvider, DateTime)>& callBack);
 
   DateTime lastUpdateTime_;
-  double gameTime_ = 0;  // when the next tick is due, in real seconds since the start of the program
+  double lastUpdateAt_ = 0, nextTick_ = 0;  // in real seconds since the start of the program
 };

@@ -84,6 +84,7 @@ TEST_F(Game, TheClockIsAnchoredToItsSource) {
   clock().Init([&](TimeProvider used, DateTime) { provider = used; });
   EXPECT_EQ(provider, TimeProvider::LOCAL);
   EXPECT_LT(std::abs((clock().CurrentTime() - DateTime::Now()).TotalSeconds()), 2);
+  EXPECT_LT(std::abs((clock().LastUpdateTime() - DateTime::Now()).TotalSeconds()), 2);
   for (int i = 0; i < 30; ++i) engine.Step(0.1f);
   EXPECT_NEAR(ticks, 4, 1);
   EXPECT_TRUE(clock().IsBetween(clock().CurrentTime(), clock().CurrentTime()));
