@@ -1,5 +1,6 @@
 #include "server/actions/Actions.h"
 
+#include "messages/Cloud.h"
 #include "messages/Profile.h"
 #include "messages/Support.h"
 #include "server/GameServer.h"
@@ -19,6 +20,8 @@ constexpr Action Actions[] = {
     {"time", For::Everybody, TellTime},
     {SignInRequest::Action, For::Everybody, SignIn},
     {SupportFileRequest::Action, For::Everybody, UploadSupportFile},  // who can't sign in needs support most
+    {CloudReadRequest::Action, For::SignedIn, ReadCloudRecord},
+    {CloudUpdateRequest::Action, For::SignedIn, UpdateCloudRecord},
     {ProfilePictureRequest::Action, For::SignedIn, SubmitProfilePicture},
     {UserNameRequest::Action, For::SignedIn, UpdateUserName},
 };

@@ -63,7 +63,7 @@ Tovani::Ozu::CosmeticPart CharacterManager::RemoveNotOwnedItems(const Character&
   };
   const int expression = orSaved(character.ExpressionId, saved.expression), pose = orSaved(character.PoseId, saved.pose);
   if (expression != character.ExpressionId || pose != character.PoseId) character.PlayAnimation(expression, pose);
-  if (save) player->UserData->EquippedProducts = GetEquippedAndOwnedItemIds(ProductPart::All, c);
+  if (save) player->UpdateEquippedItems(GetEquippedAndOwnedItemIds(ProductPart::All, c));
   return parts;
 }
 

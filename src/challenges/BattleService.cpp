@@ -16,7 +16,7 @@ BattleService::Requirements BattleService::GetBattleRestrictionListByBattleId(in
 
 std::shared_ptr<BattleInfo> BattleService::CreateBattleInfo(const Tovani::KIV::DB::Battle& battle, BattleStatus status,
                                                             bool notifyUpdate) {
-  auto info = std::make_shared<BattleInfo>(BattleInfo{battle.BattleId, status});
+  auto info = std::make_shared<BattleInfo>(BattleInfo{.BattleId = battle.BattleId, .Status = status});
   if (notifyUpdate) OnPropertyChanged<&BattleService::BattleListChanged>();
   return info;
 }

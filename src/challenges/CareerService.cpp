@@ -31,7 +31,7 @@ std::vector<std::shared_ptr<DB::CareerRequirement>> CareerService::GetCareerRequ
 }
 
 std::shared_ptr<CareerInfo> CareerService::CreateCareerInfo(const DB::Career& career, CareerStatus status, bool notifyUpdate) {
-  auto info = std::make_shared<CareerInfo>(CareerInfo{career.CareerId, status});
+  auto info = std::make_shared<CareerInfo>(CareerInfo{.CareerId = career.CareerId, .Status = status});
   Service<UserDataService>()->UpdateCareerInfo(info);
   if (notifyUpdate) OnPropertyChanged<&CareerService::CareerListChanged>();
   return info;

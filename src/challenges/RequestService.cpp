@@ -16,7 +16,7 @@ RequestService::Requirements RequestService::GetRequestRestrictionListByRequestI
 
 std::shared_ptr<RequestInfo> RequestService::CreateRequestInfo(const Tovani::KIV::DB::Request& request, RequestStatus status,
                                                                bool notifyUpdate) {
-  auto info = std::make_shared<RequestInfo>(RequestInfo{request.RequestId, status});
+  auto info = std::make_shared<RequestInfo>(RequestInfo{.RequestId = request.RequestId, .Status = status});
   if (notifyUpdate) OnPropertyChanged<&RequestService::RequestListChanged>();
   return info;
 }

@@ -19,6 +19,7 @@ bool UsedProductService::HasUsed(int productId) const { return Service<UserDataS
 DateTime UsedProductService::GetUsedProductDate(int productId) const {
   return Service<UserDataService>()->GetUsedProductDate(productId);
 }
+void UsedProductService::SetToUsedProduct(const std::vector<int>& productIds) { Service<UserDataService>()->SetToUsedProduct(productIds); }
 void UsedProductService::SetToUnusedProduct(int productId) {
   Service<UserDataService>()->SetToUnusedProduct(productId);
 }

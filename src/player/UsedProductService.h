@@ -10,6 +10,7 @@ class UsedProductService : public NotifyPropertyBase {
  public:
   bool HasUsed(int productId) const;
   DateTime GetUsedProductDate(int productId) const;
+  void SetToUsedProduct(const std::vector<int>& productIds);
   void SetToUnusedProduct(int productId);
   std::vector<int> GetUsedProductIdList() const;  // reset ones too
 
@@ -19,6 +20,8 @@ class UsedProductService : public NotifyPropertyBase {
 
   bool HasClickedResetUsed(int productId) const { return clickedReset_.contains(productId); }
   void AddToResetUsedClickedProductIdList(int productId) { clickedReset_.insert(productId); }
+  void RemoveFromResetUsedClickedProductIdList(int productId) { clickedReset_.erase(productId); }
+  void ClearResetUsedClickedProductIdList() { clickedReset_.clear(); }
 
  private:
   std::set<int> clickedReset_;  // in the dress-up screen that is open

@@ -1,43 +1,123 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "base/OrderedMap.h"
+#include "challenges/BattleInfo.h"
+#include "challenges/CareerInfo.h"
+#include "challenges/RequestInfo.h"
+#include "contest/ContestEntityInfo.h"
 #include "core/NotifyProperty.h"
+#include "data/db/ContestGoalInfo.h"
+#include "player/ChangedPaths.h"
+#include "rewards/EventCounts.h"
+#include "rewards/InBoxObject.h"
+#include "rewards/OwedReward.h"
+#include "shop/DealThemeObject.h"
+#include "shop/IAPObject.h"
 
-// The player's whole saved state.
-class UserData : public NotifyPropertyBase {
+class JsonView;
+
+// A product worn in a submitted look, and when.
+struct UsedProduct {
+  int ProductId = 0;
+  DateTime UsedDate;
+  struct Fields : FieldList<&UsedProduct::ProductId, &UsedProduct::UsedDate> {};
+};
+
+// Type, name, and what a new player has. Coin() reads one of them; SetCoin(5) tells whoever follows it, and the cloud.
+#define PLAYER_PROPERTIES(X)                                                                                              \
+  X(std::string, UserId, "") X(std::string, DisplayName, "") X(std::string, PlayerLocation, "")                          \
+  X(int, InstallBundleVersionCode, 0) X(std::string, InstallApplicationVersion, "") X(int, Session, 0)                   \
+  X(int, DaysInstalled, 1)                                                                                                \
+  X(int, Coin, 0) X(int, Gem, 0) X(int, Ticket, 0) X(int, StashGem, 0) X(float, IapSpent, 0) X(bool, IsAdsFree, false)    \
+  X(int, IapAdsWatchCount, 0) X(int, UserLevel, 1) X(int, UserXP, 0)                                                      \
+  X(int, LatestCareerId, 0) X(int, CurrentRequestId, 0) X(int, CurrentBattleId, 0)                                        \
+  X(bool, BoughtStylishStashBefore, false) X(int, CurrentStylishStashId, 0) X(DateTime, LastStylishStashStartDate, {})    \
+  X(int, EventGrowthFundTier, 1) X(::UserStickerData, UserStickerData, {}) X(DateTime, LastCollectDailySpinWheelDate, {}) \
+  X(DateTime, LastCollectAdsGemDate, {}) X(DateTime, FirstLogInDate, {}) X(DateTime, LastLogInDate, {}) X(int, LogInDay, 1) \
+  X(DateTime, LastCollectDailyBonusDate, {}) X(int, CollectDailyBonusCount, 0) X(DateTime, LastCollectDailyLoginDate, {}) \
+  X(int, ContinuousDailyLoginDay, 0) X(int, TotalDailyLoginDay, 0)                                                        \
+  X(int, BestChallengeScore, 0) X(int, AvergeChallengeScore, 0) X(int, BestFashionChallengeRanking, 0)                    \
+  X(int, BestMakeupChallengeRanking, 0) X(int, ParticipantCount, 0) X(int, GoodCount, 0) X(int, RewardItemCount, 0)       \
+  X(int, TopScore, 0) X(int, TotalCareerStar, 0) X(int, CompletedCareer, 0) X(int, SubmittedCareerCount, 0)               \
+  X(int, JoinedFashionChallengeCount, 0) X(int, JoinedMakeupChallengeCount, 0) X(int, JoinedDailyChallengeCount, 0)       \
+  X(int, VoteCount, 0) X(int, WaitingResultChallengeCount, 0)
+
+// The player's whole saved state. Lists are changed in place; NotifyPropertyFirebaseDirty then notes what the cloud must hear,
+// and Save sends it. Belongs to the main thread.
+class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<UserData> {
+  template <class Record> using Records = std::vector<std::shared_ptr<Record>>;
+
  public:
-  std::string UserId, DisplayName;
+  explicit UserData(std::string userId = "") { SetUserId(std::move(userId)); }
+  void Read(JsonView stored);  // what fits of it
+  std::string ToJson() const;
+
+#define DECLARE_PROPERTY(Type, Name, Initial)      \
+ private:                                          \
+  Type Name##_ = Initial;                          \
+                                                   \
+ public:                                           \
+  const Type& Name() const { return Name##_; }     \
+  void Set##Name(Type value) {                     \
+    Name##_ = std::move(value);                    \
+    changes_.Record(#Name, Name##_);               \
+    OnPropertyChanged<&UserData::Name>();          \
+  }
+  PLAYER_PROPERTIES(DECLARE_PROPERTY)
+#undef DECLARE_PROPERTY
+
+  const std::string& Icon() const { return icon_; }  // the address of the profile picture
+  void SetIcon(const std::string& address);
 
   // Ids of products, each once.
   std::vector<int> OwenedProducts, RentedProducts, BookmarkedProducts;
   std::vector<int> EquippedProducts;  // the outfit that was saved last, with pose and expression
+  std::vector<UsedProduct> UsedProducts;
 
-  OrderedMap<std::string, std::string> Settings;  // "true" and "false"
-
-  // Contests entered, by their type.
-  int JoinedFashionChallengeCount = 0, JoinedMakeupChallengeCount = 0, JoinedDailyChallengeCount = 0;
-
+  // What the player has made of contests, careers and so on; UserDataService finds them by id.
+  Records<ContestEntityInfo> ContestEntityInfoList;
+  Records<CareerInfo> CareerInfoList;
+  Records<RequestInfo> RequestInfoList;
+  Records<BattleInfo> BattleInfoList;
+  Records<Tovani::KIV::DB::ContestGoalInfo> ContestGoalInfoList;
+  Records<InBoxObject> InBoxObjectList;
+  Records<IAPObject> IAPObjectList;
+  Records<DealThemeObject> DealThemeObjectList;
   std::map<std::string, std::vector<int>> UnlockedHintIdDic;  // bought hints, by stage: "Career12"
 
-  // Earned and spent through UserDataService only.
-  int Coin() const { return coin_; }
-  int Gem() const { return gem_; }
-  int Ticket() const { return ticket_; }
-  void SetCoin(int amount) { coin_ = amount, OnPropertyChanged<&UserData::Coin>(); }
-  void SetGem(int amount) { gem_ = amount, OnPropertyChanged<&UserData::Gem>(); }
-  void SetTicket(int amount) { ticket_ = amount, OnPropertyChanged<&UserData::Ticket>(); }
+  std::vector<int> StylishStashBoughtIdList, EventGrowthFundClaimedRewards;
+  std::vector<UserCollection> UserCollectionCard, UserLastCollectionCards;
+  std::vector<UserCollectionContent> UserCollectionContentsList;
+  std::vector<UserCollectionBingo> UserCollectionBingoList;
+  std::vector<UserSpinWheel> UserSpinWheelList;
 
-  std::map<int, int> CollectionCards, SpinWheelSpins;  // by collection and by tier
-  int StickerPoints() const { return stickerPoints_; }
-  void SetStickerPoints(int points) { stickerPoints_ = points, OnPropertyChanged<&UserData::StickerPoints>(); }
+  std::vector<OwedReward> OwedRewards;  // earned, and not yet given
 
-  int UserLevel() const { return userLevel_; }
-  void SetUserLevel(int level) { userLevel_ = level, OnPropertyChanged<&UserData::UserLevel>(); }
+  OrderedMap<std::string, std::string> Settings, FirstTimeStats;  // "true" and "false"
+
+  struct Lists : FieldList<&UserData::OwenedProducts, &UserData::RentedProducts, &UserData::BookmarkedProducts, &UserData::EquippedProducts,
+                           &UserData::UsedProducts, &UserData::ContestEntityInfoList, &UserData::CareerInfoList, &UserData::RequestInfoList,
+                           &UserData::BattleInfoList, &UserData::ContestGoalInfoList, &UserData::InBoxObjectList, &UserData::IAPObjectList,
+                           &UserData::DealThemeObjectList, &UserData::UnlockedHintIdDic, &UserData::StylishStashBoughtIdList,
+                           &UserData::EventGrowthFundClaimedRewards, &UserData::UserCollectionCard, &UserData::UserLastCollectionCards,
+                           &UserData::UserCollectionContentsList, &UserData::UserCollectionBingoList, &UserData::UserSpinWheelList,
+                           &UserData::OwedRewards, &UserData::Settings, &UserData::FirstTimeStats> {};
+
+  template <auto List>
+  void NotifyPropertyFirebaseDirty() { changes_.Record(std::string(NameOf<List>()), this->*List); }
+
+  // All that one frame changes is sent in one piece at its end: the price, the goods and the receipt, or none of them.
+  void Save(bool full);
+  void SendChanges();  // at once: before the game ends
+  void Delete(const std::string& path) { changes_.Remove(path); }
+  void ClearPathValues() { changes_.Forget(); }
 
  private:
-  int coin_ = 0, gem_ = 0, ticket_ = 0, stickerPoints_ = 0;
-  int userLevel_ = 1;
+  ChangedPaths changes_;
+  std::string icon_;
+  bool isSaving_ = false, isWhole_ = false;
 };

@@ -3,16 +3,13 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
-#include "data/AppDataService.h"
 #include "player/UserDataService.h"
-#include "shell/EventController.h"
 #include "shell/GameManager.h"
-#include "shell/ServiceManager.h"
 
 namespace {
 
 struct Purse {
-  int (UserData::*held)() const;
+  const int& (UserData::*held)() const;
   void (UserData::*set)(int);
 };
 
@@ -35,15 +32,21 @@ std::optional<int> Sum(int held, int change) {
   return std::nullopt;
 }
 
-bool Change(std::map<int, int>& counts, int key, int value) {
-  const auto sum = Sum(counts[key], value);
-  if (sum) counts[key] = *sum;
-  return sum.has_value();
+// Counts of one kind, such as the spins of each tier.
+template <auto Key, auto Held, class Entry>
+bool Change(std::vector<Entry>& entries, int key, int value) {
+  auto entry = std::ranges::find(entries, key, Key);
+  const auto sum = Sum(entry == entries.end() ? 0 : (*entry).*Held, value);
+  if (!sum) return false;
+  if (entry == entries.end()) entry = entries.emplace(entry), (*entry).*Key = key;
+  (*entry).*Held = *sum;
+  return true;
 }
 
-int Count(const std::map<int, int>& counts, int key) {
-  const auto found = counts.find(key);
-  return found == counts.end() ? 0 : found->second;
+template <auto Key, auto Held, class Entry>
+int Count(const std::vector<Entry>& entries, int key) {
+  const auto entry = std::ranges::find(entries, key, Key);
+  return entry == entries.end() ? 0 : (*entry).*Held;
 }
 
 }  // namespace
@@ -59,6 +62,7 @@ int UserDataService::EarnCurrency(CurrencyType type, int amount, TransactionPlac
   const auto sum = Sum(held, amount);
   if (!sum || amount == 0) return 0;
   (UserData.get()->*purse->set)(*sum);
+  Save(false);
   return amount;
 }
 
@@ -67,36 +71,40 @@ bool UserDataService::SpendCurrency(CurrencyType type, int amount, TransactionPl
   if (!UserData || !purse) return false;
   if (amount < 0) LogError(Format("Spend {0} less than 0 at {1}: {2}", type, place, meta));
   const auto sum = amount < 0 ? std::nullopt : Sum((UserData.get()->*purse->held)(), -amount);
-  if (sum) (UserData.get()->*purse->set)(*sum);
-  return sum.has_value();
+  if (!sum) return false;
+  (UserData.get()->*purse->set)(*sum);
+  Save(false);
+  return true;
 }
 
 bool UserDataService::AddToCollectionCardCount(int collectionId, int value) {
-  return UserData && Change(UserData->CollectionCards, collectionId, value);
+  if (!Change<&UserCollection::CollectionId, &UserCollection::CardCount>(UserData->UserCollectionCard, collectionId, value)) return false;
+  UserData->NotifyPropertyFirebaseDirty<&UserData::UserCollectionCard>();
+  UserData->OnPropertyChanged<&UserData::UserCollectionCard>();
+  Save(false);
+  return true;
 }
 int UserDataService::GetCollectionCardCount(int collectionId) const {
-  return UserData ? Count(UserData->CollectionCards, collectionId) : 0;
+  return Count<&UserCollection::CollectionId, &UserCollection::CardCount>(UserData->UserCollectionCard, collectionId);
 }
-bool UserDataService::AddToSpinWheelCount(int tier, int value) { return UserData && Change(UserData->SpinWheelSpins, tier, value); }
-int UserDataService::GetSpinWheelCount(int tier) const { return UserData ? Count(UserData->SpinWheelSpins, tier) : 0; }
+
+bool UserDataService::AddToSpinWheelCount(int tier, int value) {
+  if (!Change<&UserSpinWheel::SpinTierLevel, &UserSpinWheel::SpinCount>(UserData->UserSpinWheelList, tier, value)) return false;
+  UserData->NotifyPropertyFirebaseDirty<&UserData::UserSpinWheelList>();
+  UserData->OnPropertyChanged<&UserData::UserSpinWheelList>();
+  Save(false);
+  return true;
+}
+int UserDataService::GetSpinWheelCount(int tier) const {
+  return Count<&UserSpinWheel::SpinTierLevel, &UserSpinWheel::SpinCount>(UserData->UserSpinWheelList, tier);
+}
 
 bool UserDataService::AddToStickerPoints(int value) {
-  const auto sum = UserData ? Sum(UserData->StickerPoints(), value) : std::nullopt;
-  if (sum) UserData->SetStickerPoints(*sum);
-  return sum.has_value();
-}
-
-bool UserDataService::AddToOwnedItem(const std::vector<int>& productIds) {
-  if (!UserData) return false;
-  auto& owned = UserData->OwenedProducts;
-  EventController::Products added;
-  const std::size_t before = owned.size();
-  const auto catalogue = Service<AppDataService>().Get();
-  for (const int id : productIds) {
-    if (std::ranges::find(owned, id) != owned.end()) continue;
-    owned.push_back(id);
-    if (const auto product = catalogue ? catalogue->GetProdcutByProdcutId(id) : nullptr) added.push_back(product);
-  }
-  if (!added.empty()) EventController::Instance().ProductAdd(std::move(added));
-  return owned.size() > before;
+  UserStickerData stickers = UserData->UserStickerData();
+  const auto sum = Sum(stickers.StickerPoints, value);
+  if (!sum) return false;
+  stickers.StickerPoints = *sum;
+  UserData->SetUserStickerData(std::move(stickers));
+  Save(false);
+  return true;
 }

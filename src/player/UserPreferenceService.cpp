@@ -17,6 +17,11 @@ UserPreferenceService::UserPreferenceService() {
 void UserPreferenceService::Close() { PreferencesDB::Instance().Close(); }
 
 bool UserPreferenceService::HasKey(std::string_view key) const { return PreferencesDB::Instance().HasKey(key); }
+int UserPreferenceService::GetInt(std::string_view key) const { return PreferencesDB::Instance().GetInt(key, 0); }
+void UserPreferenceService::SetInt(std::string_view key, int value) { PreferencesDB::Instance().SetInt(key, value); }
+void UserPreferenceService::SetBool(std::string_view key, bool value) { PreferencesDB::Instance().SetBool(key, value); }
+void UserPreferenceService::DeleteKey(std::string_view key) { PreferencesDB::Instance().DeleteKey(key); }
+void UserPreferenceService::DeleteAll() { PreferencesDB::Instance().DeleteAll(); }
 bool UserPreferenceService::GetBool(std::string_view key) const { return PreferencesDB::Instance().GetBool(key); }
 std::string UserPreferenceService::GetString(std::string_view key) const { return PreferencesDB::Instance().GetString(key, ""); }
 void UserPreferenceService::SetString(std::string_view key, std::string_view value) {

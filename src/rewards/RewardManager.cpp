@@ -29,7 +29,7 @@ int RewardManager::Balance(RewardType type, int contentId) {
     case RewardType::Ticket: return record.Ticket();
     case RewardType::CollectionCard: return player->GetCollectionCardCount(contentId);
     case RewardType::SpinWheel: return player->GetSpinWheelCount(contentId);
-    case RewardType::StickerPoint: return record.StickerPoints();
+    case RewardType::StickerPoint: return record.UserStickerData().StickerPoints;
     default: return 0;
   }
 }

@@ -1,4 +1,5 @@
 #include "base/Log.h"
+#include "player/FirebaseDatabaseService.h"
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/AppsFlyerService.h"
@@ -27,6 +28,7 @@ void CreateFirstServices() {
   LogInfo("[ServiceManager] creating UserPreferenceService");
   Make<UserPreferenceService>();
   LogInfo("[ServiceManager] created UserPreferenceService");
+  Make<FirebaseDatabaseService>();
   Make<StatisticsService>().Init();
   Make<MobileNotificationService>();
   Make<AppsFlyerService>().Init(BuildManager::Info().AppsFlyerId, "");

@@ -9,6 +9,7 @@
 #include "engine/files/KeyValueStore.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/TaskPool.h"
+#include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/BuildInfo.h"
 #include "shell/BuildManager.h"
@@ -84,7 +85,13 @@ void GameManager::HandleLog(LogType type, std::string_view text) {
     log->LogToTransactionFile(Format("\n\n{0}\n{1},{2}\n======end=====\n\n", std::string(50, '='), type, text));
 }
 
+// What waits for the end of this frame.
+void GameManager::SavePlayer() {
+  if (const auto player = Service<UserDataService>().Get()) player->UserData->SendChanges();
+}
+
 void GameManager::Restart() {
+  SavePlayer();
   if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick = {};
   UIViewController::Clear();
   ServiceManager::Clear();
@@ -93,6 +100,7 @@ void GameManager::Restart() {
 
 void GameManager::OnQuit() {
   LogInfo("OnApplication Quit");
+  SavePlayer();
   RemoveOnGameTick<&GameManager::OnGameUpdate>(this);
   Safely("closing the databases", [&] {
     Service<UserPreferenceService>()->Close();

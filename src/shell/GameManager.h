@@ -119,6 +119,7 @@ class GameManager : public BaseManager<GameManager> {
  private:
   void StartGame();
   void OpenLogs();
+  static void SavePlayer();
   static void HandleLog(LogType type, std::string_view text);
   void OnGameUpdate();
   void ConnectNetworkPopups();

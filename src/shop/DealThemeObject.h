@@ -1,5 +1,6 @@
 #pragma once
 #include "base/DateTime.h"
+#include "base/Fields.h"
 
 // What the player has made of one deal theme.
 struct DealThemeObject {
@@ -7,4 +8,6 @@ struct DealThemeObject {
   DateTime StartDate, EndDate;
   bool IsPurchased = false;
   bool HasRead = false;
+  struct Fields : FieldList<&DealThemeObject::DealThemeId, &DealThemeObject::StartDate, &DealThemeObject::EndDate,
+                            &DealThemeObject::IsPurchased, &DealThemeObject::HasRead> {};
 };

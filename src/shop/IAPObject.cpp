@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "base/Format.h"
+
 float IAPObject::PriceIn(std::string_view sku) {
   std::size_t begin = sku.find_first_of("0123456789");
   if (begin == std::string_view::npos) return 0;
@@ -10,3 +12,5 @@ float IAPObject::PriceIn(std::string_view sku) {
   std::from_chars(sku.data() + begin, sku.data() + sku.size(), price, std::chars_format::fixed);
   return price;
 }
+
+std::string IAPObject::IdString() const { return Format("{0}_{1}", IAPType, Id); }

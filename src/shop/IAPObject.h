@@ -2,6 +2,9 @@
 #include <string>
 #include <string_view>
 
+#include "base/DateTime.h"
+#include "base/Fields.h"
+
 enum class IAPType {
   NONE, COIN, GEM, DEAL, STYLISHSTASH, EndlessTreasure, EndlessVideo, SpinWheel, DynamicIAP, IAPPack, AdsFree
 };
@@ -10,8 +13,18 @@ enum class IAPType {
 struct IAPObject {
   int Id = 0;
   ::IAPType IAPType = ::IAPType::NONE;
+  bool IsPurchased = false;
+  DateTime PurchaseDate;
+  bool IsReceived = false;
+  DateTime ReceiveDate;
   float Price = 0;
   std::string Sku;
+  std::string Receipt;  // the store's; never logged
+  int BuyCount = 0;
+  struct Fields : FieldList<&IAPObject::Id, &IAPObject::IAPType, &IAPObject::IsPurchased, &IAPObject::PurchaseDate, &IAPObject::IsReceived,
+                            &IAPObject::ReceiveDate, &IAPObject::Price, &IAPObject::Sku, &IAPObject::Receipt, &IAPObject::BuyCount> {};
+
+  std::string IdString() const;  // "DEAL_12": under which the player's purchase is found
 
   // Where the store sells something that has no price of its own: the first number in it, 0.99 for "pack_0.99".
   static float PriceIn(std::string_view sku);

@@ -93,8 +93,8 @@ std::shared_ptr<::ContestEntityInfo> Contest::ContestEntityInfo() const {
   entry->contest_id = ContestId;
   entry->contest_name = Title.value_or("");
   entry->ContestType = ContestType.value_or("");
-  entry->user_id = service->UserData->UserId;
-  entry->user_name = service->UserData->DisplayName;
+  entry->user_id = service->UserData->UserId();
+  entry->user_name = service->UserData->DisplayName();
   entry->base_percent = float(BasePercent);
   entry->vote_ends_date = ResultDate();
   entry->zoom_level = OptionalZoomLevel;

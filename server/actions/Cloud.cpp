@@ -1,0 +1,28 @@
+#include "messages/Cloud.h"
+
+#include "server/CloudTree.h"
+#include "server/GameServer.h"
+#include "server/Tokens.h"
+#include "server/actions/Actions.h"
+
+namespace {
+
+bool IsPlayer(const std::string& id) { return id.size() >= 3 && id.find_first_of("/.#$[]") == id.npos; }
+
+}  // namespace
+
+Answer UpdateCloudRecord(const Call& call, World& world) {
+  const auto request = call.As<CloudUpdateRequest>();
+  if (!IsPlayer(request.player_id)) return ErrorAnswer(400, "no such player");
+  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.player_id)) return ErrorAnswer(403, "this is somebody else's record");
+  const JsonText changes(request.changes);
+  if (changes.Root().Kind() != JsonKind::Object || !UpdateCloud(world.Memory, request.player_id, changes.Root()))
+    return ErrorAnswer(400, "these changes can't be stored");
+  return JsonAnswer(CloudUpdateReply{});
+}
+
+// Everybody who is signed in may look: profiles show other players.
+Answer ReadCloudRecord(const Call& call, World& world) {
+  const auto request = call.As<CloudReadRequest>();
+  return IsPlayer(request.player_id) ? Answer{.Body = ReadCloud(world.Memory, request.player_id)} : ErrorAnswer(400, "no such player");
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "base/Fields.h"
+
+// The players' records in the cloud.
+
+struct CloudUpdateRequest {
+  static constexpr std::string_view Action = "actionUpdateCloud";
+  std::string player_id;
+  std::string changes;  // a JSON object: values by path, null to remove one, "" for the player's whole node
+  struct Fields : FieldList<&CloudUpdateRequest::player_id, &CloudUpdateRequest::changes> {};
+};
+struct CloudUpdateReply {
+  std::string success = "1";
+  struct Fields : FieldList<&CloudUpdateReply::success> {};
+};
+
+// Answered with the node itself, or null.
+struct CloudReadRequest {
+  static constexpr std::string_view Action = "actionReadCloud";
+  std::string player_id;
+  struct Fields : FieldList<&CloudReadRequest::player_id> {};
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "player/ChangedPaths.h"
+#include "shell/NetworkManager.h"
+
+class CloudDatabase;
+class UserData;
+
+// Reads and writes players' records in the cloud.
+class FirebaseDatabaseService {
+ public:
+  explicit FirebaseDatabaseService(std::shared_ptr<CloudDatabase> database = nullptr);  // none: the one on the game's server
+
+  // A player who isn't there yet has a new record. FAIL comes without one: whoever saved a new record then would lose the old.
+  using OnRead = std::function<void(NetworkStatus status, std::shared_ptr<UserData> player)>;
+  void GetUserData(const std::string& userId, OnRead callBack);
+
+  void SaveUserData(const std::string& userId, const std::string& json);  // in place of all that was there
+  void SaveUserDataPath(const std::string& userId, const ChangedPaths::Update& changes);
+
+ private:
+  std::shared_ptr<CloudDatabase> database_;
+};

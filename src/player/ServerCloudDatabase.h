@@ -1,0 +1,36 @@
+#pragma once
+#include <deque>
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "base/Ref.h"
+#include "engine/http/HttpClient.h"
+#include "platform/CloudDatabase.h"
+
+// The cloud database on the game's own server. Updates wait in a file until the server has them, so that neither a lost
+// connection nor the end of the game loses one. Belongs to the main thread.
+class ServerCloudDatabase : public CloudDatabase, public Mortal {
+ public:
+  ServerCloudDatabase();
+  void Update(const std::string& playerId, const std::string& changes) override;
+  void Read(const std::string& playerId, OnRead onRead) override;
+
+ private:
+  struct Step {
+    std::string text;  // an update as it is posted, or the id of the player whose node is read
+    OnRead onRead = nullptr;
+  };
+
+  void LoadWaiting();
+  void SendNext();
+  void Send(const Step& step);
+  void Take(const HttpRequest& request);
+  void GiveUpReading(const std::string& error);
+  void ForgetFirst();
+
+  const std::filesystem::path waiting_;
+  std::deque<Step> steps_;
+  bool isSending_ = false;
+  HttpClient client_;
+};

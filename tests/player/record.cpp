@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "base/Json.h"
+#include "engine/loop/Engine.h"
+#include "engine/loop/MainThread.h"
+#include "player/FirebaseDatabaseService.h"
+#include "player/UserDataService.h"
+#include "server/CloudTree.h"
+#include "shell/ServiceManager.h"
+#include "tests/NewRegistry.h"
+
+namespace {
+
+// The server's own tree, without a server between.
+struct TreeInMemory : CloudDatabase {
+  SQLite::SQLiteConnection memory{":memory:"};
+  TreeInMemory() { memory.CreateTable<CloudLeaf>(); }
+  void Update(const std::string& playerId, const std::string& changes) override {
+    const JsonText text(changes);
+    EXPECT_TRUE(UpdateCloud(memory, playerId, text.Root())) << changes;
+  }
+  void Read(const std::string& playerId, OnRead onRead) override { onRead(ReadCloud(memory, playerId), ""); }
+};
+
+struct PlayerRecords : testing::Test, NewRegistry {
+  Engine engine;
+  std::shared_ptr<TreeInMemory> cloud = std::make_shared<TreeInMemory>();
+  PlayerRecords() { Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>(cloud); }
+
+  std::shared_ptr<UserDataService> Load() {
+    std::shared_ptr<UserData> loaded;
+    Service<FirebaseDatabaseService>()->GetUserData("player", [&](NetworkStatus, const auto& player) { loaded = player; });
+    return std::make_shared<UserDataService>(loaded);
+  }
+  static std::string Text(const UserDataService& player) { return player.UserData->ToJson(); }
+};
+
+std::vector<int> SomeIds(std::mt19937& random) {
+  std::vector<int> ids(random() % 9);
+  for (int& id : ids) id = 1 + int(random() % 40);
+  return ids;
+}
+
+}  // namespace
+
+// Whatever is bought, worn, shortened and removed, a game that ends after any frame finds all of it again.
+TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
+  std::mt19937 random(7);
+  auto player = Load();
+  for (int step = 0; step < 400; ++step) {
+    const int id = 1 + int(random() % 6);
+    switch (random() % 9) {
+      case 0: player->EarnCurrency(CurrencyType::CURRENCY_COIN, id, TransactionPlace::IAP); break;
+      case 1: player->SpendCurrency(CurrencyType::CURRENCY_COIN, id, TransactionPlace::ProductPreview); break;
+      case 2: player->AddToOwnedItem(SomeIds(random)); break;
+      case 3: player->RemoveFromOwnedItem(SomeIds(random)); break;
+      case 4: player->ToggleBookmark(id); break;
+      case 5: player->UpdateEquippedItems(SomeIds(random)); break;
+      case 6: player->UpdateCareerInfo(std::make_shared<CareerInfo>(CareerInfo{.CareerId = id, .Score = 2.5f, .WearIdList = SomeIds(random), .Status = CareerStatus::STARTED})); break;
+      case 7: player->SetSetting("NOTIFICATION_VOTE_CHALLENGE", id > 3); break;
+      case 8: player->UpdateUnlockedCareerHintId(id, step); break;
+    }
+    if (random() % 4 > 0) continue;
+    engine.Step(0);
+    const auto again = Load();
+    ASSERT_EQ(Text(*again), Text(*player)) << "after " << step;
+    if (random() % 3 == 0) player = again;
+  }
+}
+
+TEST_F(PlayerRecords, ReadWhatFitsAndNothingElse) {
+  cloud->Update("player", R"({"": {"Coin": "1500", "Gem": "many", "IsAdsFree": "True", "OwenedProducts": [5, null, "9", "x"], "Nobody": 1,
+      "CareerInfoList": [{"CareerId": "3", "Status": "SUBMITED", "WearIdList": ["4"]}, null]}})");
+  const auto player = Load();
+  EXPECT_EQ(player->UserData->Coin(), 1500);
+  EXPECT_EQ(player->UserData->Gem(), 0);
+  EXPECT_TRUE(player->UserData->IsAdsFree());
+  EXPECT_EQ(player->UserData->OwenedProducts, (std::vector{5, 9}));
+  ASSERT_EQ(player->CareerInfoDic.size(), 1u);
+  EXPECT_EQ(player->CareerInfoDic[3]->Status, CareerStatus::SUBMITED);
+  EXPECT_EQ(player->CareerInfoDic[3]->WearIdList, std::vector{4});
+}
+
+TEST_F(PlayerRecords, RefuseAnUpdateAsAWhole) {
+  cloud->Update("player", R"({"Coin": "5"})");
+  for (const char* bad : {R"({"Coin": "6", "a.b": "1"})", R"({"Coin": "6", "Coin/x": "1"})", R"({"Coin": "6", "": {}})", R"({"Coin": "6", "a//b": "1"})"})
+    EXPECT_FALSE(UpdateCloud(cloud->memory, "player", JsonText(bad).Root())) << bad;
+  EXPECT_EQ(ReadCloud(cloud->memory, "player"), R"({"Coin":"5"})");
+}
+
+TEST_F(PlayerRecords, CountFilmsOfOneDay) {
+  const auto player = Load();
+  EXPECT_TRUE(player->CanShowRentVideo());
+  player->SetDailyWatchedRentAdCount(3);
+  EXPECT_FALSE(player->CanShowRentVideo());
+  UserDataService::SetWatchAdsDate(DateTime::Now().AddDays(-1), "LastWatchRentAdsDate");
+  EXPECT_TRUE(player->CanShowRentVideo());
+}
