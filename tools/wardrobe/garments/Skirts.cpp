@@ -1,5 +1,101 @@
 #include "wardrobe/garments/Skirts.h"
 
+#include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/Hems.h"
+
+namespace {
+
+Fabric LiningOf(const Order& order) { return MakeFabric("cotton", "plain", order.mainColour, order.mainColour); }
+
+bool HasTiers(const Order& order) {
+  return order.cut == "tiered" || order.cut == "ballgown" || order.cut == "tutu" || (order.Has("ruffles") && order.cut != "mermaid");
+}
+
+// A skirt that stands off the legs by itself: its radius at each height.
+struct Bell {
+  float top, hem, waist, reach, power;
+  float operator()(float y) const { return waist + .04f + reach * std::pow(std::clamp((top - y) / (top - hem), 0.f, 1.f), power); }
+};
+
+Bell BellOf(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
+  const float waist = follow ? Ring(form, *follow, top).Radius(0) : form.Radius(0, top, .05f);
+  if (order.cut == "ballgown") return {top, hem, waist, 3.7f * std::clamp((top - hem) / 11, .6f, 1.f), .62f};
+  if (order.cut == "tutu") return {top, hem, waist, 2.6f, .8f};
+  return {top, hem, waist, 1.25f * std::clamp((top - hem) / 4, .6f, 2.f), .8f};
+}
+
+int TiersOf(const Order& order) { return order.cut == "ballgown" ? 6 : order.cut == "tutu" || order.length == "floor" ? 4 : order.Has("five") ? 5 : 3; }
+
+Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
+  ColumnCut cut{.folds = 19, .depth = .3f, .start = 0, .columns = 190, .rows = 22, .profile = bell, .follow = follow};
+  Garment skirt;
+  skirt.Add(Column(form, bell.top, bell.hem, cut).Hemmed(), MainFabric(order), true);
+  if (!ShowsSkin(order)) return skirt;
+  cut.profile = [=](float y) { return bell(y) - .14f; };
+  cut.columns = 95, cut.rows = 12, cut.depth = .2f;
+  return skirt.Add(Column(form, bell.top, bell.hem, cut), LiningOf(order), true);
+}
+
+Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
+  const bool isStiff = order.cut != "tiered", isSheer = ShowsSkin(order);
+  const Fabric fabric = MainFabric(order);
+  const int count = TiersOf(order);
+  Garment skirt;
+  if (isSheer || isStiff) {
+    const auto inside = [=](float y) { return bell(y) - .1f; };
+    skirt.Add(Column(form, bell.top, bell.hem + .3f, {.columns = 60, .rows = 12, .profile = inside, .follow = follow}), LiningOf(order), true);
+  }
+  for (int i = 0; i < count; ++i) {
+    const auto edge = [&](int tier) { return bell.top + (bell.hem - bell.top) * std::pow(float(tier) / float(count), .9f); };
+    const float from = edge(i), to = std::max(form.floor + .05f, edge(i + 1) - (isStiff && i + 1 < count ? .4f : .06f));
+    for (int layer = 0; layer < (isSheer && isStiff ? 2 : 1); ++layer) {
+      const float out = (isStiff ? .42f : .13f) + .16f * float(layer);
+      const auto ruffle = [=](float y) {
+        const float fall = std::clamp((from - y) / (from - to), 0.f, 1.f);
+        return Lerp(bell(from), bell(to), fall) + out * std::pow(fall, .7f);
+      };
+      const int folds = 18 + 4 * i + 3 * layer;
+      const ColumnCut cut{.folds = folds, .depth = .07f + .012f * float(i), .start = .02f, .phase = float(i * 2 + layer), .columns = folds * 5, .rows = 6,
+                          .profile = ruffle, .follow = i == 0 ? follow : nullptr};
+      skirt.Add(Column(form, from, to, cut).Hemmed(), fabric, true);
+    }
+  }
+  return skirt;
+}
+
+// Eight points like a bat's wing.
+Hem HemOf(const Order& order, float hem) {
+  if (order.cut != "handkerchief") return [hem](float) { return hem; };
+  return [hem](float angle) { return hem + .25f - .8f * std::pow(1 - std::abs(std::sin(angle * 4)), 1.4f); };
+}
+
+Garment Plain(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
+  ColumnCut cut = FullnessOf(order, top - hem);
+  cut.follow = follow;
+  if (order.Has("train")) cut.train = 3;
+  Surface cloth = Column(form, top, HemOf(order, hem), cut);
+  Garment skirt;
+  if (ShowsSkin(order)) {  // short, so that the legs show through
+    Surface lining = cloth.Cut([&](const Point& p) { return p.position.y - form.crotch + 1.1f; });
+    lining.MoveOut(-.025f);
+    skirt.Add(lining, LiningOf(order), true);
+  }
+  if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
+  skirt.Add(cloth.Hemmed(), MainFabric(order), true);
+  return skirt.Add(HemTrim(form, order, cloth));
+}
+
+Garment MakeSkirt(const DressForm& form, const Order& order) {
+  const float top = form.waist - .2f, hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
+  Garment skirt = Hanging(form, order, top, hem, nullptr);
+  skirt.covers = [under = std::move(skirt.covers), top](Vec3 p) { return std::min(under(p), top - .06f - p.y); };
+  return skirt.Add(Belt(form, top - .08f, .035f, .26f, nullptr, .015f), MainFabric(order));
+}
+
+const Makes skirts({3}, MakeSkirt);
+
+}  // namespace
+
 ColumnCut FullnessOf(const Order& order, float length) {
   const float l = std::clamp(length / 6, .35f, 2.f);
   const std::map<std::string_view, ColumnCut> cuts = {
@@ -20,18 +116,28 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"empire", {.slope = 0, .flare = 1.5f * l, .folds = 12, .depth = .12f, .start = .02f}},
       {"pinafore", {.slope = 0, .flare = 1.2f * l, .folds = 20, .depth = .12f, .isPleated = true, .columns = 200}},
       {"pleated", {.slope = 0, .flare = .95f * l, .folds = 24, .depth = .22f, .start = .08f, .isPleated = true, .columns = 264, .rows = 24}},
+      {"handkerchief", {.slope = 0, .flare = 1.9f * l, .folds = 8, .depth = .25f * l}},
   };
   const auto cut = cuts.find(order.cut);
   return cut == cuts.end() ? ColumnCut{.slope = 0, .flare = .8f * l, .folds = 8, .depth = .08f} : cut->second;
 }
 
+bool ShowsSkin(const Order& order) {
+  static const std::string_view open[] = {"lace", "mesh", "tulle", "organza", "chiffon", "crochet"};
+  return std::ranges::find(open, order.fabric) != std::end(open);
+}
+
 Garment Hanging(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
-  ColumnCut cut = FullnessOf(order, top - hem);
-  cut.follow = follow;
-  if (order.Has("train")) cut.train = 3;
-  Garment skirt;
-  skirt.Add(Column(form, top, hem, cut).Hemmed(), MainFabric(order), true);
-  skirt.covers = UnderSkirt(form, hem, top + .2f);
+  const auto make = [&]() -> Garment {
+    if (!HasTiers(order)) return Plain(form, order, top, hem, follow);
+    const Bell bell = BellOf(form, order, top, hem, follow);
+    return order.cut == "ballgown" && !order.HasAny({"ruffles", "layer"}) ? OneBell(form, order, bell, follow) : Tiers(form, order, bell, follow);
+  };
+  Garment skirt = make();
+  const float covered = ShowsSkin(order) && !HasTiers(order) ? std::max(hem, form.crotch - 1) : hem;
+  skirt.covers = UnderSkirt(form, covered, top + .2f);
+  if (const auto slit = SlitOf(form, order); slit && !HasTiers(order))
+    skirt.covers = [&form, slit = *slit, under = std::move(skirt.covers)](Vec3 p) { return std::min(under(p), slit.Hides(form.AngleOf(p), p.y)); };
   return skirt;
 }
 

@@ -5,3 +5,5 @@
 ColumnCut FullnessOf(const Order& order, float length);
 Garment Hanging(const DressForm& form, const Order& order, float top, float hem, const Surface* follow);
 Garment::Cover UnderSkirt(const DressForm& form, float hem, float top);
+
+bool ShowsSkin(const Order& order);  // by its fabric: it needs a lining

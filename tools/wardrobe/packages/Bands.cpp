@@ -27,7 +27,8 @@ Bands::Bands(const Garment& garment) {
 }
 
 std::size_t Bands::NumberOf(const Fabric& fabric) const {
-  return std::size_t(std::ranges::find(fabrics_, fabric.picture, &Fabric::picture) - fabrics_.begin());
+  const auto same = [&](const Fabric& other) { return other.picture == fabric.picture || other.picture->pixels == fabric.picture->pixels; };
+  return std::size_t(std::ranges::find_if(fabrics_, same) - fabrics_.begin());
 }
 
 Picture Bands::Painted() const {

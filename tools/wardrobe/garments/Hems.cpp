@@ -1,0 +1,47 @@
+#include "wardrobe/garments/Hems.h"
+
+std::optional<Slit> SlitOf(const DressForm& form, const Order& order) {
+  if (order.cut == "qipao") return Slit{Pi / 2, form.crotch - 1.5f, true};
+  if (order.Has("back slit")) return Slit{Pi, form.knee.y + .4f};
+  if (order.Has("side slit")) return Slit{Pi / 2, form.crotch - 1.5f};
+  if (order.Has("slit")) return Slit{.55f, form.crotch - 1.5f};
+  return {};
+}
+
+namespace {
+
+// A strip of the skirt's own cloth, so that it moves with it, from one distance above the hem to another.
+Surface AboveHem(const Surface& skirt, float from, float to, float lift) {
+  const auto [low, high] = std::ranges::minmax(skirt.points, {}, [](const Point& p) { return p.position.y; });
+  const float length = high.position.y - low.position.y;
+  Surface strip = skirt.Cut([&](const Point& p) { return to - (1 - p.along) * length; });
+  if (from > 0) strip = strip.Cut([&](const Point& p) { return (1 - p.along) * length - from; });
+  strip.MoveOut(lift);
+  return strip;
+}
+
+Garment Feathers(const DressForm& form, const Order& order, const Surface& skirt) {
+  float hem = 99;
+  for (const Point& point : skirt.points) hem = std::min(hem, point.position.y);
+  const float width = Ring(form, skirt, hem + .1f).Radius(0);
+  Garment feathers;
+  for (const float step : {0.f, .3f}) {
+    const float top = hem + .15f + step;
+    const ColumnCut cut{.folds = 31, .depth = .05f, .start = 0, .phase = step * 5, .columns = 186, .rows = 5, .profile = [=](float y) { return width + .02f + .3f * (top - y); }};
+    feathers.Add(Column(form, top, [=](float angle) { return top - .65f - .06f * std::sin(angle * 23 + step); }, cut), MakeFabric("feather", "plain", order.secondColour, order.secondColour), true);
+  }
+  return feathers;
+}
+
+}  // namespace
+
+Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt) {
+  Garment trim;
+  if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .012f), TrimFabric(order), true);
+  if (order.HasAny({"lace hem", "scalloped hem"}))
+    trim.Add(AboveHem(skirt, 0, .5f, .015f), MakeFabric("lace", "plain", order.secondColour, order.secondColour), true);
+  if (order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}))
+    trim.Add(AboveHem(skirt, 0, .95f, .015f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
+  if (order.HasAny({"feather hem", "fringe hem"})) trim.Add(Feathers(form, order, skirt));
+  return trim;
+}

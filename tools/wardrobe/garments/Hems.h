@@ -1,0 +1,20 @@
+#pragma once
+#include "wardrobe/garments/Garment.h"
+
+// What the trim column says about the lower edge of a skirt.
+
+// Open from the hem up to a height, on one side or on both.
+struct Slit {
+  float angle = 0, top = 0;
+  bool isTwice = false;
+
+  float Away(float at) const {
+    const float apart = std::abs((isTwice ? std::abs(at) : at) - angle);
+    return std::min(apart, 2 * Pi - apart);
+  }
+  float Keeps(float at, float y) const { return y > top ? .2f : Away(at) - .05f - .035f * (top - y); }  // cloth
+  float Hides(float at, float y) const { return std::max(y - top, Away(at) - .9f); }                     // skin, which shows beside it
+};
+std::optional<Slit> SlitOf(const DressForm& form, const Order& order);
+
+Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt);
