@@ -1,0 +1,103 @@
+#include "wardrobe/garments/Trousers.h"
+
+#include "wardrobe/cloth/Ground.h"
+#include "wardrobe/garments/Bodice.h"
+
+namespace {
+
+bool IsTight(std::string_view cut) { return cut == "leggings" || cut == "skinny" || cut == "briefs"; }
+
+// The radius of a leg at thigh, knee and ankle; cloth is nowhere nearer than the leg itself.
+struct Silhouette {
+  float thigh = .95f, knee = .8f, ankle = .76f;
+};
+
+Silhouette SilhouetteOf(std::string_view cut) {
+  const std::pair<std::string_view, Silhouette> cuts[] = {
+      {"skinny", {0, 0, 0}}, {"leggings", {0, 0, 0}}, {"briefs", {0, 0, 0}}, {"straight", {.92f, .78f, .74f}}, {"tailored", {.95f, .82f, .76f}},
+      {"wide", {.98f, 1, 1.1f}}, {"flare", {.84f, .62f, 1.35f}}, {"cargo", {1.05f, .95f, .72f}}, {"harem", {1.35f, 1.25f, .45f}}, {"loose", {1.12f, 1.2f, 1.2f}},
+      {"running", {1, 1, 1}}, {"utility", {1, .95f, .85f}}, {"bloomer", {1.2f, 1.2f, 1.2f}}};
+  for (const auto& [name, silhouette] : cuts)
+    if (name == cut) return silhouette;
+  return {};
+}
+
+float HemOf(const DressForm& form, std::string_view length) {
+  if (length == "short") return form.crotch - 1.1f;
+  if (length == "knee") return form.knee.y + .1f;
+  if (length == "ankle") return form.ankle.y + .3f;
+  return form.floor + .16f;
+}
+
+// Widens the suit's legs, each around its own axis.
+void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
+  const Silhouette shape = SilhouetteOf(cut);
+  const float low = form.ankle.y, knee = form.knee.y, high = form.crotch - .4f;
+  cloth.Move([&](const Point& point) {
+    Vec3 p = point.position;
+    const float y = point.skin.y, side = point.skin.x < 0 ? -1 : 1;
+    if (form.Armhole(point.skin) > 0 || y > form.hip.y + 1) return p;
+    const Vec3 axis = form.LegAxis(y);
+    const Vec3 out(p.x - axis.x * side, 0, p.z - axis.z);
+    const float r = out.Length(), want = Along({low, knee, high, form.hip.y + .3f}, {shape.ankle, shape.knee, shape.thigh, 0}, y);
+    const auto near = [&](float height, float reach) { return std::exp(-Square((y - height) / reach)); };
+    const float creases = cut == "leggings" ? 0 : .016f * std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side)) *
+                                                      (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
+    p += out / r * (std::max(0.f, want - r) * SmoothStep(form.crotch + .5f - y, 0, .9f) + creases);
+    if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
+    return p;
+  });
+}
+
+// Down over the foot, where the suit follows it; the hem belongs to the calf alone.
+void DrawOut(const DressForm& form, Surface& cloth, float from, float hem) {
+  for (Point& point : cloth.points) {
+    const float k = std::clamp((form.knee.y - point.position.y) / (form.knee.y - from), 0.f, 1.f);
+    point.position.y -= (from - hem) * k * k;
+    point.position.z += .22f * std::pow(k, 6.f);
+  }
+}
+
+}  // namespace
+
+Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view length, float rise) {
+  Surface cloth = Fitted(form, IsTight(cut) ? .03f : .05f, 5);
+  Widen(form, cloth, cut);
+  const float hem = HemOf(form, length), end = std::max(hem, form.ankle.y + .12f);
+  cloth = cloth.Cut([&](const Point& p) { return std::min(-form.Armhole(p.skin), rise - p.position.y); }).Cut([&](const Point& p) { return p.skin.y - end; });
+  for (Point& point : cloth.points) {
+    const float calf = SmoothStep(form.ankle.y + 1.2f - point.skin.y, 0, 1);
+    point.weights = (point.weights * (1 - calf)).Add(OnlyBone(point.skin.x < 0 ? "Bip01 R Calf" : "Bip01 L Calf"), calf);
+  }
+  if (hem < end) DrawOut(form, cloth, end, hem);
+  const float fork = form.crotch - .02f;
+  Surface whole = Unrolled(form, cloth.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk);
+  for (const float side : {1.f, -1.f})
+    whole.Add(Unrolled(form, cloth.Cut([&](const Point& p) { return std::min(fork - p.skin.y, side * p.skin.x + .001f); }), Unrolling::Leg));
+  return {std::move(whole), hem};
+}
+
+Garment::Cover UnderLegs(const DressForm& form, float hem, float rise) {
+  const float inside = hem < form.knee.y ? .7f : .25f;
+  return [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? -1 : std::min(p.y - hem - inside, rise - .05f - p.y); };
+}
+
+Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut, float rise) {
+  const auto [cloth, hem] = CutLegs(form, cut, order.length, rise);
+  Garment legs;
+  legs.Add(cloth.Hemmed(), MainFabric(order));
+  legs.covers = UnderLegs(form, hem, rise);
+  return legs;
+}
+
+namespace {
+
+Garment MakeTrousers(const DressForm& form, const Order& order) {
+  const float rise = form.waist - .2f;
+  Garment trousers = MakeLegs(form, order, order.cut, rise);
+  return trousers.Add(Belt(form, rise - .08f, IsTight(order.cut) ? .03f : .045f, .26f, nullptr, .015f), MainFabric(order));
+}
+
+const Makes trousers({4, 8}, MakeTrousers);
+
+}  // namespace
