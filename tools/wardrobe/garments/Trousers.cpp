@@ -7,19 +7,27 @@ namespace {
 
 bool IsTight(std::string_view cut) { return cut == "leggings" || cut == "skinny" || cut == "briefs"; }
 
-// The radius of a leg at thigh, knee and ankle; cloth is nowhere nearer than the leg itself.
+// How wide one leg is at thigh, knee and ankle, and how far its outer side lies from the middle.
 struct Silhouette {
-  float thigh = .95f, knee = .8f, ankle = .76f;
+  std::array<float, 3> width{}, outer{};
 };
 
 Silhouette SilhouetteOf(std::string_view cut) {
   const std::pair<std::string_view, Silhouette> cuts[] = {
-      {"skinny", {0, 0, 0}}, {"leggings", {0, 0, 0}}, {"briefs", {0, 0, 0}}, {"straight", {.92f, .78f, .74f}}, {"tailored", {.95f, .82f, .76f}},
-      {"wide", {.98f, 1, 1.1f}}, {"flare", {.84f, .62f, 1.35f}}, {"cargo", {1.05f, .95f, .72f}}, {"harem", {1.35f, 1.25f, .45f}}, {"loose", {1.12f, 1.2f, 1.2f}},
-      {"running", {1, 1, 1}}, {"utility", {1, .95f, .85f}}, {"bloomer", {1.2f, 1.2f, 1.2f}}};
+      {"skinny", {}}, {"leggings", {}}, {"briefs", {}},
+      {"straight", {{1.68f, 1.42f, 1.36f}, {1.84f, 1.73f, 1.66f}}},
+      {"tailored", {{1.72f, 1.5f, 1.36f}, {1.85f, 1.75f, 1.65f}}},
+      {"wide", {{1.84f, 1.95f, 2.1f}, {1.88f, 1.99f, 2.16f}}},
+      {"flare", {{1.62f, 1.24f, 2.2f}, {1.81f, 1.64f, 2.24f}}},
+      {"cargo", {{1.84f, 1.82f, 1.3f}, {1.93f, 1.93f, 1.62f}}},
+      {"harem", {{2.02f, 2.1f, .8f}, {2.06f, 2.2f, 1.26f}}},
+      {"loose", {{2, 2.1f, 2.1f}, {2.04f, 2.14f, 2.14f}}},
+      {"running", {{1.9f, 2, 2}, {1.98f, 2.08f, 2.08f}}},
+      {"utility", {{1.8f, 1.75f, 1.6f}, {1.9f, 1.85f, 1.78f}}},
+      {"bloomer", {{2.08f, 2, 2}, {2.12f, 2, 2}}}};
   for (const auto& [name, silhouette] : cuts)
     if (name == cut) return silhouette;
-  return {};
+  return cuts[3].second;
 }
 
 float HemOf(const DressForm& form, std::string_view length) {
@@ -29,21 +37,26 @@ float HemOf(const DressForm& form, std::string_view length) {
   return form.floor + .16f;
 }
 
-// Widens the suit's legs, each around its own axis.
+// Widens the suit's legs: outside they fall straight from the hip, inside they may touch.
 void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
-  const Silhouette shape = SilhouetteOf(cut);
-  const float low = form.ankle.y, knee = form.knee.y, high = form.crotch - .4f;
+  const auto [width, outer] = SilhouetteOf(cut);
+  const float low = form.ankle.y, knee = form.knee.y, high = form.crotch - .9f;
+  const auto soft = [&](const std::array<float, 3>& values, float y) {
+    float sum = 0;
+    for (const float near : Steps(-1.2f, 1.2f, 7)) sum += Along({low, knee, high}, {values[2], values[1], values[0]}, y + near) / 7;
+    return sum;
+  };
   cloth.Move([&](const Point& point) {
     Vec3 p = point.position;
     const float y = point.skin.y, side = point.skin.x < 0 ? -1 : 1;
     if (form.Armhole(point.skin) > 0 || y > form.hip.y + 1) return p;
-    const Vec3 axis = form.LegAxis(y);
-    const Vec3 out(p.x - axis.x * side, 0, p.z - axis.z);
-    const float r = out.Length(), want = Along({low, knee, high, form.hip.y + .3f}, {shape.ankle, shape.knee, shape.thigh, 0}, y);
+    const float half = soft(width, y) / 2, middle = half > 0 ? std::max(soft(outer, y) - half, half + .03f) : form.LegAxis(y).x;
+    const Vec3 axis(middle * side, 0, Along({low, knee, high}, {.2f, .36f, .46f}, y)), out(p.x - axis.x, 0, p.z - axis.z);
+    const float r = out.Length();
     const auto near = [&](float height, float reach) { return std::exp(-Square((y - height) / reach)); };
     const float creases = cut == "leggings" ? 0 : .016f * std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side)) *
                                                       (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
-    p += out / r * (std::max(0.f, want - r) * SmoothStep(form.crotch + .5f - y, 0, .9f) + creases);
+    p += out / r * (std::max(0.f, half - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases);
     if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
     return p;
   });

@@ -1,0 +1,12 @@
+#pragma once
+#include "wardrobe/cloth/Cutting.h"
+
+// What stands or lies around the neck, from one side of the front over the back to the other.
+struct Collar {
+  float lift = .1f;   // how far the cloth that it is sewn to lies from the skin
+  float gap = .1f;    // how far it is open in front, as half an angle
+  float height = 0;   // of its lower edge, from the base of the neck
+};
+Surface StandCollar(const DressForm& form, const Collar& collar, float tall, float thick = .03f);
+Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point);  // how broad it falls, and how much more in front
+Surface HoodDown(const DressForm& form, const Collar& collar);                             // lying on the back
