@@ -1,0 +1,13 @@
+#include "wardrobe/garments/Bodice.h"
+
+namespace {
+
+float HemOf(const DressForm& form, std::string_view length) {
+  return form.HemHeight(length) - (length == "waist" ? .35f : 0);  // tucked in, if anything is worn over it
+}
+
+Garment MakeTop(const DressForm& form, const Order& order) { return MakeUpper(form, order, HemOf(form, order.length)).garment; }
+
+const Makes tops({2, 31}, MakeTop);
+
+}  // namespace
