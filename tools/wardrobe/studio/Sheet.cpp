@@ -27,15 +27,6 @@ Model BodyUnder(const House& house, const Covered& covered) {
   return model;
 }
 
-// Heels, as the game does it: the toes go down, and a third of that back. All of her then stands higher.
-void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& moves) {
-  const float rise = std::max(0.f, order.heel - order.sole) * .1f;
-  for (const char* side : {"L", "R"}) {
-    const Matrix4 foot = moves[std::size_t(house.rig.Number(std::string("Bip01 ") + side + " Foot"))];
-    moves[std::size_t(house.rig.Number(std::string("ball_") + side))] = foot * Matrix4::Of({0, -rise, -rise * .35f}, {}, {1, 1, 1});
-  }
-}
-
 Camera CameraFor(const House& house, const Order& order) {
   const float floor = house.form.floor;
   if (order.category == 17) return {{14, 9, 40}, {0, 6.2f, .2f}, 14};
@@ -43,6 +34,14 @@ Camera CameraFor(const House& house, const Order& order) {
 }
 
 }  // namespace
+
+void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& moves) {
+  const float rise = std::max(0.f, order.heel - order.sole) * .1f;
+  for (const char* side : {"L", "R"}) {
+    const Matrix4 foot = moves[std::size_t(house.rig.Number(std::string("Bip01 ") + side + " Foot"))];
+    moves[std::size_t(house.rig.Number(std::string("ball_") + side))] = foot * Matrix4::Of({0, -rise, -rise * .35f}, {}, {1, 1, 1});
+  }
+}
 
 Picture ContactSheet(const House& house, const std::vector<int>& products, const std::vector<Pose>& poses, int columns) {
   columns = std::min(columns, int(products.size()));
