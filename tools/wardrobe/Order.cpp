@@ -36,6 +36,28 @@ std::string Joined(const Words& words) {
 
 namespace {
 
+int NumberIn(const Words& words, const std::string& column) {
+  const auto found = words.find(column);
+  return found == words.end() ? 0 : ParseInt(found->second).value_or(0);
+}
+
+// What each shape takes, by the number of its template.
+std::map<int, std::vector<int>> ReadLayers(const std::filesystem::path& tables) {
+  std::map<int, std::vector<int>> layers;
+  for (const auto& [id, words] : ReadWords(tables / "KIV Balancing - AppLibrary3dTemplateLayer.csv"))
+    layers[NumberIn(words, "AppLibrary3dTemplateId")].push_back(NumberIn(words, "AppLibrary3dLayerId"));
+  return layers;
+}
+
+void AddLayers(std::map<int, Order>& orders, const std::filesystem::path& tables) {
+  auto items = ReadWords(tables / "KIV Balancing - Item.csv"), queues = ReadWords(tables / "KIV Balancing - AppLibrary3dLayerList.csv");
+  auto layers = ReadLayers(tables);
+  for (auto& [id, order] : orders) {
+    order.layers = layers[NumberIn(items[id], "AppLibrary3dTemplateId")];
+    if (!order.layers.empty()) order.queue = NumberIn(queues[order.layers.front()], "RenderQueue");
+  }
+}
+
 std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
   auto items = ReadWords(tables / "KIV Balancing - Item.csv");
   std::map<int, Order> orders;
@@ -56,4 +78,15 @@ std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
 }  // namespace
 
 Tables::Tables(const std::filesystem::path& folder)
-    : orders(ReadOrders(folder)), poses(ReadWords(folder / "poses.csv")), expressions(ReadWords(folder / "expressions.csv")) {}
+    : orders(ReadOrders(folder)), poses(ReadWords(folder / "poses.csv")), expressions(ReadWords(folder / "expressions.csv")) {
+  AddLayers(orders, folder);
+  for (const auto& [id, words] : ReadWords(folder / "KIV Balancing - AppLibrary3dLayerConflicts.csv"))
+    conflicts.emplace(NumberIn(words, "AppLibrary3dLayer1Id"), NumberIn(words, "AppLibrary3dLayer2Id"));
+}
+
+bool Tables::CanWear(const Order& one, const Order& other) const {
+  return std::ranges::none_of(one.layers, [&](int layer) {
+    const auto [first, last] = conflicts.equal_range(layer);
+    return std::any_of(first, last, [&](const auto& pair) { return std::ranges::count(other.layers, pair.second) > 0; });
+  });
+}

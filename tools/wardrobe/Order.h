@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/data/Math.h"
 
@@ -13,6 +14,8 @@ struct Order {
   std::string jsonData;
   Color mainColour, secondColour;
   float heel = 0, sole = .5f;  // centimetres
+  std::vector<int> layers;     // of her that it takes: two things on one layer can't be worn together
+  int queue = 0;               // how far outside it lies
   std::string words;           // the whole row: what is made from it is as old as this
 
   bool Has(std::string_view word) const { return trim.find(word) != std::string::npos; }  // in what the trim column says
@@ -26,8 +29,10 @@ std::string Joined(const Words& words);  // all of a row as one text: what is ma
 
 struct Tables {
   std::map<int, Order> orders;
+  std::multimap<int, int> conflicts;  // between layers
   std::map<int, Words> poses, expressions;
   explicit Tables(const std::filesystem::path& folder);
+  bool CanWear(const Order& one, const Order& other) const;  // both at once
 };
 
 Color ColourOf(std::string_view text);  // "#B3122B"; grey when it is none

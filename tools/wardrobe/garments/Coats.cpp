@@ -38,7 +38,7 @@ Build BuildOf(std::string_view cut) {
 class Tailor {
  public:
   Tailor(const DressForm& form, const Order& order)
-      : form_(form), order_(order), build_(BuildOf(order.cut)), fabric_(MainFabric(order)), low_(form.neck - build_.closing), top_(form.neck - .14f) {}
+      : form_(form), order_(order), build_(BuildOf(order.cut)), fabric_(MainFabric(order)), low_(form.neck - build_.closing), top_(form.neck - .06f) {}
 
   Garment Make() {
     const bool isLong = order_.length != "waist" && order_.length != "hip" && order_.length != "crop";
@@ -73,16 +73,17 @@ class Tailor {
     return shell;
   }
 
-  // Half of the angle that the front is open at a height.
-  float Opening(float y) const {
-    return y < low_ ? 0 : .58f * std::pow(std::clamp((y - low_) / (top_ - low_), 0.f, 1.2f), .85f);
+  // How far from the middle the front's edge lies at a height.
+  float Opening(float y) const { return OpeningAt(y, low_, top_, build_.lapel > 0 ? .85f : .5f); }
+  static float OpeningAt(float y, float low, float top, float power) {
+    return y < low ? 0 : .7f * std::pow(std::clamp((y - low) / (top - low), 0.f, 1.2f), power);
   }
 
   Surface Opened(const Surface& shell) const {
     return shell.Cut([&](const Point& p) { return -form_.Armhole(p.skin); }).Carved([&](const Point& p) {
-      const float back = (std::hypot(p.skin.x / .66f, std::max(0.f, form_.neck - .1f - p.skin.y) / .16f) - 1) * .6f;
+      const float back = (std::hypot(p.skin.x / .68f, std::max(0.f, form_.neck + .16f - p.skin.y) / .1f) - 1) * .6f;
       if (form_.Front(p.skin) < .4f) return back;
-      return p.position.y < low_ ? .2f : std::abs(form_.AngleOf(p.position)) - Opening(p.position.y);
+      return p.position.y < low_ ? .2f : std::abs(p.position.x) - Opening(p.position.y);
     });
   }
 
@@ -94,17 +95,17 @@ class Tailor {
   }
 
   void AddLapels() {
-    const Surface shell = Shell();
-    const Ground whole(form_, shell.Cut([&](const Point& p) { return -form_.Armhole(p.skin) + .3f; }));
+    constexpr float Far = 40;  // seen from so far away, angles are distances from the middle
+    const Ground front(Shell().Cut([&](const Point& p) { return -form_.Armhole(p.skin) + .3f; }), [](float y) { return Vec3(0, y, -Far); });
     for (const float side : {1.f, -1.f}) {
       const auto place = [&](float across, float up) -> Vec2 {
-        const float y = low_ + (top_ - low_) * up;
-        const float width = build_.lapel * Along({0, .1f, .62f, .72f, .75f, 1}, {.04f, .26f, 1, 1.1f, .68f, .5f}, up);
-        return {side * (Opening(y) - .03f + across * width / 1.25f), y - across * width * .12f};
+        const float k = up * .8f, y = low_ + (top_ - low_) * k;
+        const float width = build_.lapel * Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k);
+        return {side * (Opening(y) - .03f + across * width) / (Far + 1), y - across * width * (.1f + .35f * SmoothStep(k, .6f, .8f))};
       };
-      coat_.Add(whole.Patch(place, 6, 22, .05f), fabric_);
+      coat_.Add(front.Patch(place, 6, 22, .05f), fabric_);
     }
-    coat_.Add(TurnedCollar(form_, {.lift = build_.ease - .02f, .gap = .95f, .height = -.05f}, .5f, .1f).Hemmed(.02f), fabric_);
+    coat_.Add(TurnedCollar(form_, {.lift = build_.ease, .gap = .7f}, .5f, .1f).Hemmed(.02f), fabric_);
   }
 
   void AddFront() {
@@ -119,11 +120,11 @@ class Tailor {
   }
 
   Garment::Cover Covers() const {
-    const auto whole = UnderBodice(form_, "mandarin", hem_ + (hem_ < form_.crotch ? .3f : 0), "long");
-    return [whole, form = &form_, low = low_, top = top_](Vec3 p) {
-      const float open = .58f * std::pow(std::clamp((p.y - low) / (top - low), 0.f, 1.2f), .85f);
-      const float gap = p.y > low - .05f && p.z > form->Centre(p.y) ? std::abs(form->AngleOf(p)) - open - .04f : 1;
-      return std::min({whole(p), gap, form->neck - .12f - p.y});
+    // Below the waist nothing is hidden: a skirt that is wider than the coat lies over it, and meets it in a clean line.
+    const auto whole = UnderBodice(form_, "mandarin", std::max(hem_, form_.waist - .9f), "long");
+    return [whole, form = &form_, low = low_, top = top_, power = build_.lapel > 0 ? .85f : .5f](Vec3 p) {
+      const bool isFront = p.y > low - .05f && p.z > form->Centre(p.y);
+      return std::min({whole(p), isFront ? std::abs(p.x) - OpeningAt(p.y, low, top, power) - .05f : 1, form->neck - .12f - p.y});
     };
   }
 

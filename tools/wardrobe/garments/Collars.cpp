@@ -12,7 +12,8 @@ std::vector<Place> Around(const DressForm& form, const Collar& collar, int count
   std::vector<Place> places;
   for (const float side : Steps(-1, 1, count)) {
     const float angle = side * (Pi - collar.gap);  // 0 is behind
-    const Vec3 guide(std::sin(angle) * .75f, form.neck + collar.height + .2f * std::cos(angle), -std::cos(angle) * .85f + .14f);
+    const float up = -.13f + .25f * std::cos(angle) + .12f * Square(std::sin(angle));  // the neck grows out of the shoulders, higher behind
+    const Vec3 guide(std::sin(angle) * .72f, form.neck + collar.height + up, -std::cos(angle) * .62f + .12f);
     const auto [base, normal] = form.OnBody(guide, collar.lift);
     places.push_back({base, Unit({normal.x, 0, normal.z}), side});
   }

@@ -90,8 +90,8 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
   return {std::move(whole), hem};
 }
 
-Garment::Cover UnderLegs(const DressForm& form, float hem, float rise) {
-  const float inside = hem < form.knee.y ? .7f : .25f;
+Garment::Cover UnderLegs(const DressForm& form, std::string_view cut, float hem, float rise) {
+  const float inside = IsTight(cut) ? .15f : hem < form.knee.y ? .7f : .25f;
   return [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? -1 : std::min(p.y - hem - inside, rise - .05f - p.y); };
 }
 
@@ -99,7 +99,7 @@ Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut
   const auto [cloth, hem] = CutLegs(form, cut, order.length, rise);
   Garment legs;
   legs.Add(cloth.Hemmed(), MainFabric(order));
-  legs.covers = UnderLegs(form, hem, rise);
+  legs.covers = UnderLegs(form, cut, hem, rise);
   return legs;
 }
 
@@ -111,6 +111,6 @@ Garment MakeTrousers(const DressForm& form, const Order& order) {
   return trousers.Add(Belt(form, rise - .08f, IsTight(order.cut) ? .03f : .045f, .26f, nullptr, .015f), MainFabric(order));
 }
 
-const Makes trousers({4, 8}, MakeTrousers);
+const Makes trousers({4, 8, 32}, MakeTrousers);
 
 }  // namespace

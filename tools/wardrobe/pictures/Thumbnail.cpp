@@ -1,6 +1,6 @@
 #include "wardrobe/pictures/Thumbnail.h"
 
-#include "wardrobe/studio/Sheet.h"
+#include "wardrobe/studio/Outfit.h"
 
 namespace {
 

@@ -1,0 +1,32 @@
+#include "wardrobe/garments/Garment.h"
+
+namespace {
+
+float TopOf(const DressForm& form, const Order& order) {
+  if (order.length == "knee") return form.knee.y - .35f;
+  return order.length == "ankle" ? form.ankle.y + .75f : form.waist - .35f;
+}
+
+// So close to the skin that it hides nothing: what is sheer or has holes lets the skin through.
+Garment MakeHosiery(const DressForm& form, const Order& order) {
+  const bool isSock = order.cut == "socks";
+  const float top = TopOf(form, order), fork = form.crotch - .02f;
+  const Surface suit = Fitted(form, isSock ? .03f : .012f, isSock ? 2 : 0).Cut([&](const Point& p) { return std::min(-form.Armhole(p.skin), top - p.skin.y); });
+  Surface cloth;
+  if (top > fork) cloth = Unrolled(form, suit.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk);
+  for (const float side : {1.f, -1.f})
+    cloth.Add(Unrolled(form, suit.Cut([&](const Point& p) { return std::min(fork - p.skin.y, side * p.skin.x + .001f); }), Unrolling::Leg));
+  Garment hosiery;
+  hosiery.Add(cloth, MainFabric(order));
+  if (!isSock) return hosiery;
+  const Surface cuff = cloth.Cut([&](const Point& p) { return p.skin.y - top + .28f; });
+  Surface ribbed = cuff;
+  ribbed.MoveOut(.02f);
+  hosiery.Add(ribbed.Hemmed(.03f), MakeFabric(order.fabric, "plain", order.secondColour, order.secondColour));
+  hosiery.covers = [=](Vec3 p) { return top - .15f - p.y; };
+  return hosiery;
+}
+
+const Makes hosiery({29}, MakeHosiery);
+
+}  // namespace

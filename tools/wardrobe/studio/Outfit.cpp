@@ -1,0 +1,73 @@
+#include "wardrobe/studio/Outfit.h"
+
+namespace {
+
+Picture Plain(Color colour) {
+  Picture picture(4, 4);
+  for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+    std::uint8_t* pixel = &picture.pixels[i];
+    for (const float part : {colour.r, colour.g, colour.b, 1.f}) *pixel++ = std::uint8_t(part * 255);
+  }
+  return picture;
+}
+
+Model BodyOf(const House& house) {
+  Model model;
+  const Skin& skin = house.skin;
+  for (std::size_t i = 0; i < skin.places.size(); ++i) {
+    model.corners.push_back(skin.CornerOf(int(i)));
+    model.corners.back().bones = Rig::Strongest(house.rig.SharesOf(skin.places[i], skin.weights[i]));
+  }
+  model.triangles = Triangulated(skin.quads);
+  return model;
+}
+
+void Hide(Model& model, const Covered& covered) {
+  std::erase_if(model.triangles, [&](const Triangle& t) {
+    return std::ranges::all_of(t, [&](int corner) { return covered[std::size_t(model.corners[std::size_t(corner)].near)]; });
+  });
+}
+
+}  // namespace
+
+void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& moves) {
+  const float rise = std::max(0.f, order.heel - order.sole) * .1f;
+  for (const char* side : {"L", "R"}) {
+    const Matrix4 foot = moves[std::size_t(house.rig.Number(std::string("Bip01 ") + side + " Foot"))];
+    moves[std::size_t(house.rig.Number(std::string("ball_") + side))] = foot * Matrix4::Of({0, -rise, -rise * .35f}, {}, {1, 1, 1});
+  }
+}
+
+Outfit::Outfit(const House& house, const std::vector<int>& products) : house_(house), body_(BodyOf(house)), tone_(Plain(ColourOf("#E5B9A0"))) {
+  for (const int product : products) {
+    const Order& order = house.tables.orders.at(product);
+    things_.push_back({&order, house.finisher.Finish(MakeGarment(house.form, order))});
+  }
+  std::ranges::stable_sort(things_, {}, [](const Worn& worn) { return worn.order->queue; });
+  Covered covered(std::size_t(SlipPants) + 1);
+  for (std::size_t i = things_.size(); i-- > 0;) {
+    Hide(things_[i].wearable.opaque, covered), Hide(things_[i].wearable.sheer, covered);
+    for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || things_[i].wearable.covered[k];
+  }
+  Hide(body_, covered);
+}
+
+std::vector<Matrix4> Outfit::Moves(const Pose& pose) const {
+  std::vector<Matrix4> moves = house_.rig.Moves(pose);
+  const Matrix4 head = moves[std::size_t(house_.rig.Number("Bip01 Head"))];
+  moves.resize(house_.rig.Bones().size(), head);  // hair hangs on the face's bones
+  for (const Worn& worn : things_)
+    if (worn.order->heel > 0) StandOnHeels(house_, *worn.order, moves);
+  return moves;
+}
+
+std::vector<Shown> Outfit::In(const Pose& pose) const {
+  const std::vector<Matrix4> moves = Moves(pose);
+  std::vector<Shown> shown = {Posed(body_, tone_, moves)};
+  for (const Worn& worn : things_) {
+    shown.push_back(Posed(worn.wearable.opaque, worn.wearable.picture, moves));
+    shown.push_back(Posed(worn.wearable.sheer, worn.wearable.picture, moves));
+    shown.back().isSheer = true;
+  }
+  return shown;
+}
