@@ -1,0 +1,132 @@
+#include "wardrobe/cloth/Fluff.h"
+
+namespace {
+
+// A roll of cloth with folds, along a line.
+Surface Roll(const DressForm& form, const Path& path, float radius, bool isClosed, const Strip& strip, float flat = 1) {
+  constexpr int Sides = 14;
+  Surface roll = Cord(form, path, [=](std::size_t i) { return radius * (1 + .08f * std::sin(float(i) * .8f)); }, Sides, {isClosed, strip.weights, strip.weightsAt});
+  std::size_t i = 0;
+  roll.Move([&](const Point& p) {
+    const std::size_t at = i++, side = at % (Sides + 1), row = at / (Sides + 1);
+    const Vec3 middle = path[row % path.size()], out = p.position - middle;
+    const float fold = 1 + .13f * std::cos(float(side) * 2 * Pi / Sides * 4 + float(row) * .35f);
+    return middle + out * Vec3(flat, 1, flat) * fold;
+  });
+  return roll;
+}
+
+// Around the neck, over whatever collar is there.
+Path Loop(const DressForm& form, float wide, float height, float tilt, int count = 44) {
+  Path path;
+  for (int i = 0; i < count; ++i) {
+    const float angle = 2 * Pi * float(i) / float(count);
+    path.push_back({std::sin(angle) * wide, form.neck + height - tilt * std::cos(angle), std::cos(angle) * wide * 1.05f + .12f});
+  }
+  return path;
+}
+
+struct Tail {
+  float side = .3f, end = 0, width = .5f, lift = .36f;
+};
+
+// From the neck down the front: over the breast, and straight down from there.
+Path TailPath(const DressForm& form, const Tail& tail) {
+  const DressForm::Hull hull = form.Hanging(tail.lift, 0, form.bust + .4f);
+  Path path;
+  const float top = form.neck - .25f;
+  for (const float k : Steps(0, 1, 26)) {
+    const float y = top + (tail.end - top) * k, x = tail.side * (1 + .5f * SmoothStep(k, 0, .4f));
+    const float angle = std::atan2(x, 1.3f), r = form.At(hull, angle, std::min(y, form.bust + 1.3f));
+    const float chest = form.OnBody({x, y, 2}, tail.lift).position.z;
+    const float z = y > form.bust + .2f ? chest : std::cos(angle) * r + form.Centre(y);
+    path.push_back({x, y, z + .07f * std::max(0.f, form.waist - y)});  // wide coats fit below
+  }
+  return path;
+}
+
+Weights Hangs(const DressForm& form, Vec3 p) {
+  const float low = SmoothStep(form.bust - p.y, 0, 2.5f);
+  return (form.WeightsNear({p.x, std::max(p.y, form.waist), p.z}) * (1 - low)).Add(OnlyBone("Upright"), low);
+}
+
+Surface Sheet(const DressForm& form, const Path& path, float width, bool isPointed = false) {
+  constexpr int Columns = 9;
+  std::vector<Point> points;
+  float length = 0;
+  for (std::size_t row = 0; row < path.size(); ++row) {
+    const float k = float(row) / float(path.size() - 1);
+    if (row > 0) length += (path[row] - path[row - 1]).Length();
+    const float wide = width * (isPointed ? 1.2f * (1 - k) + .02f : .55f + .45f * SmoothStep(k, 0, .3f));
+    for (int column = 0; column < Columns; ++column) {
+      const float across = float(column) / (Columns - 1) - .5f;
+      const Vec3 place = path[row] + Vec3(across * wide, 0, .035f * std::cos(across * 14 + k * 3) * (1 - .5f * k));
+      points.push_back({.position = place, .skin = place, .uv = {across * width, -length}, .weights = Hangs(form, place)});
+    }
+  }
+  Surface sheet = Grid(std::move(points), int(path.size()));
+  sheet.FaceAlong([](const Point&) { return Vec3(0, 0, 1); });
+  return sheet;
+}
+
+void AddFringe(Garment& scarf, const DressForm& form, const Path& path, float width, const Fabric& fabric) {
+  const Vec3 end = path.back();
+  for (const float across : Steps(-.46f, .46f, 9)) {
+    const Vec3 from = end + Vec3(across * width, .03f, 0);
+    const Strip strip{.weights = Hangs(form, end)};
+    scarf.Add(Cord(form, {from, from - Vec3(0, .18f, 0), from - Vec3(across * .03f, .38f, .01f)}, .02f, 3, strip), fabric);
+  }
+}
+
+Garment LongScarf(const DressForm& form, const Order& order) {
+  const Fabric fabric = MainFabric(order);
+  const bool isThin = order.length == "thin";
+  const float width = isThin ? .42f : order.length == "long" ? .7f : .62f;
+  const float end = order.length == "medium" ? form.waist + .2f : isThin ? form.crotch + .2f : form.knee.y + 1.3f;
+  Garment scarf;
+  scarf.Add(Roll(form, Loop(form, isThin ? .74f : .8f, .02f, .2f), isThin ? .12f : .2f, true, {}), fabric);
+  if (!isThin) scarf.Add(Roll(form, Loop(form, .86f, -.2f, .28f), .2f, true, {}), fabric);
+  for (const float side : {.26f, -.24f}) {
+    const Path path = TailPath(form, {.side = side, .end = side > 0 ? end : end + .55f, .lift = isThin ? .3f : .36f});
+    scarf.Add(Sheet(form, path, width).Hemmed(.02f), fabric);
+    if (!isThin) AddFringe(scarf, form, path, width, fabric);
+  }
+  return scarf;
+}
+
+Garment Neckerchief(const DressForm& form, const Order& order) {
+  const Fabric fabric = MainFabric(order);
+  Garment scarf;
+  scarf.Add(Roll(form, Loop(form, .68f, .12f, .16f), .12f, true, {}), fabric);
+  const Vec3 knot(.2f, form.neck - .12f, .98f);
+  scarf.Add(Lathe(form, {{.001f, .11f}, {.08f, .08f}, {.12f, 0}, {.08f, -.08f}, {.001f, -.11f}}, {.centre = knot, .sides = 12}), fabric);
+  for (const float side : {1.f, -1.f}) {
+    Path path;
+    for (const float k : Steps(0, 1, 9)) path.push_back(form.OnBody(knot + Vec3((side > 0 ? .42f : -.22f) * k, -.62f * k, .3f), .2f).position);
+    scarf.Add(Sheet(form, path, .34f, true).Hemmed(.01f), fabric);
+  }
+  return scarf;
+}
+
+Garment Boa(const DressForm& form, const Order& order) {
+  const Fabric fabric = MainFabric(order);
+  Garment boa;
+  Path path;
+  const Path left = TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .3f}), right = TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .3f});
+  path.insert(path.end(), left.rbegin(), left.rend() - 3);
+  for (const float angle : Steps(.9f, 2 * Pi - .9f, 24)) path.push_back({std::sin(angle) * .95f, form.neck - .02f - .2f * std::cos(angle), std::cos(angle) * .85f + .12f});
+  path.insert(path.end(), right.begin() + 3, right.end());
+  const Surface core = Cord(form, path, .16f, 8, {.weightsAt = [&](Vec3 p) { return Hangs(form, p); }});
+  boa.Add(core, fabric);
+  boa.pieces.push_back(Fluff(core, {.count = 3800, .length = .3f, .width = .1f, .fall = {0, -.25f, 0}}, fabric));
+  return boa;
+}
+
+Garment MakeScarf(const DressForm& form, const Order& order) {
+  if (order.cut == "boa") return Boa(form, order);
+  return order.cut == "square" ? Neckerchief(form, order) : LongScarf(form, order);
+}
+
+const Makes scarves({33}, MakeScarf);
+
+}  // namespace
