@@ -2,29 +2,32 @@
 
 #include <algorithm>
 
+#include "wardrobe/cloth/Prints.h"
+#include "wardrobe/cloth/Weaves.h"
+
 namespace {
 
-float SheenOf(std::string_view fabric) {
-  const std::pair<std::string_view, float> sheens[] = {
-      {"velvet", Sheen::Velvet}, {"satin", Sheen::Satin}, {"silk", Sheen::Satin}, {"metal", Sheen::Satin}, {"sequin", Sheen::Satin}, {"glitter", Sheen::Satin},
-      {"vinyl", Sheen::Satin}, {"crystal", Sheen::Satin}, {"pearl", Sheen::Lips}, {"leather", Sheen::Lips}, {"nylon", Sheen::Skin}, {"brocade", Sheen::Lips}};
-  for (const auto& [name, sheen] : sheens)
-    if (name == fabric) return sheen;
-  return Sheen::Matte;
-}
-
-void Paint(std::uint8_t* pixel, Color colour) {
+void Put(std::uint8_t* pixel, Color colour) {
   for (const float part : {colour.r, colour.g, colour.b, colour.a}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255 + .5f);
 }
 
 }  // namespace
 
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second) {
-  constexpr int Size = 256;
-  auto picture = std::make_shared<Picture>(Size, Size);
-  for (int y = 0; y < Size; ++y)
-    for (int x = 0; x < Size; ++x) Paint(picture->At(x, y), pattern == "stripes" && y * 5 / Size % 2 == 1 ? second : main);
-  return {std::move(picture), 2, SheenOf(fabric)};
+  const Weave& weave = WeaveOf(fabric);
+  const Print* print = PrintOf(pattern);
+  const float size = print ? print->size : 2;
+  const int pixels = print ? 512 : weave.thread ? 256 : 32;
+  auto picture = std::make_shared<Picture>(pixels, pixels);
+  for (int y = 0; y < pixels; ++y)
+    for (int x = 0; x < pixels; ++x) {
+      const Vec2 at = Vec2(float(x) + .5f, float(y) + .5f) / float(pixels);
+      const Color colour = print ? print->paint(at, main, second) : main;
+      const auto [light, alpha, fleck] = weave.thread ? weave.thread({at, size}) : Thread();
+      const Color thread = Lerp(colour, second, fleck);
+      Put(picture->At(x, y), {thread.r * light, thread.g * light, thread.b * light, alpha});
+    }
+  return {std::move(picture), size, weave.sheen, weave.isSheer};
 }
 
 Fabric TrimFabric(const Order& order) {

@@ -1,0 +1,260 @@
+#include "wardrobe/cloth/Prints.h"
+
+#include <algorithm>
+
+#include "wardrobe/cloth/Motifs.h"
+
+namespace {
+
+constexpr Color Cream{.97f, .94f, .87f}, Sun{.98f, .84f, .42f}, Green{.30f, .46f, .29f}, Ink{.12f, .11f, .14f};
+
+Color Shade(Color colour, float by) { return {colour.r * by, colour.g * by, colour.b * by, colour.a}; }
+
+// ---- lines and squares
+
+Color Stripes(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(at.y * 5, .42f, .03f)); }
+Color Upright(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(at.x * 8, .3f, .05f)); }
+
+Color Gingham(Vec2 at, Color main, Color second) {
+  return Lerp(Lerp(main, second, Bar(at.x * 6, .5f, .03f) * .5f), second, Bar(at.y * 6, .5f, .03f) * .5f);
+}
+
+Color Tartan(Vec2 at, Color main, Color second) {
+  Color colour = main;
+  for (const float v : {at.x, at.y}) {
+    colour = Lerp(colour, second, Bar(v * 2, .34f) * .55f);
+    colour = Lerp(colour, Shade(main, .3f), Bar(v * 2 + .5f, .14f) * .5f);
+    colour = Lerp(colour, Cream, Bar(v * 2 + .27f, .03f) * .6f);
+  }
+  return colour;
+}
+
+Color Checks(Vec2 at, Color main, Color second) {  // a window pane over a fine weave
+  const float fine = Bar(at.x * 24, .5f, .1f) * Bar(at.y * 24, .5f, .1f);
+  const float pane = std::max(Bar(at.x * 3, .07f), Bar(at.y * 3, .07f));
+  return Lerp(Lerp(main, second, fine * .35f), Lerp(second, Cream, .1f), pane * .85f);
+}
+
+Color Houndstooth(Vec2 at, Color main, Color second) {
+  const float u = Fraction(at.x * 6) * 4, v = Fraction(at.y * 6) * 4;
+  const bool weft = u < 2, warp = v < 2, twill = Fraction((std::floor(u) + std::floor(v)) / 4) < .5f;
+  return (weft && warp) || (weft != warp && twill) ? second : main;
+}
+
+Color Argyle(Vec2 at, Color main, Color second) {
+  const float x = at.x * 3, y = at.y * 2;
+  const float diamond = .5f - std::abs(Fraction(x) - .5f) - std::abs(Fraction(y) - .5f);
+  const float line = std::max(Bar(x + y, .035f, .02f), Bar(x - y, .035f, .02f));
+  return Lerp(Lerp(main, second, Inside(diamond, .02f)), Cream, line);
+}
+
+Color FairIsle(Vec2 at, Color main, Color second) {  // stitch by stitch
+  const int u = int(at.x * 48) % 12, v = int(at.y * 48) % 16;
+  const float away = std::abs(float(u) - 5.5f) + std::abs(float(v) - 5);
+  return (away < 4.6f && away > 1.6f) || (v == 12 && u % 2 == 0) || v == 14 ? second : main;
+}
+
+Color Patchwork(Vec2 at, Color main, Color second) {
+  const int column = int(at.x * 4), row = int(at.y * 4);
+  const float kind = Chance(column, row, 5), tone = .75f + .5f * Chance(column, row, 6);
+  const Color patch = kind > .78f ? second : kind > .62f ? Gingham(at * 2, Cream, second) : Shade(main, tone);
+  const float x = std::abs(Fraction(at.x * 4) - .5f), y = std::abs(Fraction(at.y * 4) - .5f), rim = std::max(x, y);
+  const bool isStitch = rim > .42f && rim < .45f && Fraction((x > y ? at.y : at.x) * 32) < .6f;
+  return isStitch ? Cream : Shade(patch, rim > .48f ? .6f : 1);
+}
+
+Color Abstract(Vec2 at, Color main, Color second) {  // the picture of a set without signal
+  const int row = int(at.y * 40);
+  const float shift = Chance(row, 0, 3), cells = 6 + 10 * Chance(row, 1, 3), here = Chance(int((at.x + shift) * cells) % int(cells), row, 4);
+  return here > .86f ? Cream : here > .55f ? second : here > .45f ? Lerp(main, second, .5f) : main;
+}
+
+// ---- dots, scales and skins
+
+Color Dots(Vec2 at, Color main, Color second) {
+  const auto away = [&](float shift) { return std::hypot(Fraction(at.x * 5 + shift) - .5f, Fraction(at.y * 5 + shift) - .5f); };
+  return Lerp(main, second, Inside(.2f - std::min(away(0), away(.5f)), .03f));
+}
+
+// Rows of round scales, each over the one above: how far a place is from the middle of its own.
+float Scale(Vec2 at, float count) {
+  const float row = std::floor(at.y * count), up = Fraction(at.y * count);
+  const auto away = [&](float of) { return std::hypot(Fraction(at.x * count + .5f * std::fmod(of, 2.f)) - .5f, (up + row - of) * .9f); };
+  const float own = away(row);
+  return own < .52f ? own : away(row - 1);
+}
+
+Color Scales(Vec2 at, Color main, Color second) { return Lerp(second, Shade(main, .75f), SmoothStep(Scale(at, 8), .1f, .75f)); }
+Color Waves(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(Scale(at, 6) * 4.2f, .3f, .1f)); }
+
+Color Peacock(Vec2 at, Color main, Color second) {  // eyes of feathers
+  const float away = Scale(at, 6);
+  const Color eye = away < .13f ? Color{.07f, .10f, .30f} : away < .24f ? Color{.10f, .42f, .70f} : away < .33f ? Color{.85f, .62f, .25f} : second;
+  return away < .33f ? eye : Lerp(second, Shade(main, .7f), SmoothStep(away, .33f, .75f));
+}
+
+Color Snake(Vec2 at, Color main, Color second) {
+  const float diamond = std::abs(Fraction(at.x * 20 + at.y * 20) - .5f) + std::abs(Fraction(at.x * 20 - at.y * 20) - .5f);
+  const float saddle = Inside(Noise(at, 5, 7, 21) + .35f * Noise(at, 12, 22) - .05f, .15f);
+  return Shade(Lerp(main, second, saddle * .85f), 1.08f - .35f * SmoothStep(diamond, .45f, .95f));
+}
+
+// Fields between lines, as on giraffes and tortoises.
+Color Fields(Vec2 at, Color line, Color field, int count, float width) {
+  static const Scatter few(22, 9), many(40, 9);
+  const Vec2 bent = at + Vec2(Noise(at, 8, 1), Noise(at, 8, 2)) * .015f;
+  return Lerp(line, field, Inside((count > 30 ? many : few).To(bent).edge - width, .08f));
+}
+
+Color Giraffe(Vec2 at, Color main, Color second) { return Fields(at, main, second, 22, .3f); }
+
+Color Tortoise(Vec2 at, Color main, Color second) {
+  return Lerp(main, second, SmoothStep(Noise(at, 5, 31) + .5f * Noise(at, 11, 32), -.1f, .5f));
+}
+
+Color Leopard(Vec2 at, Color main, Color second) {
+  static const Scatter spots(46, 11);
+  const auto [p, edge, number] = spots.To(at + Vec2(Noise(at, 14, 1), Noise(at, 14, 2)) * .012f);
+  const float away = p.Length(), gap = std::abs(std::sin(std::atan2(p.y, p.x) * 1.5f + float(number)));
+  const float ring = Inside(.2f - std::abs(away - .62f), .08f) * Inside(gap - .25f, .2f);
+  return Lerp(Lerp(main, Shade(main, .62f), Inside(.6f - away, .1f)), second, ring);
+}
+
+Color Striped(Vec2 at, Color main, Color second, int stripes, float width) {
+  const float bend = .55f * Noise(at, 3, 3) + .2f * Noise(at, 8, 4);
+  const float wave = std::sin(2 * Pi * (at.y * float(stripes) + bend)), thin = .45f * Noise(at, 5, 4, 5);
+  return Lerp(main, second, Inside(wave - width - thin, .12f));
+}
+
+Color Tiger(Vec2 at, Color main, Color second) { return Striped(at, Lerp(main, Cream, .35f * SmoothStep(Noise(at, 3, 8), .1f, .8f)), second, 9, .42f); }
+Color Zebra(Vec2 at, Color main, Color second) { return Striped(at, main, second, 8, .05f); }
+
+// ---- plants and things
+
+Color Floral(Vec2 at, Color main, Color second) {
+  static const Scatter spots(15, 4);
+  const auto [p, edge, number] = spots.To(at);
+  const float leaf = std::max({Leaf(p, {.95f, .25f}, .42f, .3f), Leaf(p, {-.6f, .8f}, .42f, 2.2f), Leaf(p, {-.2f, -1.f}, .42f, 4.6f)});
+  const float size = .86f + .16f * Chance(number, 0, 4);
+  Color colour = Lerp(main, Lerp(Shade(main, .5f), Green, .65f), Inside(leaf, .06f) * .9f);
+  colour = Lerp(colour, second, Inside(Blossom(p, size), .05f));
+  colour = Lerp(colour, Shade(second, .8f), Inside(Blossom(p, size * .55f), .12f) * .8f);
+  return Lerp(colour, Sun, Inside(.2f - p.Length(), .05f));
+}
+
+Color Embroidery(Vec2 at, Color main, Color second) {  // in lines of thread that shine by turns
+  static const Scatter spots(12, 7);
+  const Vec2 p = spots.To(at).at;
+  const float petals = Blossom(p, .95f), vine = std::max({Leaf(p, {1, .3f}, .45f, .3f), Leaf(p, {-.7f, .85f}, .45f, 2.2f), Leaf(p, {-.2f, -1.05f}, .45f, 4.6f)});
+  const float mask = std::max({Inside(.09f - std::abs(petals - .06f), .05f), Inside(.07f - std::abs(petals - .4f), .05f), Inside(.17f - p.Length(), .05f), Inside(vine, .05f)});
+  return Lerp(main, Shade(second, .92f + .22f * std::sin(260 * (at.x - at.y))), mask);
+}
+
+Color Paisley(Vec2 at, Color main, Color second) {
+  static const Scatter spots(14, 12);
+  const Vec2 p = spots.To(at).at;
+  const auto drop = [&](float size) {  // round below, its tip bent aside
+    const float t = (p.y / size + .75f) / 1.7f;
+    return t < 0 || t > 1 ? -1.f : (1.35f * std::sqrt(t) * std::pow(1 - t, .85f) - std::abs(p.x / size - .8f * t * t + .1f)) * size;
+  };
+  const Color rim = Lerp(main, Cream, .75f), heart = Lerp(second, Sun, .5f);
+  Color colour = Lerp(Lerp(main, second, Inside(drop(1.1f), .05f)), rim, Inside(.035f - std::abs(drop(1.1f) - .1f), .04f));
+  colour = Lerp(colour, heart, Inside(drop(.62f), .06f));
+  return Lerp(colour, second, Inside(.13f - (p - Vec2(-.05f, -.12f)).Length(), .05f));
+}
+
+Color Lemons(Vec2 at, Color main, Color second) {
+  static const Scatter spots(12, 15);
+  const Vec2 p = spots.To(at).at;
+  const float fruit = std::max(Inside(1 - std::hypot(p.x / .68f, p.y / .48f), .08f), Inside(Lens(p, .88f, .22f), .05f));
+  const float leaf = std::max(Leaf(p, {.95f, .42f}, .42f, .7f), Leaf(p, {.8f, -.5f}, .36f, -.8f));
+  const Color peel = Lerp(second, Cream, .5f * SmoothStep(p.y - p.x * .3f, .05f, .4f));
+  return Lerp(Lerp(main, Green, Inside(leaf, .05f)), peel, fruit);
+}
+
+Color Moths(Vec2 at, Color main, Color second) {
+  static const Scatter spots(7, 16);
+  const Vec2 near = spots.To(at).at, p(std::abs(near.x), near.y);
+  const float upper = Leaf(p, {.5f, .25f}, .56f, .5f) + .1f, lower = .34f - (p - Vec2(.32f, -.3f)).Length(), body = 1 - std::hypot(p.x / .09f, (p.y - .02f) / .45f);
+  const Color wing = Lerp(second, Shade(main, .55f), .6f * Bar((p - Vec2(.1f, 0)).Length() * 5, .35f, .15f));
+  const float eye = (p - Vec2(.55f, .3f)).Length();
+  Color colour = Lerp(main, wing, Inside(std::max(upper, lower), .05f));
+  colour = Lerp(Lerp(colour, Ink, Inside(.13f - eye, .04f)), Sun, Inside(.07f - eye, .04f));
+  return Lerp(colour, Shade(main, .35f), Inside(body, .1f));
+}
+
+Color Records(Vec2 at, Color main, Color second) {
+  static const Scatter spots(8, 17);
+  const auto [p, edge, number] = spots.To(at);
+  const float away = p.Length(), shine = std::pow(std::abs(std::cos(std::atan2(p.y, p.x) + .6f)), 24.f);
+  const Color groove = Shade(Cream, .16f + .07f * Bar(away * 16, .5f, .2f) + .35f * shine), label = number % 3 == 0 ? Sun : second;
+  return away < .05f || away > .97f ? Lerp(main, second, away > 1.02f ? .12f : 0) : away < .36f ? label : groove;
+}
+
+Color Sheep(Vec2 at, Color main, Color second) {
+  static const Scatter spots(9, 18, false);
+  const auto [near, edge, number] = spots.To(at);
+  const bool isBlack = number == 4;
+  const Vec2 p(number % 2 == 0 ? near.x : -near.x, near.y);
+  const Vec2 d(p.x / .72f, (p.y - .08f) / .5f);
+  const float wool = 1 + .09f * std::cos(std::atan2(d.y, d.x) * 9) - d.Length();
+  const float legs = std::min(.055f - std::abs(std::abs(p.x) - .3f), std::min(p.y + .75f, -p.y));
+  const float face = 1 - std::hypot((p.x - .72f) / .2f, (p.y - .16f) / .25f);
+  const Color fleece = isBlack ? second : Lerp(Cream, Color(), .8f);
+  Color colour = Lerp(Lerp(main, Color{.56f, .68f, .52f}, .55f), second, Inside(legs, .04f));
+  colour = Lerp(colour, Shade(fleece, isBlack ? 1 : .93f + .07f * Bar(d.Length() * 3, .5f, .3f)), Inside(wool, .08f));
+  return Lerp(colour, isBlack ? Shade(second, .6f) : second, Inside(face, .15f));
+}
+
+Color InkWash(Vec2 at, Color main, Color second) {  // a broad brush, wet and nearly dry
+  const Vec2 bent = at + Vec2(Noise(at, 3, 41), Noise(at, 3, 42)) * .07f;
+  const float stroke = Noise(bent, 2, 5, 43) + .3f * Noise(bent, 5, 14, 44), hair = .25f * Noise(bent, 6, 90, 45);
+  return Lerp(main, second, std::clamp(SmoothStep(stroke + hair, .2f, .75f) + .25f * SmoothStep(stroke, -.05f, .25f), 0.f, .95f));
+}
+
+Color Splatter(Vec2 at, Color main, Color second) {
+  static const Scatter spots(38, 19);
+  const auto [p, edge, number] = spots.To(at);
+  const Color paints[] = {second, second, {.20f, .45f, .70f}, {.95f, .78f, .25f}, {.35f, .62f, .48f}};
+  const float size = .15f + .75f * std::pow(Chance(number, 1, 19), 2.f), angle = std::atan2(p.y, p.x);
+  const float drop = size * (1 + .25f * std::sin(angle * 3 + float(number)) + .15f * std::sin(angle * 7)) - p.Length();
+  return Lerp(main, paints[std::size_t(number) % std::size(paints)], Inside(drop, .06f));
+}
+
+Color Letters(Vec2 at, Color main, Color second) {  // lines of handwriting, and roses between them
+  const int row = int(at.y * 14);
+  const float up = Fraction(at.y * 14) - .45f, word = Chance(int(at.x * 11 + 3 * Chance(row, 0, 8)) % 11, row, 9);
+  const float wave = .22f * std::sin(at.x * 2 * Pi * 46) * (.5f + Chance(int(at.x * 46), row, 10));
+  const Color written = Lerp(main, Lerp(Ink, second, .3f), word > .2f ? Inside(.09f - std::abs(up - wave), .1f) * .75f : 0);
+  static const Scatter roses(5, 20);
+  const Vec2 p = roses.To(at).at * 1.5f;
+  const float spiral = Bar(p.Length() * 2.6f + std::atan2(p.y, p.x) / (2 * Pi), .3f, .2f);
+  const Color leafy = Lerp(written, Green, Inside(std::max(Leaf(p, {.95f, .3f}, .4f, .3f), Leaf(p, {-.9f, -.4f}, .4f, .4f)), .06f));
+  return Lerp(leafy, Shade(second, 1 - .25f * spiral), Inside(.75f - p.Length(), .05f));
+}
+
+Color Lace(Vec2 at, Color main, Color second) {
+  static const Scatter spots(9, 6);
+  return Lerp(main, second, .6f * Inside(Blossom(spots.To(at).at, 1), .05f));
+}
+
+// Once over her whole height: the second colour at the floor, the first one at the chest.
+Color Ombre(Vec2 at, Color main, Color second) {
+  const float height = at.y < .5f ? at.y * 20 : (at.y - 1) * 20;
+  return Lerp(second, main, SmoothStep(height, -8, 3));
+}
+
+constexpr Print Prints[] = {
+    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"gingham", 2, Gingham}, {"tartan", 2, Tartan}, {"checks", 1.8f, Checks},
+    {"houndstooth", 1.2f, Houndstooth}, {"argyle", 2.4f, Argyle}, {"fairisle", 2.4f, FairIsle}, {"patchwork", 4, Patchwork}, {"abstract", 2.4f, Abstract},
+    {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 3, Peacock}, {"snake", 2, Snake}, {"giraffe", 2.4f, Giraffe},
+    {"tortoise", 2, Tortoise}, {"leopard", 2.6f, Leopard}, {"tiger", 3.6f, Tiger}, {"zebra", 3.6f, Zebra}, {"floral", 2.5f, Floral}, {"embroidery", 2.5f, Embroidery},
+    {"paisley", 2.5f, Paisley}, {"lemons", 2.6f, Lemons}, {"moths", 4, Moths}, {"records", 2.8f, Records}, {"sheep", 3.2f, Sheep}, {"ink", 5, InkWash},
+    {"splatter", 3, Splatter}, {"letters", 2.6f, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
+
+}  // namespace
+
+const Print* PrintOf(std::string_view name) {
+  const auto print = std::ranges::find(Prints, name, &Print::name);
+  return print == std::end(Prints) ? nullptr : print;
+}

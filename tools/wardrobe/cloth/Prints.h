@@ -1,0 +1,12 @@
+#pragma once
+#include <string_view>
+
+#include "engine/data/Math.h"
+
+// The patterns of the garment table: what is printed on cloth, dyed or woven into it.
+struct Print {
+  std::string_view name;
+  float size = 2;  // decimetres for one repeat
+  Color (*paint)(Vec2 at, Color main, Color second) = nullptr;  // at: from 0 to 1, upward
+};
+const Print* PrintOf(std::string_view name);  // none for plain cloth
