@@ -1,7 +1,7 @@
 #include "wardrobe/garments/Trousers.h"
 
-#include "wardrobe/cloth/Ground.h"
 #include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/TrouserDetails.h"
 
 namespace {
 
@@ -80,7 +80,7 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
   cloth = cloth.Cut([&](const Point& p) { return std::min(-form.Armhole(p.skin), rise - p.position.y); }).Cut([&](const Point& p) { return p.skin.y - end; });
   for (Point& point : cloth.points) {
     const float calf = SmoothStep(form.ankle.y + 1.2f - point.skin.y, 0, 1);
-    point.weights = (point.weights * (1 - calf)).Add(OnlyBone(point.skin.x < 0 ? "Bip01 R Calf" : "Bip01 L Calf"), calf);
+    if (!IsTight(cut)) point.weights = (point.weights * (1 - calf)).Add(OnlyBone(point.skin.x < 0 ? "Bip01 R Calf" : "Bip01 L Calf"), calf);
   }
   if (hem < end) DrawOut(form, cloth, end, hem);
   const float fork = form.crotch - .02f;
@@ -100,15 +100,18 @@ Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut
   Garment legs;
   legs.Add(cloth.Hemmed(), MainFabric(order));
   legs.covers = UnderLegs(form, cut, hem, rise);
-  return legs;
+  return legs.Add(TrouserDetails(form, order, cloth, rise - .22f, hem));
 }
 
 namespace {
 
 Garment MakeTrousers(const DressForm& form, const Order& order) {
-  const float rise = form.waist - .2f;
+  const float rise = form.waist - .15f;
   Garment trousers = MakeLegs(form, order, order.cut, rise);
-  return trousers.Add(Belt(form, rise - .08f, IsTight(order.cut) ? .03f : .045f, .26f, nullptr, .015f), MainFabric(order));
+  const Surface cloth = trousers.pieces[0].surface;
+  trousers.Add(Belt(form, rise - .09f, .012f, .26f, &cloth, .018f), MainFabric(order));
+  if (order.Has("drawstring")) trousers.Add(Drawstring(form, cloth, rise - .1f, MakeFabric("cotton", "plain", order.secondColour, order.secondColour)));
+  return trousers;
 }
 
 const Makes trousers({4, 8, 32}, MakeTrousers);

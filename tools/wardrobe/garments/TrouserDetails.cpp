@@ -1,0 +1,123 @@
+#include "wardrobe/garments/TrouserDetails.h"
+
+#include "wardrobe/cloth/Ground.h"
+
+namespace {
+
+class Details {
+ public:
+  Details(const DressForm& form, const Order& order, const Surface& cloth, float rise, float hem)
+      : form_(form), order_(order), rise_(rise), hem_(hem), hips_(form, cloth.Cut([&](const Point& p) { return p.position.y - form.crotch + .6f; })),
+        fabric_(MainFabric(order)), thread_(Thread()), metal_(MakeFabric("metal", "plain", ColourOf("#B98A4A"), ColourOf("#8A6230"))) {
+    for (const float side : {1.f, -1.f})
+      legs_.emplace_back(cloth.Cut([&](const Point& p) { return p.position.x * side; }), [&form, side](float y) { return Vec3(form.LegAxis(std::min(y, form.hip.y)).x * side, y, .4f); });
+  }
+
+  Garment Make() {
+    const bool isCasual = order_.fabric == "denim" || order_.fabric == "corduroy" || order_.cut == "cargo" || order_.cut == "utility";
+    const bool isSoft = order_.cut == "leggings" || order_.cut == "running" || order_.cut == "harem" || order_.cut == "bloomer" || order_.cut == "briefs";
+    if (isCasual) Jeans();
+    else if (!isSoft && !order_.Has("drawstring")) Tailored();
+    if (order_.cut == "cargo") ThighPockets();
+    if (order_.cut == "running") SideStripes();
+    if (order_.cut == "tailored" || order_.Has("crease")) Creases();
+    return std::move(made_);
+  }
+
+ private:
+  Fabric Thread() const {
+    const bool isBlue = order_.fabric == "denim" && order_.mainColour.b > order_.mainColour.r * 1.15f;
+    const Color colour = isBlue ? ColourOf("#C88B3E") : order_.secondColour;
+    return MakeFabric("cotton", "plain", colour, colour);
+  }
+
+  void Stitch(const Ground& ground, const Ground::Line& line) { made_.Add(ground.Seam(line, .013f), thread_); }
+
+  void Jeans() {
+    Stitch(hips_, Curved(Ground::Line{{.17f, rise_}, {.17f, rise_ - 1}, {.12f, rise_ - 1.3f}, {.01f, rise_ - 1.45f}}));  // the fly
+    Stitch(hips_, {{.01f, rise_}, {.01f, rise_ - .8f}, {.01f, rise_ - 1.6f}, {.01f, form_.crotch + .3f}});
+    for (const float side : {1.f, -1.f}) {
+      for (const float apart : {0.f, .07f})
+        Stitch(hips_, Curved(Ground::Line{{side * .47f, rise_}, {side * .56f, rise_ - .35f - apart}, {side * .86f, rise_ - .6f - apart}, {side * 1.4f, rise_ - .64f - apart}}));
+      BackPocket(Pi - side * .5f);
+      Ground::Line seam;
+      for (const float y : Steps(rise_ - .05f, hem_ + .05f, 40)) seam.push_back({side * Pi / 2, y});
+      Stitch(legs_[side > 0 ? 0 : 1], seam);
+    }
+    made_.Add(hips_.Button({0, rise_ + .13f}, .075f, .07f), metal_);
+    for (const float angle : {.5f, -.5f, 1.45f, -1.45f, 2.5f, -2.5f}) made_.Add(hips_.Strap({{angle, rise_ + .28f}, {angle, rise_ + .1f}, {angle, rise_ - .08f}}, .07f, .065f), fabric_);
+  }
+
+  void BackPocket(float middle) {
+    const auto place = [=, this](float across, float up) -> Vec2 {
+      const float point = .14f * (1 - std::abs(across * 2 - 1)) * (1 - up);
+      return {middle + (across - .5f) * (.5f + .06f * up), rise_ - 1.62f + up * .82f - point};
+    };
+    made_.Add(hips_.Patch(place, 7, 7, .018f), fabric_);
+    Ground::Line rim;
+    for (const Vec2 at : {Vec2(.06f, 1), Vec2(.06f, .5f), Vec2(.06f, .06f), Vec2(.5f, .06f), Vec2(.94f, .06f), Vec2(.94f, .5f), Vec2(.94f, 1)}) rim.push_back(place(at.x, at.y));
+    made_.Add(hips_.Seam(rim, .013f, .02f), thread_);
+    made_.Add(hips_.Seam(Curved(Ground::Line{place(.06f, .62f), place(.3f, .5f), place(.5f, .66f), place(.7f, .5f), place(.94f, .62f)}, 4), .013f, .02f), thread_);
+  }
+
+  void Tailored() {
+    made_.Add(hips_.Seam(Curved(Ground::Line{{.1f, rise_}, {.1f, rise_ - 1}, {.01f, rise_ - 1.3f}}), .014f), fabric_);
+    made_.Add(hips_.Button({.03f, rise_ + .12f}, .05f, .06f), MakeFabric("satin", "plain", order_.secondColour, order_.secondColour));
+    for (const float side : {1.f, -1.f}) made_.Add(hips_.Strap({{side * .98f, rise_ - .02f}, {side * 1.12f, rise_ - .5f}, {side * 1.25f, rise_ - 1}}, .07f, .022f), fabric_);
+  }
+
+  void Creases() {
+    for (const Ground& leg : legs_)
+      for (const float side : {0.f, Pi}) {
+        Ground::Line line;
+        for (const float y : Steps(form_.crotch + .9f, hem_ + .05f, 30)) line.push_back({side, y});
+        made_.Add(leg.Seam(line, .03f), fabric_);
+      }
+  }
+
+  void ThighPockets() {
+    for (std::size_t i = 0; i < 2; ++i) {
+      const float middle = i == 0 ? Pi / 2 - .12f : .12f - Pi / 2, top = form_.crotch - 1.35f;
+      for (const float drop : {0.f, 2.9f}) {  // on thigh and calf
+        if (top - drop < hem_ + 1.8f) continue;
+        const auto bag = [=](float across, float up) -> Vec2 { return {middle + (across - .5f) * 1.05f, top - drop - 1.15f + up * 1.15f}; };
+        const auto flap = [=](float across, float up) -> Vec2 { return {middle + (across - .5f) * 1.15f, top - drop - .3f + up * .42f}; };
+        made_.Add(legs_[i].Patch(bag, 8, 8, .07f), fabric_);
+        made_.Add(legs_[i].Patch(flap, 8, 5, .1f), fabric_);
+        made_.Add(legs_[i].Button({middle, top - drop - .18f}, .05f, .13f), TrimFabric(order_));
+      }
+    }
+  }
+
+  void SideStripes() {
+    for (std::size_t i = 0; i < 2; ++i) {
+      Ground::Line line;
+      for (const float y : Steps(rise_, hem_ + .05f, 14)) line.push_back({i == 0 ? Pi / 2 : -Pi / 2, y});
+      made_.Add(legs_[i].Strap(line, .22f, .015f), MakeFabric(order_.fabric, "plain", order_.secondColour, order_.secondColour));
+    }
+  }
+
+  const DressForm& form_;
+  const Order& order_;
+  const float rise_, hem_;
+  const Ground hips_;
+  std::vector<Ground> legs_;  // her left one first
+  const Fabric fabric_, thread_, metal_;
+  Garment made_;
+};
+
+}  // namespace
+
+Garment TrouserDetails(const DressForm& form, const Order& order, const Surface& cloth, float rise, float hem) {
+  return Details(form, order, cloth, rise, hem).Make();
+}
+
+Garment Drawstring(const DressForm& form, const Surface& cloth, float height, const Fabric& fabric) {
+  const Ground ground(form, cloth);
+  Garment bow;
+  for (const float side : {1.f, -1.f}) {
+    bow.Add(ground.Seam(Curved(Ground::Line{{0, height}, {side * .2f, height + .1f}, {side * .34f, height - .02f}, {side * .2f, height - .1f}, {0, height}}, 5), .025f, .05f), fabric);
+    bow.Add(ground.Seam(Curved(Ground::Line{{0, height}, {side * .09f, height - .4f}, {side * .14f, height - .95f}}, 5), .025f, .04f), fabric);
+  }
+  return bow;
+}
