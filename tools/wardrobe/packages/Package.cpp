@@ -29,6 +29,8 @@ DataToPack PictureEntry(std::string name, const Picture& picture) { return {std:
 
 DataToPack WearingEntry(std::string_view sip) { return {"wearing.sip", {sip.begin(), sip.end()}}; }
 
+std::string PackagePath(const Order& order) { return Format("3DPackages/Material/texture_c_hd_pvretc2.{0}.ozu", order.texture); }
+
 Package WornPackage(const Rig& rig, const Wearable& wearable, const Order& order, std::string_view layer) {
   ShapeFile shape(rig);
   const bool isPartlySheer = !wearable.sheer.triangles.empty();  // then nothing else may name a layer

@@ -12,4 +12,5 @@ using Package = std::vector<DataToPack>;
 DataToPack PictureEntry(std::string name, const Picture& picture);  // called "name" by all who use it
 DataToPack WearingEntry(std::string_view sip);                      // "<sip/>"
 
+std::string PackagePath(const Order& order);  // where the game looks for a product
 Package WornPackage(const Rig& rig, const Wearable& wearable, const Order& order, std::string_view layer = "cloth");

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "wardrobe/geometry/Point.h"
+#include "wardrobe/paint/Face.h"
 
 namespace {
 
@@ -57,10 +58,11 @@ Picture PlainPicture(int width, int height, int grey) {
 }
 
 Picture FacePicture() {
-  Picture picture = PlainPicture(1024, 512, 204);
-  for (int y = 506; y < 512; ++y)
-    for (int x = 1012; x < 1024; ++x) Put(picture.At(x, y), {.29f, .14f, .17f});
-  return picture;
+  Canvas face = BareFace(HoneyTone());
+  const Color base = HoneyTone().base;
+  face.Tint(Mask(FaceArea, {Box(FaceArea.corner, FaceArea.span)}), Vec3(.8f / base.r, .8f / base.g, .8f / base.b));
+  face.Lay(Box(FaceArea.corner + FaceArea.span * .985f, FaceArea.span), {.29f, .14f, .17f});  // in the mouth
+  return face.Painted();
 }
 
 Picture BodyPicture() { return PlainPicture(1024, 512, 204); }
@@ -80,16 +82,16 @@ Picture EyeMapPicture() {
 }
 
 // Fine hairs that lean outward and grow longer toward the outer corner, over a dark line of roots.
-Picture LashesPicture() {
-  constexpr int Width = 512, Height = 128, Count = 46;
+Picture LashesPicture(const LashKind& kind) {
+  constexpr int Width = 512, Height = 128;
   std::vector<float> cover(std::size_t(Width * Height));
-  for (int i = 0; i < Count * 2; ++i) {
-    const float t = std::pow((float(i / 2) + .5f) / Count, .9f), other = float(i % 2);
-    const float length = Height * Along({0, .2f, .6f, .88f, 1}, {.1f, .3f, .66f, .98f, .85f}, t) * (.9f + .1f * std::sin(float(i) * 5.3f)) * (1 - .18f * other);
+  for (int i = 0; i < kind.count * 2; ++i) {
+    const float t = std::pow((float(i / 2) + .5f) / float(kind.count), .9f), other = float(i % 2);
+    const float length = Height * kind.length * Along({0, .2f, .6f, .88f, 1}, {.1f, .3f, .66f, .98f, .85f}, t) * (.9f + .1f * std::sin(float(i) * 5.3f)) * (1 - .18f * other);
     const float lean = Along({0, .35f, 1}, {-.05f, .18f, .62f}, t) * Height + 8 * other;
     for (int y = 0; y < int(length); ++y) {
       const float s = float(y) / length, middle = t * Width + std::sin(float(i) * 2.1f) * 3 + lean * std::pow(s, 1.7f);
-      const float half = 1.9f * std::pow(1 - s, .7f) + .25f;
+      const float half = kind.thickness * std::pow(1 - s, .7f) + .25f;
       for (int x = std::max(0, int(middle - half) - 1); x <= std::min(Width - 1, int(middle + half) + 1); ++x) {
         float& own = cover[std::size_t(y * Width + x)];
         own = std::max(own, std::clamp(half - std::abs(float(x) + .5f - middle) + .5f, 0.f, 1.f));

@@ -1,4 +1,3 @@
-#include "base/Format.h"
 #include "wardrobe/Worklist.h"
 #include "wardrobe/packages/Package.h"
 
@@ -10,7 +9,7 @@ void AddWornThings(Worklist& list, const Tables& tables) {
     const auto make = [&order](const House& house, const std::filesystem::path& file) {
       WriteZip(file, WornPackage(house.rig, house.Worn(order.id), order, order.category == 17 ? "hair" : "cloth"));
     };
-    list.push_back({Format("3DPackages/Material/texture_c_hd_pvretc2.{0}.ozu", order.texture), order.words, make});
+    list.push_back({PackagePath(order), order.words, make});
   }
 }
 

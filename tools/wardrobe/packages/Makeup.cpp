@@ -1,0 +1,189 @@
+#include "wardrobe/packages/Makeup.h"
+
+#include "base/Format.h"
+#include "wardrobe/Worklist.h"
+#include "wardrobe/packages/Package.h"
+#include "wardrobe/packages/SkinPictures.h"
+#include "wardrobe/paint/Face.h"
+
+namespace {
+
+using namespace Makeup;
+
+Canvas Blusher(const Order& order) {
+  Canvas canvas(FaceArea);
+  const Cheek kind = order.length == "across" ? Cheek::Sun : order.length == "high" ? Cheek::High : order.length == "circle" ? Cheek::Round : Cheek::Apple;
+  canvas.Lay(Blush(kind), order.mainColour, .45f);
+  return canvas;
+}
+
+// Small lights, as glitter and shimmer have them.
+void Sparkle(Canvas& canvas, const Mask& where, Color colour, unsigned every) {
+  std::uint32_t random = 7;
+  for (int y = 0; y < FaceArea.height; ++y)
+    for (int x = 0; x < FaceArea.width; x += 2) {  // the picture is twice as fine this way
+      random = random * 1664525 + 1013904223;
+      const float share = (random >> 8) % every == 0 ? where.At(x, y) : 0;
+      for (int k = 0; k < 2; ++k) {
+        Vec4& c = canvas.At(x + k, y);
+        c = {Lerp(c.x, colour.r, share), Lerp(c.y, colour.g, share), Lerp(c.z, colour.b, share), Lerp(c.w, 1, share)};
+      }
+    }
+}
+
+Canvas EyeMakeup(const Order& order) {
+  Canvas canvas(FaceArea);
+  if (order.cut == "wing") {
+    const bool isThick = order.length == "thick";
+    const Shape tail = isThick ? Shape{{.468f, 7.306f}, {.520f, 7.346f}, {.570f, 7.382f}} : Shape{{.462f, 7.302f}, {.508f, 7.334f}};
+    canvas.Lay(Liner({isThick ? .019f : .0105f, tail}), order.mainColour, .95f);
+    if (isThick) canvas.Lay(Mask(FaceArea, OnBothSides({Stroke(Curve({{.30f, 7.398f}, {.42f, 7.396f}, {.52f, 7.372f}, {.585f, 7.41f}}), .006f)}), .002f), order.mainColour, .95f);
+    return canvas;
+  }
+  const Mask lid = EyeShadow(order.cut == "smoky" || order.length == "wide" ? Shadow::Smoky : Shadow::Lid), corner = EyeShadow(Shadow::Corner);
+  if (order.cut != "corner") canvas.Lay(lid, order.mainColour, .74f);
+  canvas.Lay(corner, order.cut == "corner" ? order.mainColour : order.secondColour, order.cut == "corner" ? .8f : .5f);
+  if (order.fabric == "glitter") Sparkle(canvas, lid, order.secondColour, 5);
+  if (order.fabric == "shimmer") Sparkle(canvas, lid, Lerp(order.mainColour, {1, 1, 1}, .6f), 9);
+  if (order.cut == "smoky") canvas.Lay(Liner({.012f, {{.462f, 7.302f}}}), order.secondColour, .9f);
+  return canvas;
+}
+
+Canvas BrowPowder(const Order& order) {
+  const bool isThin = order.length == "thin";
+  BrowShape shape{{{.112f, 7.405f}, {.20f, 7.430f}, {.30f, 7.451f}, {.40f, 7.450f}, {.495f, 7.408f}}, .025f, .016f};
+  if (order.cut == "arch") shape = {{{.118f, 7.425f}, {.21f, 7.458f}, {.31f, 7.496f}, {.39f, 7.502f}, {.51f, 7.432f}}, .019f, .012f};
+  if (order.cut == "straight") shape = {{{.112f, 7.436f}, {.20f, 7.450f}, {.30f, 7.460f}, {.40f, 7.454f}, {.49f, 7.425f}}, isThin ? .020f : .026f, isThin ? .013f : .015f};
+  Canvas canvas(FaceArea);
+  canvas.Lay(Brows(shape), order.mainColour);
+  return canvas;
+}
+
+Canvas Lipstick(const Order& order) {
+  Canvas canvas(FaceArea, order.mainColour);
+  ShapeLips(canvas, true);
+  const Mask lips = Lips();
+  if (order.fabric == "gloss" || order.fabric == "metallic") {
+    const Mask light(FaceArea, {Ellipse({0, 6.56f}, {.12f, .016f}), Ellipse({-.07f, 6.685f}, {.05f, .008f}, .25f), Ellipse({.07f, 6.685f}, {.05f, .008f}, -.25f)}, .01f);
+    canvas.Lay(lips * light, order.secondColour, .7f);
+  }
+  const float strength = order.fabric == "gloss" ? .72f : order.fabric == "balm" ? .55f : .94f;
+  canvas.Keep(order.cut == "stain" ? Stain() : lips, strength);
+  return canvas;
+}
+
+Canvas Marks(const Order& order) {
+  Canvas canvas(FaceArea);
+  if (order.cut == "mole") canvas.Lay(Mask(FaceArea, {Ellipse({.235f, 6.735f}, {.011f, .011f})}, .002f), order.mainColour, .9f);  // on her left
+  else canvas.Lay(Freckles(), order.mainColour);
+  return canvas;
+}
+
+Canvas FaceArt(const Order& order) {
+  Canvas canvas(FaceArea);
+  const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(FaceArea, shapes, .0012f), colour, .96f); };
+  if (order.cut == "stars") lay(OnBothSides({Star({.50f, 7.17f}, .034f, .2f), Star({.565f, 7.24f}, .022f, .5f), Star({.42f, 7.125f}, .020f), Star({.595f, 7.31f}, .014f, .3f)}), order.mainColour);
+  if (order.cut == "pearls")
+    for (int i = 0; i < 6; ++i) {
+      const Vec2 at(.235f + float(i) * .052f, 7.178f - .020f * std::sin(float(i) * .7f));
+      const float radius = .012f - .0009f * float(i);
+      lay(OnBothSides({Ellipse(at, {radius, radius})}), order.mainColour * Color{.80f, .77f, .76f});
+      lay(OnBothSides({Ellipse(at + Vec2(-.1f, .2f) * radius, Vec2(.75f, .7f) * radius)}), order.mainColour);
+    }
+  if (order.cut == "flower") {
+    const Vec2 middle(0, 7.555f);
+    for (int i = 0; i < 5; ++i) {
+      const float turn = float(i) * 1.2566f;
+      lay({Ellipse(middle + Vec2(-std::sin(turn), std::cos(turn)) * .034f, {.021f, .025f}, turn)}, order.mainColour);
+    }
+    lay({Star(middle, .022f, .3f)}, order.secondColour);
+  }
+  if (order.cut == "stripe") {
+    lay(OnBothSides({Stroke(Shape{{.30f, 7.085f}, {.58f, 7.165f}}, .024f)}), order.mainColour);
+    lay(OnBothSides({Stroke(Shape{{.31f, 7.045f}, {.585f, 7.124f}}, .008f)}), order.secondColour);
+  }
+  return canvas;
+}
+
+// Of a limb's picture: along it, and around its outer side.
+const Area LimbArea{1024, 512, {0, 0}, {2, 1}};
+
+Canvas Tattoo(const Order& order) {
+  Canvas canvas(LimbArea);
+  const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(LimbArea, shapes, .0006f), colour, .85f); };
+  if (order.cut == "comma") {
+    const Vec2 at(.16f, .25f);
+    lay({Ellipse(at, {.014f, .014f}), Stroke(Curve({at + Vec2(0, .012f), at + Vec2(-.016f, .008f), at + Vec2(-.034f, -.012f)}), [](float t) { return .008f * (1 - t); })}, order.mainColour);
+  }
+  if (order.cut == "swallow") {
+    const Vec2 at(1.28f, .25f);
+    const auto by = [&](std::initializer_list<Vec2> places) { Shape shape; for (const Vec2 p : places) shape.push_back(at + p * .075f); return Curve(shape, true); };
+    lay({by({{-.9f, .1f}, {-.3f, .28f}, {.5f, .2f}, {.8f, 0}, {.5f, -.12f}, {-.3f, -.1f}}), by({{.2f, .1f}, {-.2f, .9f}, {-1, 1.3f}, {-.6f, .6f}, {-.4f, .1f}}),
+         by({{.3f, 0}, {.1f, -.8f}, {-.5f, -1.2f}, {-.3f, -.5f}, {-.3f, 0}}), by({{-.7f, .15f}, {-1.7f, .45f}, {-1.1f, .08f}}), by({{-.7f, 0}, {-1.7f, -.2f}, {-1.1f, .05f}})}, order.mainColour);
+    lay({by({{.35f, .1f}, {.7f, .06f}, {.7f, -.05f}, {.4f, -.08f}})}, order.secondColour);
+  }
+  if (order.cut == "peony")
+    for (const auto& [x, y, size] : {std::array{.36f, .26f, .10f}, {.56f, .20f, .08f}, {.70f, .30f, .07f}, {.86f, .23f, .055f}}) {
+      const Vec2 at(x, y);
+      for (int i = 0; i < 3; ++i) lay({Ellipse(at + Vec2(std::cos(float(i) * 2.1f + x), std::sin(float(i) * 2.1f + x)) * (size * 1.05f), Vec2(.42f, .2f) * size, float(i) * 2.1f + x)}, ColourOf("#4E6B4A"));
+      for (int ring = 3; ring > 0; --ring)
+        for (int i = 0; i < 7; ++i) {
+          const float turn = float(i) * .8976f + float(ring) * .45f, out = size * float(ring) * .24f;
+          const Vec2 petal = at + Vec2(std::cos(turn), std::sin(turn)) * out;
+          lay({Ellipse(petal, Vec2(.25f, .3f) * size, turn)}, order.secondColour);
+          lay({Ellipse(petal, Vec2(.22f, .27f) * size, turn)}, Lerp(order.mainColour, {1, .85f, .85f}, .15f * float(3 - ring)));
+        }
+    }
+  return canvas;
+}
+
+using Painter = Canvas (*)(const Order& order);
+const std::map<int, Painter> Painters = {{37, Blusher}, {38, EyeMakeup}, {39, BrowPowder}, {40, Lipstick}, {41, Marks}, {42, FaceArt}, {47, Tattoo}};
+
+// The smallest part with paint on it, in whole blocks and with a clear rim.
+struct Place {
+  int left = 1 << 20, low = 1 << 20, right = 0, high = 0;
+};
+Place PaintedPart(const Picture& picture) {
+  Place place;
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x)
+      if (picture.At(x, y)[3] > 1) place = {std::min(place.left, x), std::min(place.low, y), std::max(place.right, x), std::max(place.high, y)};
+  const auto down = [](int at) { return std::max(0, (at - 4) / 4 * 4); };
+  const auto up = [](int at, int most) { return std::min(most, (at + 8) / 4 * 4); };
+  return {down(place.left), down(place.low), up(place.right, picture.width), up(place.high, picture.height)};
+}
+
+Package PaintPackage(const Order& order) {
+  const Picture whole = PaintedBy(order);
+  const auto [left, low, right, high] = PaintedPart(whole);
+  Picture part(right - left, high - low);
+  for (int y = 0; y < part.height; ++y) std::copy_n(whole.At(left, low + y), part.width * 4, part.At(0, y));
+  const float width = float(part.width), height = float(part.height);
+  const char* material = order.category != 47 ? "head_Material" : order.length == "ankle" ? "LowerLimbs" : "UpperLimbs";
+  return {PictureEntry("paint", part), WearingEntry(Format(R"(<sip><BlendLayer mtl="{0}" fname="paint.etc2.pvr" ftiling="{1},{2}" foffset="{3},{4}"/></sip>)", material,
+                                                           float(whole.width) / width, float(whole.height) / height, -float(left) / width, -float(low) / height))};
+}
+
+Package LashPackage(const Order& order) {
+  return {PictureEntry("hairs", LashesOf(order)), WearingEntry(R"(<sip><Tex mtl="eye_lash" field=".Eye_Lash_Bitmap" value="hairs.etc2.pvr"/></sip>)")};
+}
+
+void AddMakeup(Worklist& list, const Tables& tables) {
+  for (const auto& [id, order] : tables.orders)
+    if (IsPaint(order) || AreLashes(order))
+      list.push_back({PackagePath(order), order.words, [&order](const House&, const std::filesystem::path& file) { WriteZip(file, IsPaint(order) ? PaintPackage(order) : LashPackage(order)); }});
+}
+
+const Adds makeup(AddMakeup);
+
+}  // namespace
+
+bool IsPaint(const Order& order) { return Painters.contains(order.category); }
+Picture PaintedBy(const Order& order) { return Painters.at(order.category)(order).Painted(); }
+
+bool AreLashes(const Order& order) { return order.category == 43; }
+Picture LashesOf(const Order& order) {
+  if (order.cut == "doll") return LashesPicture({.count = 17, .thickness = 3.4f, .length = .9f});
+  return order.cut == "full" ? LashesPicture({.count = 62, .thickness = 2.3f, .length = 1}) : LashesPicture({.count = 44, .thickness = 1.9f, .length = .8f});
+}
