@@ -1,5 +1,6 @@
-#include "wardrobe/cloth/Ground.h"
+#include "wardrobe/cloth/Fluff.h"
 #include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/CoatDetails.h"
 #include "wardrobe/garments/Collars.h"
 
 namespace {
@@ -7,52 +8,57 @@ namespace {
 // How a kind of coat is built. Lengths in decimetres.
 struct Build {
   float ease = .18f, hang = .06f;
-  float closing = .55f;       // how far below the neck the front closes
-  float lapel = 0;            // width of the folded front
-  int rows = 1, buttons = 3;  // none: a zip
-  float shoulder = .08f;      // padding
-  float flare = .6f;          // of the part below the waist
+  float closing = .5f;         // how far below the neck the front closes
+  float lapel = 0;             // width of the folded front
+  float shoulder = .08f;       // padding
+  float flare = .6f;           // of the part below the waist
   float depth = 0, count = 0;  // of quilted chambers
 };
 
 Build BuildOf(std::string_view cut) {
   const std::pair<std::string_view, Build> builds[] = {
-      {"blazer", {.ease = .15f, .hang = .3f, .closing = 2.9f, .lapel = .62f, .buttons = 2, .shoulder = .13f}},
+      {"blazer", {.ease = .15f, .hang = .3f, .closing = 2.9f, .lapel = .62f, .shoulder = .13f}},
       {"overcoat", {.hang = .22f, .closing = 2.3f, .lapel = .7f, .shoulder = .12f}},
-      {"trench", {.hang = .3f, .closing = 1.7f, .lapel = .8f, .rows = 2, .shoulder = .1f, .flare = 1}},
-      {"peacoat", {.hang = .1f, .closing = 1.5f, .lapel = .85f, .rows = 2, .shoulder = .1f}},
-      {"biker", {.ease = .14f, .hang = .25f, .closing = 1.5f, .lapel = .8f, .buttons = 0}},
-      {"trucker", {.ease = .15f, .hang = .12f, .buttons = 5}},
-      {"raincoat", {.ease = .2f, .buttons = 4, .flare = 1.3f}},
-      {"duffle", {.ease = .22f, .buttons = 0, .flare = .7f}},
-      {"puffer", {.ease = .26f, .buttons = 0, .depth = .13f, .count = 7}},
-      {"quilted", {.ease = .16f, .buttons = 4, .depth = .03f, .count = 10}},
-      {"bomber", {.ease = .2f, .buttons = 0}},
-      {"parka", {.ease = .24f, .buttons = 0}},
+      {"trench", {.hang = .3f, .closing = 1.7f, .lapel = .8f, .shoulder = .1f, .flare = 1}},
+      {"peacoat", {.hang = .1f, .closing = 1.6f, .lapel = .85f, .shoulder = .1f}},
+      {"biker", {.ease = .14f, .hang = .25f, .closing = 1.9f, .lapel = .8f}},
+      {"trucker", {.ease = .15f, .hang = .12f}},
+      {"raincoat", {.ease = .2f, .flare = 1.3f}},
+      {"duffle", {.ease = .22f, .flare = .7f}},
+      {"puffer", {.ease = .2f, .depth = .13f, .count = 7}},
+      {"quilted", {.ease = .16f, .depth = .03f, .count = 10}},
+      {"bomber", {.ease = .2f}},
+      {"parka", {.ease = .22f}},
+      {"bolero", {.ease = .12f, .hang = .2f, .closing = 2.6f}},
   };
   for (const auto& [name, build] : builds)
     if (name == cut) return build;
   return {};
 }
 
+// Where the front lies open: a curve from the point where it closes to the sides of the neck.
+struct Front {
+  float low = 0, top = 0, power = .5f;
+  float At(float y) const { return y < low ? 0 : .7f * std::pow(std::clamp((y - low) / (top - low), 0.f, 1.2f), power); }
+};
+
 class Tailor {
  public:
   Tailor(const DressForm& form, const Order& order)
-      : form_(form), order_(order), build_(BuildOf(order.cut)), fabric_(MainFabric(order)), low_(form.neck - build_.closing), top_(form.neck - .06f) {}
+      : form_(form), order_(order), build_(BuildOf(order.cut)), fabric_(MainFabric(order)),
+        front_{form.neck - build_.closing, form.neck - .06f, build_.lapel > 0 || order.cut == "bolero" ? .85f : .5f}, shell_(Shell()) {}
 
   Garment Make() {
     const bool isLong = order_.length != "waist" && order_.length != "hip" && order_.length != "crop";
-    hem_ = isLong ? form_.HemHeight(order_.length) : order_.length == "hip" ? form_.crotch + .3f : form_.waist - .25f;
-    const Surface shell = Shell();
+    hem_ = isLong ? form_.HemHeight(order_.length) : order_.length == "hip" ? form_.crotch + .3f : order_.cut == "bolero" ? form_.bust - .9f : form_.waist - .25f;
     const float split = isLong ? form_.waist : hem_;
-    cloth_ = Unrolled(form_, Opened(shell).Cut([&](const Point& p) { return p.position.y - split; }), Unrolling::Trunk);
-    Surface sewn = cloth_;
-    if (const auto sleeves = Sleeves(form_, shell, "long", "round")) sewn.Add(*sleeves);
-    coat_.Add(sewn.Hemmed(.06f), fabric_);
-    if (isLong) AddTail(shell);
-    ground_.emplace(form_, cloth_);
-    if (build_.lapel > 0) AddLapels();
-    AddFront();
+    trunk_ = Unrolled(form_, Opened().Cut([&](const Point& p) { return p.position.y - split; }), Unrolling::Trunk);
+    const Surface sleeves = Sleeves(form_, shell_, "long", "round").value_or(Surface());
+    AddCloth(sleeves);
+    if (isLong) AddTail();
+    AddCollar();
+    coat_.Add(CoatDetails({form_, order_, trunk_, sleeves, fabric_, front_.low, hem_}));
+    if (order_.Has("capelet")) AddCapelet();
     coat_.covers = Covers();
     return std::move(coat_);
   }
@@ -73,58 +79,68 @@ class Tailor {
     return shell;
   }
 
-  // How far from the middle the front's edge lies at a height.
-  float Opening(float y) const { return OpeningAt(y, low_, top_, build_.lapel > 0 ? .85f : .5f); }
-  static float OpeningAt(float y, float low, float top, float power) {
-    return y < low ? 0 : .7f * std::pow(std::clamp((y - low) / (top - low), 0.f, 1.2f), power);
-  }
-
-  Surface Opened(const Surface& shell) const {
-    return shell.Cut([&](const Point& p) { return -form_.Armhole(p.skin); }).Carved([&](const Point& p) {
+  Surface Opened() const {
+    return shell_.Cut([&](const Point& p) { return -form_.Armhole(p.skin); }).Carved([&](const Point& p) {
       const float back = (std::hypot(p.skin.x / .68f, std::max(0.f, form_.neck + .16f - p.skin.y) / .1f) - 1) * .6f;
       if (form_.Front(p.skin) < .4f) return back;
-      return p.position.y < low_ ? .2f : std::abs(p.position.x) - Opening(p.position.y);
+      return p.position.y < front_.low ? .2f : std::abs(p.position.x) - front_.At(p.position.y);
     });
   }
 
-  void AddTail(const Surface& shell) {
-    const ColumnCut cut{.ease = build_.ease + .02f, .slope = build_.hang, .flare = build_.flare, .folds = 7, .depth = .06f, .start = .2f, .rows = 30, .follow = &shell};
+  void AddCloth(const Surface& sleeves) {
+    const bool hasOtherSleeves = order_.Has("letter");  // as college jackets do
+    Surface sewn = trunk_;
+    if (!hasOtherSleeves) sewn.Add(sleeves);
+    else coat_.Add(sleeves.Hemmed(.06f), MakeFabric("leather", "plain", order_.secondColour, order_.secondColour));
+    coat_.Add(sewn.Hemmed(.06f), fabric_);
+    if (order_.fabric == "feather" || order_.fabric == "fur") coat_.pieces.push_back(Fluff(sewn, {.count = 5200, .length = .24f, .width = .11f}, fabric_));
+  }
+
+  void AddTail() {
+    const ColumnCut cut{.ease = build_.ease + .02f, .slope = build_.hang, .flare = build_.flare, .folds = 7, .depth = .06f, .start = .2f, .rows = 30, .follow = &shell_};
     const Surface tail = Column(form_, form_.waist + .02f, hem_, cut);
     coat_.Add(tail.Hemmed(.06f), fabric_, true);
-    cloth_.Add(tail);
+    trunk_.Add(tail);
+  }
+
+  void AddCollar() {
+    const Collar collar{.lift = build_.ease, .gap = .12f};
+    if (build_.lapel > 0) AddLapels();
+    else if (order_.neckline == "hood") coat_.Add(HoodDown(form_, collar), fabric_);
+    else if (order_.neckline == "collar") coat_.Add(TurnedCollar(form_, collar, .5f, .2f).Hemmed(.02f), fabric_);
+    else if (order_.neckline == "mandarin") coat_.Add(StandCollar(form_, collar, .38f), fabric_);
+    else if (order_.cut == "puffer") coat_.Add(StandCollar(form_, collar, .5f, .14f), fabric_);
+    else if (order_.cut == "bomber") coat_.Add(StandCollar(form_, collar, .26f), MakeFabric("knit", "plain", order_.secondColour, order_.secondColour));
   }
 
   void AddLapels() {
     constexpr float Far = 40;  // seen from so far away, angles are distances from the middle
-    const Ground front(Shell().Cut([&](const Point& p) { return -form_.Armhole(p.skin) + .3f; }), [](float y) { return Vec3(0, y, -Far); });
+    const Ground front(shell_.Cut([&](const Point& p) { return -form_.Armhole(p.skin) + .3f; }), [](float y) { return Vec3(0, y, -Far); });
     for (const float side : {1.f, -1.f}) {
       const auto place = [&](float across, float up) -> Vec2 {
-        const float k = up * .8f, y = low_ + (top_ - low_) * k;
+        const float k = up * .8f, y = front_.low + (front_.top - front_.low) * k;
         const float width = build_.lapel * Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k);
-        return {side * (Opening(y) - .03f + across * width) / (Far + 1), y - across * width * (.1f + .35f * SmoothStep(k, .6f, .8f))};
+        return {side * (front_.At(y) - .03f + across * width) / (Far + 1), y - across * width * (.1f + .35f * SmoothStep(k, .6f, .8f))};
       };
       coat_.Add(front.Patch(place, 6, 22, .05f), fabric_);
     }
     coat_.Add(TurnedCollar(form_, {.lift = build_.ease, .gap = .7f}, .5f, .1f).Hemmed(.02f), fabric_);
   }
 
-  void AddFront() {
-    const Fabric metal = TrimFabric(order_);
-    Ground::Line line;
-    for (const float y : Steps(low_, hem_ + .04f, 30)) line.push_back({build_.rows == 2 ? .45f : .07f, y});
-    coat_.Add(ground_->Seam(line, .02f), fabric_);
-    const float step = .62f;
-    for (int i = 0; i < build_.buttons; ++i)
-      for (int row = 0; row < build_.rows; ++row)
-        coat_.Add(ground_->Button({build_.rows == 2 ? (row == 0 ? .34f : -.34f) : 0, low_ - .15f - step * float(i)}, .075f), metal);
+  void AddCapelet() {  // over shoulders and upper arms
+    Surface cape = shell_.Cut([&](const Point& p) { return std::min(p.skin.y - form_.bust + .1f, 2.2f - form_.AlongArm(p.skin).length); }).Carved([&](const Point& p) {
+      return std::abs(p.skin.x) - (form_.Front(p.skin) > .4f ? .25f + .5f * std::max(0.f, p.skin.y - form_.bust) : p.skin.y > form_.neck ? .7f : 0);
+    });
+    cape.MoveOut(.1f);
+    coat_.Add(Unrolled(form_, cape, Unrolling::Trunk).Hemmed(.05f), fabric_);
   }
 
   Garment::Cover Covers() const {
     // Below the waist nothing is hidden: a skirt that is wider than the coat lies over it, and meets it in a clean line.
     const auto whole = UnderBodice(form_, "mandarin", std::max(hem_, form_.waist - .9f), "long");
-    return [whole, form = &form_, low = low_, top = top_, power = build_.lapel > 0 ? .85f : .5f](Vec3 p) {
-      const bool isFront = p.y > low - .05f && p.z > form->Centre(p.y);
-      return std::min({whole(p), isFront ? std::abs(p.x) - OpeningAt(p.y, low, top, power) - .05f : 1, form->neck - .12f - p.y});
+    return [whole, form = &form_, front = front_](Vec3 p) {
+      const bool isFront = p.y > front.low - .05f && p.z > form->Centre(p.y);
+      return std::min({whole(p), isFront ? std::abs(p.x) - front.At(p.y) - .05f : 1, form->neck - .12f - p.y});
     };
   }
 
@@ -132,15 +148,61 @@ class Tailor {
   const Order& order_;
   const Build build_;
   const Fabric fabric_;
-  const float low_, top_;  // where the front closes, and where it begins
+  const Front front_;
+  const Surface shell_;
   float hem_ = 0;
   Garment coat_;
-  Surface cloth_;  // of the trunk, with what hangs below
-  std::optional<Ground> ground_;
+  Surface trunk_;  // with what hangs below
 };
 
-Garment MakeCoat(const DressForm& form, const Order& order) { return Tailor(form, order).Make(); }
+Garment MakeCape(const DressForm& form, const Order& order);
+
+Garment MakeCoat(const DressForm& form, const Order& order) { return order.cut == "cape" ? MakeCape(form, order) : Tailor(form, order).Make(); }
 
 const Makes coats({7}, MakeCoat);
+
+// ---- capes: they lie on the shoulders and fall behind the arms
+
+// Half a column around her back. `k` grows from the shoulders to the hem.
+Surface Cloak(float top, float hem, float lift) {
+  constexpr int Columns = 91, Rows = 26;
+  std::vector<Point> points;
+  for (const float k : Steps(0, 1, Rows))
+    for (const float side : Steps(-1, 1, Columns)) {
+      const float reach = Lerp(1.2f, 1.55f, k), angle = Pi + side * reach;  // behind her is Pi
+      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)), deep = Lerp(.95f, 2.5f, std::pow(k, .8f));
+      const float fold = 1 + .09f * SmoothStep(k, 0, .5f) * std::cos(side * 22);
+      const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
+      const float hangs = SmoothStep(k, .05f, .45f);
+      points.push_back({.position = place, .skin = place, .uv = {side * 3.4f, y}, .along = k, .angle = side,
+                        .weights = (OnlyBone("Bip01 Spine3") * (1 - hangs)).Add(OnlyBone("Upright"), hangs)});
+    }
+  Surface cloak = Grid(std::move(points), Rows);
+  cloak.FaceAlong([](const Point& p) { return Vec3(p.position.x, 0, p.position.z); });
+  return cloak;
+}
+
+Garment MakeCape(const DressForm& form, const Order& order) {
+  const Fabric fabric = MainFabric(order);
+  const float ease = .24f, top = form.bust + .9f, hem = form.HemHeight(order.length);
+  Surface yoke = Fitted(form, ease, 14, .06f).Cut([&](const Point& p) { return std::min(p.skin.y - top + .1f, .75f - form.Armhole(p.skin)); }).Carved([&](const Point& p) {
+    return std::abs(p.skin.x) - (form.Front(p.skin) > .4f ? .3f + .35f * (form.neck - p.skin.y) : p.skin.y > form.neck + .05f ? .7f : 0);
+  });
+  Garment cape;
+  cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
+  cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.05f), MakeFabric("silk", "plain", order.secondColour, order.secondColour));
+  const Collar collar{.lift = ease, .gap = .3f};
+  if (order.Has("hood")) {
+    const Surface hood = HoodDown(form, collar);
+    cape.Add(hood, fabric);
+    cape.pieces.push_back(Fluff(hood, {.count = 1800, .length = .22f, .width = .1f}, MakeFabric("fur", "plain", order.mainColour, order.mainColour)));
+  } else {
+    cape.Add(StandCollar(form, collar, order.neckline == "mandarin" ? .42f : .2f), fabric);
+  }
+  cape.Add(Lathe(form, {{.001f, .05f}, {.1f, .04f}, {.12f, 0}, {.1f, -.04f}, {.001f, -.05f}},
+                 {.centre = form.OnBody({0, form.neck - .45f, 2}, ease + .03f).position, .turn = Quaternion::FromAxis({1, 0, 0}, 90), .sides = 16}), TrimFabric(order));
+  return cape;
+}
 
 }  // namespace
