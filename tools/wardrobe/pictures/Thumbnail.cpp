@@ -1,7 +1,5 @@
 #include "wardrobe/pictures/Thumbnail.h"
 
-#include "wardrobe/studio/Outfit.h"
-
 namespace {
 
 // From where a product shows what it is. Most are seen from her front.
@@ -46,7 +44,8 @@ Camera Filling(const std::vector<Shown>& things, Vec3 toward, float share) {
 Picture ThumbnailOf(const House& house, const Order& order) {
   const Wearable& worn = house.Worn(order.id);
   std::vector<Matrix4> moves(house.rig.Bones().size());
-  StandOnHeels(house, order, moves);
+  const float rise = std::max(0.f, order.heel - order.sole) * .1f;  // the toes of high heels go down, and a third of that back
+  for (const char* ball : {"ball_L", "ball_R"}) moves[std::size_t(house.rig.Number(ball))] = Matrix4::Of({0, -rise, -rise * .35f}, {}, {1, 1, 1});
   std::vector<Shown> things = {Posed(worn.opaque, worn.picture, moves), Posed(worn.sheer, worn.picture, moves)};
   things.back().isSheer = true;
   BringTogether(things);
