@@ -18,8 +18,13 @@ void ReadSize(const std::string& text, Options& options) {
 
 Options Options::Read(int count, char** arguments) {
   Options options;
-  for (int i = 1; i < count; i += 2) {
-    const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+  for (int i = 1; i < count; ++i) {
+    const std::string name = arguments[i];
+    if (name == "--gallery") {
+      options.isGallery = true;
+      continue;
+    }
+    const std::string value = ++i < count ? arguments[i] : "";
     if (value.empty()) throw std::runtime_error(Usage);
     if (name == "--pictures") options.pictures = value;
     else if (name == "--screen") options.screen = value;
@@ -27,5 +32,6 @@ Options Options::Read(int count, char** arguments) {
     else if (name == "--size") ReadSize(value, options);
     else throw std::runtime_error(Usage);
   }
+  options.isGallery = options.isGallery || !options.pictures.empty() || !options.screen.empty();
   return options;
 }

@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "base/io/WholeFile.h"
-#include "data/LocalizationService.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/graphics/Painter.h"
@@ -19,10 +18,13 @@
 #include "engine/ui/Template.h"
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
+#include "player/UserPreferenceService.h"
 #include "shell/BuildManager.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
-#include "startup/GameStart.h"
+#include "shell/ServiceManager.h"
+#include "startup/StartView.h"
 #include "support/GalleryView.h"
 #include "ui/LoadingView.h"
 #include "ui/PictureRequests.h"
@@ -38,6 +40,12 @@ void ReadSettings() {
   Platform::Use(BuildManager::Info().OutsideServices);
 }
 
+// From now on, as if the player had chosen it.
+void Speak(const std::string& language) {
+  const auto key = FirebaseRemoteConfigService::GetMapperValueByTag(FirebaseRemoteConfigService::Tag::SELECTED_LANGUAGE);
+  Service<UserPreferenceService>()->SetString(key, language);
+}
+
 }  // namespace
 
 Program::Program(const Options& options) : options_(options) {
@@ -47,13 +55,14 @@ Program::Program(const Options& options) : options_(options) {
   engine_ = std::make_unique<Engine>();
   GameManager::OpenFirstScreen = [this] { Begin(); };
   BuildMainScene();
+  if (!options_.language.empty() || options_.isGallery) Speak(options_.language);
 }
 
 Program::~Program() = default;
 
 void Program::Begin() {
-  start_ = std::make_unique<GameStart>(LocalizationService::GetLanguageInfoByTag(options_.language), [this] { OpenGallery(); });
-  start_->Run();
+  if (options_.isGallery) StartViewModel::OpenGame = [this] { OpenGallery(); };
+  UIViewController::Instance().LoadView<StartView>([](auto&, auto& start) { start.Init(true, "Visitor"); });
 }
 
 void Program::Advance(float seconds) {
@@ -66,7 +75,7 @@ Picture Program::Draw() const {
   return Render(painter, options_.width, options_.height, Screen::Size());
 }
 
-// What the start ends in, until the game has a first screen of its own.
+// In place of the game.
 void Program::OpenGallery() {
   UIViewController::Instance().LoadView<GalleryView>([this](auto&, auto& gallery) {
     gallery_ = &gallery;

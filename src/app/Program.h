@@ -8,7 +8,6 @@
 #include "engine/loop/Engine.h"
 
 class GalleryViewModel;
-class GameStart;
 
 // The running game, in a window or without one.
 class Program {
@@ -30,6 +29,5 @@ class Program {
 
   const Options options_;
   std::unique_ptr<Engine> engine_;
-  std::unique_ptr<GameStart> start_;
   Ref<GalleryViewModel> gallery_;  // none until the start has ended
 };

@@ -8,6 +8,7 @@ int main(int count, char** arguments) {
   try {
     Options options = Options::Read(count, arguments);
     const bool inWindow = options.pictures.empty() && Window::HasDisplay();
+    if (!inWindow) options.isGallery = true;
     if (options.pictures.empty()) options.pictures = "pictures";
     Program program(options);
     if (inWindow) program.RunInWindow();

@@ -35,6 +35,7 @@ class BuildInfo {
  public:
   std::string ApplicationVersion = "1.0.0", ApplicationName, DisplayName, PackageName;
   int BundleVersionCode = 1;
+  std::string StorePage;  // where the player gets a newer version
   std::string PolljoyAppId, AppsFlyerId, IronSourceKey;
   std::string TokenUserName, TokenPassword;  // of the "signin" request
   ::EmailInfo EmailInfo;
@@ -45,7 +46,7 @@ class BuildInfo {
   bool IsDevelopmentEnvironment = false;  // a developer's machine, where what needs a phone or a store is passed over
   bool DebugMode = false, CheatMode = false, UseDevelopmentAppDb = false;  // GameManager's flags at the start
   struct Fields : FieldList<&BuildInfo::ApplicationVersion, &BuildInfo::ApplicationName, &BuildInfo::DisplayName, &BuildInfo::PackageName,
-                            &BuildInfo::BundleVersionCode, &BuildInfo::PolljoyAppId, &BuildInfo::AppsFlyerId, &BuildInfo::IronSourceKey,
+                            &BuildInfo::BundleVersionCode, &BuildInfo::StorePage, &BuildInfo::PolljoyAppId, &BuildInfo::AppsFlyerId, &BuildInfo::IronSourceKey,
                             &BuildInfo::TokenUserName, &BuildInfo::TokenPassword, &BuildInfo::EmailInfo, &BuildInfo::LoadLocation,
                             &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints, &BuildInfo::OutsideServices,
                             &BuildInfo::PrimaryTimeProvider, &BuildInfo::IsDevelopmentEnvironment, &BuildInfo::DebugMode,

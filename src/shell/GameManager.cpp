@@ -6,6 +6,7 @@
 #include "data/AppDataService.h"
 #include "data/DbLogExtensions.h"
 #include "data/LocalizationService.h"
+#include "engine/files/Folders.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/TaskPool.h"
@@ -23,6 +24,16 @@
 #include "startup/NetworkUnstableView.h"
 #include "ui/PopupView.h"
 #include "ui/UIViewController.h"
+
+namespace {
+
+void WarnThatNothingIsKept(const std::string& folder) {
+  UIViewController::Instance().LoadView<PopupView>([folder](auto&, auto& popup) {
+    popup.Init("Nothing can be saved", Format("The folder {0} can't be written to. What you do now will be lost.", folder), PopupButtonInfo{"Okay"});
+  });
+}
+
+}  // namespace
 
 void GameManager::OnCreated() {
   FileLogger::Init(FileLogger::LogRoot::CurrentDirectory, {}, "startup.log");
@@ -56,6 +67,7 @@ void GameManager::StartGame() {
   BuildInfo::ClearLogs();
   if (EnableTransactionLogs || DebugMode || BuildManager::Info().IsDevelopmentEnvironment) OpenLogs();
   if (OpenFirstScreen) OpenFirstScreen();
+  if (const Folders& folders = Folders::Instance(); !folders.CanKeepFiles()) WarnThatNothingIsKept(folders.PersistentData);
 }
 
 void GameManager::OpenLogs() {

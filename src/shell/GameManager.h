@@ -91,6 +91,8 @@ class GameManager : public BaseManager<GameManager> {
   void SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
   bool TrySetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
   void ShowServerDown(Done retry);  // for the player to try again
+  // The catalogue or the texts, by their path on the content server, from where this build gets its files.
+  static void LoadDatabase(const std::string& name, const DownloadState& downloadState, const std::function<void(bool isHere)>& done);
 
   static std::string DatabaseVersion();  // of the catalogue and the texts that this build uses
 

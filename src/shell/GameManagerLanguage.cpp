@@ -27,6 +27,20 @@ std::string GameManager::DatabaseVersion() {
   return Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag);
 }
 
+void GameManager::LoadDatabase(const std::string& name, const DownloadState& downloadState, const std::function<void(bool)>& done) {
+  const LoadLocation location = BuildManager::Info().LoadLocation;
+  if (location != LoadLocation::FIREBASE && location != LoadLocation::FIREBASE_TEST) {
+    ResourcesManager::Instance()->Load(name, done, [downloadState](const std::string&, std::int64_t received, std::int64_t total) {
+      if (downloadState) downloadState(received, total);
+    });
+  } else if (ResourcesManager::Exists(name)) {
+    done(true);
+  } else {
+    Service<FirebaseStorageService>()->Download(name, ResourcesManager::GetLocalPath(name), downloadState,
+                                                [done](const std::string& error) { done(error.empty()); });
+  }
+}
+
 void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted) {
   const std::string name = Format("appdb/{0}/{1}/language.db", DatabaseVersion(), languageInfo.Tag);
   const std::string localPath = ProjectPath::SAVE_PATH() + name;
@@ -38,19 +52,7 @@ void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState 
     if (!TrySetupLanguageDB(languageInfo, localPath)) return wasThere ? retry() : ShowServerDown(retry);
     if (onCompleted) onCompleted();
   });
-  if (wasThere) return done(true);
-  switch (BuildManager::Info().LoadLocation) {
-    case LoadLocation::FIREBASE_TEST: return;
-    case LoadLocation::FIREBASE:
-      Service<FirebaseStorageService>()->Download(name, localPath, downloadState,
-                                                                  [done](const std::string& error) { done(error.empty()); });
-      return;
-    default:
-      Log("acp/aws download lang.db");
-      ResourcesManager::Instance()->Load(name, done, [downloadState](const std::string&, std::int64_t received, std::int64_t total) {
-        if (downloadState) downloadState(received, total);
-      });
-  }
+  LoadDatabase(name, downloadState, done);
 }
 
 void GameManager::SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath) {

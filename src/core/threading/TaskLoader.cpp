@@ -22,7 +22,7 @@ struct TaskLoader::State {
   Signal<const std::string&> taskFinished;
   std::function<void()> onFinishAllTasks;
   Decimal finishPercentage, total, current;
-  bool printLog = false;
+  bool printLog = false, isStopped = false;
 
   bool IsFinished(const std::string& key) const { return std::ranges::find(finished, key) != finished.end(); }
 
@@ -87,7 +87,7 @@ void TaskLoader::FinishTask(std::string key) const {
 
 void TaskLoader::OnFinished(const std::string& key) const {
   State& state = *state_;
-  if (state.IsFinished(key)) return;
+  if (state.isStopped || state.IsFinished(key)) return;
   state.finished.push_back(key);
   state.taskFinished.Emit(key);
   if (const auto* task = state.tasks.Find(key)) {
@@ -100,6 +100,12 @@ void TaskLoader::OnFinished(const std::string& key) const {
     for (const std::string& name : next) Execute(name);
   }
   if (state.printLog) GameManager::Log(Format("Finished: {0}, In Progress: {1}", key, state.UnfinishedKeys(",")));
+}
+
+void TaskLoader::Stop() const {
+  state_->isStopped = true;
+  state_->tasks.Clear();
+  state_->onFinishAllTasks = nullptr;
 }
 
 // The end of the last movement ends the loading, so that the player sees a full bar.

@@ -36,6 +36,7 @@ class TaskLoader {
   void SetFakeProgressPercent(Decimal percent) const;  // a head start for the bar
   void Start(std::function<void()> onFinishAllTasks, bool printLog = false) const;
   void FinishTask(std::string key) const;  // by the task itself, from any thread
+  void Stop() const;  // starts nothing more, and hears of nothing
 
   Signal<const std::string&>& TaskFinished() const;
   Decimal FinishPercentage() const;  // 0 to 1, more with a head start

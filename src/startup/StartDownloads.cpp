@@ -1,0 +1,130 @@
+#include "avatar/AssetOzuManager.h"
+#include "avatar/CharacterManager.h"
+#include "base/io/ZipFile.h"
+#include "core/io/Archiver.h"
+#include "core/io/FileCopyJob.h"
+#include "data/AppDataService.h"
+#include "data/LocalizationService.h"
+#include "data/db/Animation.h"
+#include "data/db/Item.h"
+#include "data/db/Product.h"
+#include "engine/files/Folders.h"
+#include "player/UserPreferenceService.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/FontManager.h"
+#include "shell/GameManager.h"
+#include "shell/ProjectPath.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "startup/StartViewModel.h"
+
+using Funnel = StatisticsService::LoadFunnel;
+
+namespace {
+
+constexpr const char *Bundle = "InitialBundle", *LoadingPicture = "InitialBundle/Images/2x/Others/LoadingScreenImage.etc2.pvr";
+
+std::string ZipPath() { return ProjectPath::SAVE_PATH() + "Images/2x/3DPackages/Asset.zip"; }
+std::string UnzipPath() { return ProjectPath::SAVE_PATH() + "Images/2x/3DPackages/Asset/"; }
+
+// Unpacking a damaged one would never end. What it holds comes from the content server then.
+bool IsArchive(const std::string& path) {
+  if (!std::filesystem::exists(path)) return false;
+  bool isWhole = false;
+  Safely("reading " + path, [&] {
+    Tovani::IO::Compression::ZipFile::Read(path).CheckSize();
+    isWhole = true;
+  });
+  return isWhole;
+}
+
+// What she wears when the player sees her for the first time.
+std::vector<std::string> DefaultPackages() {
+  CharacterManager& characters = *CharacterManager::Instance();
+  std::vector<std::string> names;
+  for (const auto& animated : {characters.DefaultExpression(), characters.DefaultPose()})
+    if (animated && animated->Animation()) names.push_back(AssetOzuManager::GetAnimationPath(animated->Animation()->AssetLibraryAnimationId));
+  for (const auto* products : {&characters.DefaultItems(), &characters.PresetItems()})
+    for (const auto& product : *products)
+      if (product->ProductType() == Tovani::KIV::DB::ProductType::Ozu) names.push_back(product->Item()->OzuFileName());
+  return names;
+}
+
+}  // namespace
+
+// The databases
+
+void StartViewModel::DownloadAppDB(const TaskLoader& loader) {
+  const std::string version = GameManager::DatabaseVersion(), name = Format("appdb/{0}/app.db", version);
+  GameManager::Log("db ver: " + version);
+  const bool wasThere = ResourcesManager::Exists(name);
+  GameManager::LoadDatabase(name, nullptr, Weakly(this, [=, this](bool isHere) {
+    if (isHere && SetupDB(name)) {
+      Safely("remembering the version", [&] { Service<UserPreferenceService>()->SetString("required_appdb_version", version); });
+      return Finish(loader, "DownloadAppDB", Funnel::DOWNLOAD_APP_DB);
+    }
+    if (isHere && wasThere) return DownloadAppDB(loader);  // anew: the damaged one is gone
+    ShowServerDownPopup();
+  }));
+}
+
+// What can't be opened is deleted, or the server would say for ever that there is nothing newer.
+bool StartViewModel::SetupDB(const std::string& name) {
+  if (!ResourcesManager::Exists(name)) return false;
+  GameManager::Log("Setting up DB");
+  try {
+    Service<AppDataService>() = std::make_shared<AppDataService>(ResourcesManager::GetLocalPath(name));
+    return true;
+  } catch (const std::exception& error) {
+    LogException("opening " + name, error);
+    ResourcesManager::Delete(name);
+    return false;
+  }
+}
+
+void StartViewModel::DownloadLanguageDB(const TaskLoader& loader) {
+  const auto& language = LocalizationService::SelectedLanguage();
+  FontManager::Instance()->SetLanguage(language.SystemLanguage);
+  GameManager::Instance()->SetLanguageDB(language, nullptr, [loader] { Finish(loader, "DownloadLanguageDB", Funnel::DOWNLOAD_LANGUAGE_DB); });
+}
+
+// What came with the game, so that a first start has less to download
+
+bool StartViewModel::IsBundleNeeded() const {
+  return needDownloadAppDB_ || Service<UserPreferenceService>()->GetString("UserId").empty();
+}
+
+void StartViewModel::CopyInitialBundle(const TaskLoader& loader) {
+  const FileCopyJob& files = FileCopyJob::Instance();
+  const auto finish = [loader] { loader.FinishTask("CopyInitialBundle"); };
+  if (!IsBundleNeeded() || !files.DirectoryExists(Bundle)) return finish();
+  const std::string source = ProjectPath::StreamingAssetPath(), target = Folders::Instance().PersistentData.generic_string();
+  Safely("copying the loading picture", [&] { files.CopyFile(LoadingPicture, source, target, true); });  // seen before the rest is there
+  OnPropertyChanged<&StartViewModel::LoadingImagePath>();
+  files.CopyDirectory(source, target, Bundle, {"LoadingScreenImage"}, [](float, float) {}, finish);
+}
+
+void StartViewModel::DecompressInitialBundle(const TaskLoader& loader) {
+  const auto finish = [loader] { loader.FinishTask("DecompressInitialBundle"); };
+  if (IsBundleNeeded() && IsArchive(ZipPath())) Archiver::Decompress(ZipPath(), UnzipPath(), true, finish);
+  else finish();
+}
+
+void StartViewModel::DeleteInitialZip(const TaskLoader& loader) {
+  std::error_code error;
+  std::filesystem::remove(ZipPath(), error);
+  if (error) LogError("Asset.zip can't be deleted: " + error.message());
+  loader.FinishTask("DeleteInitialZip");
+}
+
+// What isn't there after this comes when she wears it.
+void StartViewModel::PreLoadOzu(const TaskLoader& loader) {
+  const Ref<AssetOzuManager> packages = AssetOzuManager::Instance();
+  packages->Init({"Avatar/", "3DPackages/Animation/", "3DPackages/Material/"});
+  std::vector<std::string> names = DefaultPackages();
+  for (const auto& skin : {packages->BodyOzu(), packages->HeadOzu()}) names.push_back(skin->FilePath);
+  ResourcesManager::Instance()->Load(names, [loader, packages, names](bool) {
+    Finish(loader, "PreLoadOzu", Funnel::PRELOAD_OZU);
+    if (packages) packages->PreloadOzu(names, [](bool success) { if (!success) LogError("fail to pre-load ozu"); });
+  }, [](std::int64_t, std::int64_t) {});
+}

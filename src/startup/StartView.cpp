@@ -1,0 +1,71 @@
+#include "startup/StartView.h"
+
+#include "core/diagnostics/SystemInfo.h"
+#include "engine/loop/Tween.h"
+#include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/StatisticsService.h"
+
+static const Registered<StartView> registered;
+
+void StartView::Init() {
+  TaskIdText->Owner().SetActive(false);
+  loader_.emplace(LoadingProgressBarImage, TaskThread::Main);
+  loader_->SetFakeProgressPercent(Decimal(1) / 2);
+  loader_->Add(ViewModel().LoadTaskDic());
+}
+
+void StartView::FinishInit() {
+  LoadingImage->Color = {0, 0, 0, 0};
+  GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Start(); }));
+  GameManager::Instance()->AddOnGameTick<&StartView::OnTick>(this);
+}
+
+// Its tasks may still be under way, and another start may have begun.
+void StartView::Close(std::function<void()> onClosed, bool cache) {
+  if (loader_) loader_->Stop();
+  UIView::Close(std::move(onClosed), cache);
+}
+
+void StartView::Start() {
+  ShowPicture();
+  if (!ViewModel().IsSignedIn()) return;
+  PlayMusic();
+  const Ref<Image> bar = LoadingProgressBarImage;
+  Tween::To(this, [bar] { return bar->FillAmount; }, [bar](float amount) { bar->FillAmount = amount; }, loader_->FinishPercentage().ToFloat(), 1)
+      .OnComplete([this] { loader_->Start(Weakly(this, [this] { ViewModel().OnGameLoaded(); })); });
+}
+
+void StartView::ShowPicture() {
+  Follow<&StartViewModel::LoadingImagePath>(LoadingImage, [this] { LoadingImage->Color = {1, 1, 1, 1}; });
+}
+
+// As the player has set it, as far as that is known by now.
+void StartView::PlayMusic() {
+  const auto player = Service<UserDataService>().Get();
+  const auto preferences = Service<UserPreferenceService>().Get();
+  SoundManager& sounds = *SoundManager::Instance();
+  if (player && player->UserData) sounds.CanPlaySound = player->GetSetting("SOUND_EFFECT");
+  else sounds.CanPlaySound = !preferences->HasKey("SoundEnabled") || preferences->GetBool("SoundEnabled");
+  sounds.PlayBackgroundMusic();
+}
+
+void StartView::OnTick() {
+  LoadingText->SetText(LoadingStr + std::string(std::size_t(tickCount_ % 3 + 1), '.'));
+  if (tickCount_ == 20) ReportUnfinished();
+  if (tickCount_ == 30) LogInfo("In Progress 30s: " + loader_->GetUnfinishTaskKey());
+  ++tickCount_;
+}
+
+void StartView::ReportUnfinished() {
+  const std::string tasks = loader_->GetUnfinishTaskKey();
+  TaskIdText->SetText(loader_->GetUnfinishTaskIds());
+  TaskIdText->Owner().SetActive(true);
+  LogInfo(SystemInfo::DeviceModel());
+  LogInfo("In Progress 20s: " + tasks);
+  Service<StatisticsService>()->LogEvent("loading_20s_" + tasks);
+}

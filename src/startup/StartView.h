@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "startup/StartViewModel.h"
+#include "ui/BaseView.h"
+
+// Runs the tasks of a start, and shows how far they have come.
+class StartView : public UIView<StartViewModel>, public ISingletonView {
+ public:
+  Ref<::Text> LoadingText;
+  Ref<Image> LoadingProgressBarImage;
+  Ref<RawImage> LoadingImage;
+  Ref<::Text> TaskIdText;  // for the support, when the start takes long: what isn't done yet
+  std::string LoadingStr = "Designing new clothes";
+  struct Fields : ViewFields<&StartView::LoadingText, &StartView::LoadingProgressBarImage, &StartView::LoadingImage,
+                             &StartView::TaskIdText, &StartView::LoadingStr> {};
+
+  void Init() override;
+  void FinishInit() override;
+  void Close(std::function<void()> onClosed, bool cache) override;
+
+ private:
+  void Start();
+  void ShowPicture();
+  static void PlayMusic();
+  void OnTick();
+  void ReportUnfinished();
+
+  std::optional<TaskLoader> loader_;
+  int tickCount_ = 0;
+};

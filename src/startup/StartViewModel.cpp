@@ -1,0 +1,142 @@
+#include "startup/StartViewModel.h"
+
+#include "core/extensions/StringExtensions.h"
+#include "engine/loop/Engine.h"
+#include "platform/Address.h"
+#include "player/UserPreferenceService.h"
+#include "shell/BuildManager.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/NetworkManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "startup/StartContent.h"
+#include "startup/StartView.h"
+#include "ui/UIViewController.h"
+
+using Funnel = StatisticsService::LoadFunnel;
+using Setting = FirebaseRemoteConfigService::Tag;
+
+namespace {
+
+constexpr int MostTokenRequests = 3, MostSecondsWithoutToken = 20;
+
+std::string ValueOf(Setting setting) { return Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(setting); }
+
+}  // namespace
+
+void StartViewModel::Init(bool isNewUser, std::string newUserId) {
+  isSignedIn_ = true;
+  isNewUser_ = isNewUser;
+  newUserId_ = std::move(newUserId);
+}
+
+// The table
+
+template <auto Body>
+void StartViewModel::Add(std::string name, int id, int weight, std::vector<std::string> dependOn) {
+  const auto run = Weakly(this, [this](const TaskLoader& loader) { (this->*Body)(loader); });
+  loadTaskDic_.Add(std::move(name), {id, run, Decimal(weight) / 1000, std::move(dependOn)});
+}
+
+void StartViewModel::OnViewShowing() {
+  loadingImagePath_ = "Images/2x/Others/LoadingScreenImage.etc2.pvr";
+  Add<&StartViewModel::GetTimeAction>("GetTime", 4, 25, {});
+  Add<&StartViewModel::GetToken>("GetToken", 14, 50, {"GetTime"});
+  Add<&StartViewModel::GetConfigFile>("GetConfigFile", 5, 50, {"GetTime"});
+  Add<&StartViewModel::DownloadAppDB>("DownloadAppDB", 10, 50, {"GetConfigFile"});
+  Add<&StartViewModel::PreLoadOzu>("PreLoadOzu", 12, 50, {"DownloadAppDB"});
+  Add<&StartViewModel::DownloadLanguageDB>("DownloadLanguageDB", 11, 50, {"GetConfigFile"});
+  Add<&StartViewModel::CopyInitialBundle>("CopyInitialBundle", 1, 25, {"GetConfigFile"});
+  Add<&StartViewModel::DecompressInitialBundle>("DecompressInitialBundle", 2, 25, {"CopyInitialBundle"});
+  Add<&StartViewModel::DeleteInitialZip>("DeleteInitialZip", 3, 25, {"DecompressInitialBundle"});
+  Add<&StartViewModel::UserLogIn>("UserLogIn", 13, 50, {"GetTime", "DownloadAppDB"});
+  for (const auto& [name, content] : StartContent::All())
+    loadTaskDic_.Add(name, {content.Id, content.Fetch, Decimal(content.Weight) / 1000, {"UserLogIn", "GetConfigFile"}});
+}
+
+void StartViewModel::Finish(const TaskLoader& loader, std::string name, std::string_view funnel) {
+  loader.FinishTask(std::move(name));
+  if (!funnel.empty()) Service<StatisticsService>()->LogEvent(funnel);
+}
+
+void StartViewModel::GetTimeAction(const TaskLoader& loader) {
+  TimeManager::Instance()->Init(Weakly(this, [this, loader](TimeProvider provider, DateTime) {
+    if (provider == TimeProvider::NETWORK) Finish(loader, "GetTime", Funnel::GET_TIME);
+    else ShowNoNetworkPopup();
+  }));
+}
+
+void StartViewModel::GetToken(const TaskLoader& loader) {
+  isWaitingForToken_ = true;
+  ++tokenRequests_;
+  NetworkManager::Instance()->GetToken(Weakly(this, [this, loader](NetworkStatus status, const std::string&) {
+    Service<StatisticsService>()->LogEvent(Funnel::GET_TOKEN);
+    isWaitingForToken_ = false;
+    if (status == NetworkStatus::SUCCESS) return loader.FinishTask("GetToken");
+    if (tokenRequests_ == MostTokenRequests) return ShowNoNetworkPopup();
+    GameManager::Instance()->Delay(1, Weakly(this, [this, loader] { GetToken(loader); }));
+  }));
+}
+
+// What the makers say about this version, before anything is downloaded for it.
+void StartViewModel::GetConfigFile(const TaskLoader& loader) {
+  GameManager::Log("Start GetConfig");
+  using Status = FirebaseRemoteConfigService::LastFetchStatus;
+  Service<FirebaseRemoteConfigService>()->Init(Weakly(this, [this, loader](Status status) {
+    if (status != Status::Success) return LogError(Format("fail get config: {0}", status)), ShowNoNetworkPopup();
+    if (ValueOf(Setting::IS_MAINTENANCE) == "1") return ShowServerDownPopup();
+    if (BuildManager::Info().BundleVersionCode < StringExtensions::IntParseFast(ValueOf(Setting::MINIMUM_APP_VERSION_CODE))) return ShowOutdatedPopup();
+    const std::string stored = FirebaseRemoteConfigService::GetMapperValueByTag(Setting::REQUIRED_APP_DB_VERSION);
+    needDownloadAppDB_ = GameManager::DatabaseVersion() != Service<UserPreferenceService>()->GetString(stored);
+    Finish(loader, "GetConfigFile", Funnel::GET_CONFIG_FILE);
+  }));
+}
+
+// Problems
+
+void StartViewModel::OnViewUpdate() {
+  BaseViewModel::OnViewUpdate();
+  if (UIViewController::Instance().GetView<IPopupView>()) return;  // the player is being asked something
+  if (problem_) ShowProblem();  // another popup has taken its place
+  else if (isWaitingForToken_ && ++secondsWithoutToken_ >= MostSecondsWithoutToken) ShowNoNetworkPopup();
+}
+
+void StartViewModel::Report(Problem problem) {
+  if (problem_) return;
+  problem_ = std::move(problem);
+  ShowProblem();
+}
+
+void StartViewModel::ShowProblem() {
+  UIViewController::Instance().LoadView<PopupView>([this, problem = *problem_](auto&, auto& popup) {
+    const auto answered = Weakly(this, [this, problem](PopupViewModel&) {
+      problem_.reset();
+      problem.action();
+    });
+    popup.Init(problem.title, problem.body, PopupButtonInfo{problem.button, answered});
+  });
+}
+
+void StartViewModel::ShowNoNetworkPopup() {
+  Report({"Network", "\nFailed to connect.\n Please make sure you're online\n", "Retry", [this] { StartAgain(); }});
+}
+
+void StartViewModel::ShowServerDownPopup() {
+  Report({"Server Down", "The game is under Maintenance.\n Please try again later.", "Okay", [this] { StartAgain(); }});
+}
+
+void StartViewModel::ShowOutdatedPopup() {
+  Report({"Warning", "The game has new update.\n Please update to latest version.", "Okay", [] {
+    if (BuildManager::Info().IsDevelopmentEnvironment) return;
+    OpenAddress(BuildManager::Info().StorePage);
+    Engine::Instance().Quit();
+  }});
+}
+
+// On a new screen with a new table, for the same player.
+void StartViewModel::StartAgain() {
+  const auto init = [isNewUser = isNewUser_, id = newUserId_](auto&, auto& start) { start.Init(isNewUser, id); };
+  UIViewController::Instance().CloseAllView<StartView>();
+  UIViewController::Instance().LoadView<StartView>(init);
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "core/threading/TaskLoader.h"
+#include "ui/BaseViewModel.h"
+#include "ui/PopupView.h"
+
+// All that has to happen between the sign-in and the game: a table of tasks, each of which says itself when it is done.
+class StartViewModel : public BaseViewModel {
+ public:
+  void Init(bool isNewUser, std::string newUserId);  // as whom the player has signed in; nothing starts without it
+  bool IsSignedIn() const { return isSignedIn_; }
+
+  const OrderedMap<std::string, LoadObject>& LoadTaskDic() const { return loadTaskDic_; }
+  const std::string& LoadingImagePath() const { return loadingImagePath_; }
+
+  void OnGameLoaded();  // each task is done: the game begins
+  // What it begins with; the gallery puts itself in its place.
+  inline static std::function<void()> OpenGame;
+
+  void OnViewShowing() override;
+  void OnViewUpdate() override;
+
+ private:
+  struct Problem {
+    std::string title, body, button;
+    std::function<void()> action;
+  };
+
+  template <auto Body> void Add(std::string name, int id, int weight, std::vector<std::string> dependOn);
+  static void Finish(const TaskLoader& loader, std::string name, std::string_view funnel = "");
+
+  void GetTimeAction(const TaskLoader& loader);
+  void GetToken(const TaskLoader& loader);
+  void GetConfigFile(const TaskLoader& loader);
+  void DownloadAppDB(const TaskLoader& loader);
+  void DownloadLanguageDB(const TaskLoader& loader);
+  void CopyInitialBundle(const TaskLoader& loader);
+  void DecompressInitialBundle(const TaskLoader& loader);
+  void DeleteInitialZip(const TaskLoader& loader);
+  void PreLoadOzu(const TaskLoader& loader);
+  void UserLogIn(const TaskLoader& loader);
+
+  bool IsBundleNeeded() const;
+  static bool SetupDB(const std::string& name);
+
+  // The player has to do something about it. One problem stands on the screen at a time, until its button is tapped.
+  void Report(Problem problem);
+  void ShowProblem();
+  void ShowNoNetworkPopup();
+  void ShowServerDownPopup();
+  void ShowOutdatedPopup();
+  void StartAgain();
+
+  OrderedMap<std::string, LoadObject> loadTaskDic_;
+  std::string loadingImagePath_;
+  bool isSignedIn_ = false, isNewUser_ = true;
+  std::string newUserId_;
+  bool needDownloadAppDB_ = false;
+  std::optional<Problem> problem_;
+  bool isWaitingForToken_ = false;
+  int tokenRequests_ = 0, secondsWithoutToken_ = 0;
+};

@@ -1,0 +1,131 @@
+#include <gtest/gtest.h>
+
+#include "base/io/WholeFile.h"
+#include "data/AppDataService.h"
+#include "data/LocalizationService.h"
+#include "engine/files/Content.h"
+#include "engine/loop/Engine.h"
+#include "engine/loop/MainThread.h"
+#include "platform/Platform.h"
+#include "player/UserDataService.h"
+#include "server/GameServer.h"
+#include "shell/BuildManager.h"
+#include "shell/MainScene.h"
+#include "startup/StartView.h"
+#include "tests/NewRegistry.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+// What the makers say from afar.
+struct Settings : RemoteConfig {
+  Values values{{"required_appdb_version", "1"}, {"minimum_app_version_code", "1.9"}, {"is_maintenance", "0"}};
+  void Fetch(std::function<void(Fetched)> onFetched) override {
+    MainThread::Post([onFetched, values = values] { onFetched({values}); });
+  }
+};
+
+class Start : public testing::Test {
+ protected:
+  Start() {
+    std::filesystem::create_directories(content);
+    std::filesystem::copy(ContentFile("../downloads/appdb"), content / "appdb", std::filesystem::copy_options::recursive);
+    BuildInfo build;
+    build.TokenUserName = "ann";
+    build.TokenPassword = "secret";
+    build.Endpoints.ACP_STORAGE_PATH = server.Url() + "kiv/source/";
+    build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
+    build.Endpoints.TIME_URL = server.Url() + "game/time";
+    BuildManager::SetInfo(build);
+    Platform::Instance().RemoteConfig = settings;
+    UIViewController::Clear();
+    BuildMainScene();
+    StartViewModel::OpenGame = [this] { ++games; };
+    Open();
+  }
+  ~Start() override {
+    StartViewModel::OpenGame = nullptr;
+    BuildManager::SetInfo({});
+    Platform::Instance().RemoteConfig = before;
+  }
+
+  void Open() {
+    UIViewController::Instance().LoadView<StartView>([](auto&, auto& start) { start.Init(true, "QZ_12345678"); });
+  }
+  bool RunUntil(const std::function<bool()>& isDone) {
+    for (int i = 0; i < 5000 && !isDone(); ++i) {
+      engine.Step(0.02f);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isDone();
+  }
+  // The title of the popup that says what is wrong; none when the game began.
+  std::string Problem() {
+    EXPECT_TRUE(RunUntil([&] { return games > 0 || Popup(); }));
+    return Popup() ? Popup()->Title->Value : "";
+  }
+  void Answer() { Popup()->YesBtn->Button->Clicked.Emit(); }
+  static Ref<PopupView> Popup() { return UIViewController::Instance().GetView<PopupView>(); }
+
+  const NewRegistry registry;
+  const std::filesystem::path content = registry.folder / "content";
+  GameServer server{{.Folder = registry.folder / "server", .Content = content, .UserName = "ann", .Password = "secret"}};
+  const std::shared_ptr<RemoteConfig> before = Platform::Instance().RemoteConfig;
+  const std::shared_ptr<Settings> settings = std::make_shared<Settings>();
+  Engine engine;
+  int games = 0;
+};
+
+}  // namespace
+
+// Whatever is missing, the player reads it, tries again, and still is who she was.
+TEST_F(Start, GoesOnOnceTheServerIsBack) {
+  for (const auto& [missing, title] : {std::pair{"app.db", "Server Down"}, {"time", "Network"}, {"signin", "Network"}}) {
+    SCOPED_TRACE(missing);
+    games = 0;
+    server.Faults().Set(Fault::Refuse, Faults::Always, missing);
+    Open();
+    ASSERT_EQ(Problem(), title);
+    server.Faults().Clear();
+    Answer();
+    EXPECT_EQ(Problem(), "");
+    EXPECT_EQ(Service<UserDataService>()->UserData->UserId, "QZ_12345678");
+  }
+}
+
+TEST_F(Start, StopsWhereTheMakersSaySo) {
+  settings->values.Set("is_maintenance", "1");
+  settings->values.Set("minimum_app_version_code", "2");
+  EXPECT_EQ(Problem(), "Server Down");
+  settings->values.Set("is_maintenance", "0");
+  Answer();
+  EXPECT_EQ(Problem(), "Warning");
+  Answer();
+  EXPECT_TRUE(engine.IsQuitting());
+}
+
+// Its tasks may end long after another start has begun.
+TEST_F(Start, OfAClosedScreenLeadsNowhere) {
+  server.Faults().Set(Fault::Stall, 1, "app.db");
+  ASSERT_TRUE(RunUntil([] { return Service<LocalizationService>().Get() != nullptr; }));  // fetched at the same time
+  UIViewController::Instance().CloseAllView<StartView>();
+  Open();
+  ASSERT_EQ(Problem(), "");
+  server.Faults().Clear();
+  for (int i = 0; i < 200; ++i) engine.Step(0.02f);
+  EXPECT_EQ(games, 1);
+}
+
+// The server would say for ever that there is nothing newer than the damaged ones.
+TEST_F(Start, DownloadsDamagedDatabasesAnew) {
+  for (const char* name : {"appdb/1/app.db", "appdb/1/en/language.db"}) WriteWholeFile(registry.folder / name, std::string(20'000, 'x'));
+  EXPECT_EQ(Problem(), "");
+  EXPECT_TRUE(Service<AppDataService>());
+}
+
+TEST_F(Start, TakesNoEmptyFileForTexts) {
+  const std::string name = "appdb/1/en/language.db";
+  std::filesystem::resize_file(content / name, 0);
+  EXPECT_NE(Problem(), "");
+  EXPECT_FALSE(exists(std::filesystem::path(registry.folder / name)));
+}
