@@ -1,0 +1,27 @@
+#include "dressup/BasicIconElementView.h"
+
+#include "ui/AtlasManager.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+
+static const Registered<BasicIconElementView> registered;
+static const Registered<BrandIconElementView> registeredBrand;
+static const Registered<BasicHeaderView> registeredHeader;
+static const Registered<DressupCategoryListAdapter> registeredList;
+static const Sample<BasicIconElementView> sample([](auto& view) {
+  static BasicIconElementViewModel dresses(FilterTag::Category, 1, "Images/2x/Category/dresses.etc2.pvr", "Dresses", nullptr);
+  view.SetItemData(&dresses, 0);
+});
+
+void BasicIconElementView::ShowItem() {
+  UIEffectManager::Instance()->DisableHighlight(*HighlightTarget);
+  Name->SetText(ViewModel().ItemName);
+  ImageBindAction::OnUnRegister(*Icon);
+  ImageBindAction{{}, AtlasManager::Instance()->MainUIAtlas}.OnValueChanged(*Icon, ViewModel().IconName);
+  Follow<&BasicIconElementViewModel::Selected>(SelectedImage);
+  RegisterBind(ViewModel().Bind<&BasicIconElementViewModel::Highlight>(this, [this] { UIEffectManager::Instance()->Highlight(*HighlightTarget, false); }));
+  OnTap<&BasicIconElementView::Btn>([this] {
+    UIEffectManager::Instance()->DisableHighlight();
+    if (const auto& chosen = ViewModel().OnBtnClicked) chosen(ViewModel());
+  });
+}

@@ -1,0 +1,154 @@
+#include "dressup/DressupElementView.h"
+
+#include "core/extensions/ImageExtensions.h"
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Brand.h"
+#include "player/UsedProductService.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "ui/AtlasManager.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+
+using Tovani::KIV::DB::Product;
+
+static const Registered<DressupElementView> registered;
+static const Registered<DressupElementListAdapter> registeredList;
+static const Sample<DressupElementView> sample([](auto& view) {
+  static const auto tile = std::make_shared<DressupElementViewModel>(Service<AppDataService>()->GetProducts(0, 1, {}).front());
+  view.SetItemData(tile.get(), 0);
+});
+
+namespace {
+
+auto& UsedProducts() { return Service<UsedProductService>(); }
+
+// Beginners dress her without a thought of money.
+bool MayBuy() { return BaseViewModel::UserDataService()->SubmittedChallengeCount() > 1; }
+
+std::string PriceOf(const Product& product) {
+  if (product.Amount >= 1) return ToText(product.Amount);
+  return product.IsUsageDealProduct() ? "" : BaseViewModel::GlobalNamingText()->Free();
+}
+
+}  // namespace
+
+void DressupElementView::ShowItem() {
+  ShowProduct(*ViewModel().Product);
+  ShowPicture();
+  ShowBookmark();
+  BindButtons();
+  Follow<&DressupElementViewModel::ShowProgressBar>(ActiveOf(ProgressBar));
+  Follow<&DressupElementViewModel::Progress>([this](std::int64_t progress) {
+    if (const auto total = ViewModel().Total(); total >= 1) ProgressBar->SetProgress(float(progress) / float(total) * 100);
+  });
+  Follow<&DressupElementViewModel::ShowBubble>([this](bool show) { ShowTakeOffBubble(show); });
+  UpdateUI();
+  ResetUsedNotify->SetActive(false);
+  RegisterBind(ViewModel().Bind<&DressupElementViewModel::ShowUnusedNotify>(this, [this] {
+    UpdateUI();
+    ResetUsedNotify->SetActive(true);
+  }));
+}
+
+void DressupElementView::ShowProduct(const Product& product) {
+  const auto texts = BaseViewModel::GlobalNamingText();
+  const bool showsIds = GameManager::DebugMode && GameManager::Instance()->ShowDebugUI;
+  ProductIdText->SetText(showsIds ? Format("{0}\n{1}", product.ProductId, product.Usage.value_or("")) : "");
+  ProductName->SetText(ViewModel().Name());
+  SeasonText->SetText(product.Season.value_or(""));
+  const auto brand = product.Brand();
+  BrandName->Owner().SetActive(brand != nullptr);
+  if (brand) BrandName->SetText(brand->LocaleDisplayName());
+  Cost->SetText(PriceOf(product));
+  CurrencyIcon->Owner().SetActive(product.Amount > 0);
+  ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
+  AdText->SetText(Format("{0} {1}", product.DiscountPercent.value_or(""), texts->Off()));
+  ResetUsedText->SetText(Format("{0} {1}", texts->Reset(), texts->Unused()));
+  ResetUsedCost->SetText(ToText(ViewModel().ResetPrice()));
+}
+
+// A tile that shows the right picture keeps it.
+void DressupElementView::ShowPicture() {
+  const std::string picture = ViewModel().Thumbnail();
+  if (Icon->Sprite && Icon->Sprite->Name == picture) return;
+  LoadingIcon->SetActive(true);
+  ImageBindAction::OnUnRegister(*Icon);
+  ImageBindAction().OnValueChanged(*Icon, picture, Weakly(this, [this] { LoadingIcon->SetActive(false); }));
+}
+
+void DressupElementView::ShowBookmark() {
+  const bool isLiked = ViewModel().Product->HasBookmark();
+  ImageExtensions::SetSprite(*ProductBookmark, *AtlasManager::Instance()->MainUIAtlas, isLiked ? MainUIAtlas::LikeOn : MainUIAtlas::LikeOff);
+}
+
+void DressupElementView::BindButtons() {
+  const auto buy = [this] { ViewModel().OnBuyButtonClicked(); };
+  OnTap<&DressupElementView::WearBtn>([this] { ViewModel().OnWearButtonClicked(); });
+  OnTap<&DressupElementView::BuyBtn>(buy);
+  OnTap<&DressupElementView::AdBtn>(buy);
+  OnTap<&DressupElementView::AdRentBtn>(buy);
+  OnTap<&DressupElementView::WearingBuyBtn>([buy] {
+    SoundManager::Instance()->Play(SoundTag::NormalButton);
+    buy();
+  });
+  OnTap<&DressupElementView::BtnUsed>([this] {
+    UsedProducts()->AddToResetUsedClickedProductIdList(ViewModel().Product->ProductId);
+    UpdateUI();
+  });
+  OnTap<&DressupElementView::BtnResetUsedConfirm>([this] {
+    UsedProducts()->RemoveFromResetUsedClickedProductIdList(ViewModel().Product->ProductId);
+    ViewModel().OnUsedButtonClicked();
+  });
+  OnTap<&DressupElementView::BookmarkBtn>([this] {
+    ViewModel().OnBookmarkButtonClicked();
+    ShowBookmark();
+  });
+}
+
+void DressupElementView::UpdateUI() {
+  const DressupElementViewModel& tile = ViewModel();
+  const Product& product = *tile.Product;
+  const bool isGuests = tile.IsRequestPresetProduct(), isOwned = isGuests || product.IsOwned(), isRented = product.IsRented();
+  const bool isWearing = tile.IsWearing(), isWorn = isWearing && tile.CanHighlightProduct, isUsed = product.HasUsed();
+  Background->SetStyle(isWorn ? "worn cell" : "cell");
+  ShowPrices(isWorn, isOwned || isRented);
+  if (!isWearing) UsedProducts()->RemoveFromResetUsedClickedProductIdList(product.ProductId);
+  ShowReset(isWorn && (isOwned || isRented) && !isGuests && isUsed);
+  ProductNewFlag->SetActive(!isOwned && product.IsNew());
+  ProductUnusedFlag->SetActive(isOwned && !isUsed);
+  ProductOwnedFlag->SetActive(isOwned && isUsed && !isGuests);
+  ProductRentedFlag->SetActive(isRented && !isGuests);
+  ProductDealFlag->SetActive(!isOwned && product.IsUsageDealProduct());
+}
+
+void DressupElementView::ShowPrices(bool isWorn, bool isOwnedOrRented) {
+  const bool isForSale = !isOwnedOrRented && MayBuy();
+  BuyBtn->Owner().SetActive(isForSale);
+  WearingBuyBtn->Owner().SetActive(isForSale && isWorn);
+  AdRentBtn->Owner().SetActive(false);  // there are no films to watch yet
+  AdBtn->Owner().SetActive(isForSale && isWorn);
+  const auto colors = AtlasManager::Instance();
+  Cost->Color = isWorn ? colors->LightTextColor : colors->DarkTextColor;  // on the button, or beside it
+}
+
+void DressupElementView::ShowReset(bool isOffered) {
+  const bool isAccepted = ViewModel().Product->HasClickedResetUnused();
+  BtnUsed->Owner().SetActive(isOffered && !isAccepted);
+  BtnResetUsedConfirm->Owner().SetActive(isOffered && isAccepted);
+}
+
+void DressupElementView::ShowTakeOffBubble(bool show) {
+  BubbleText->SetActive(show, false);
+  const auto effects = UIEffectManager::Instance();
+  if (!show) return effects->DisableHighlight(RectTransform());
+  BubbleText->SetText(BaseViewModel::GlobalNamingText()->TakeOffItemBubble());
+  MaskParam mask{true, true};
+  mask.highlightCallback = Weakly(this, [this] { ViewModel().OnWearButtonClicked(); });
+  mask.bgCallback = Weakly(this, [this] { BubbleText->Replay(); });
+  effects->Highlight(RectTransform(), false, mask);
+}

@@ -1,0 +1,102 @@
+#include "dressup/DressupElementViewModel.h"
+
+#include <cmath>
+
+#include "avatar/CharacterManager.h"
+#include "data/db/Deal.h"
+#include "data/db/DealTheme.h"
+#include "data/db/Request.h"
+#include "dressup/ProductScreens.h"
+#include "shell/GameManager.h"
+#include "shop/DealThemeObject.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+constexpr int ResetPriceOfGifts = 100, CoinsForGem = 20;
+constexpr float BarStays = 0.2f;  // seconds, full
+
+}  // namespace
+
+bool DressupElementViewModel::IsWearing() const { return Product && CharacterManager::Instance()->IsEquipped(Product); }
+
+bool DressupElementViewModel::IsRequestPresetProduct() const {
+  const auto screen = UIViewController::Instance().GetView<IDressupScreen>();
+  const auto customer = screen ? screen->Customer() : nullptr;
+  return customer && Product && std::ranges::any_of(customer->PresetProduct(), [&](const auto& one) { return one->ProductId == Product->ProductId; });
+}
+
+bool DressupElementViewModel::IsOwned() const { return Product && (Product->IsOwned() || IsRequestPresetProduct()); }
+
+int DressupElementViewModel::ResetPrice() const {
+  if (Product->Amount < 1) return ResetPriceOfGifts;
+  if (Product->CurrencyType() == CurrencyType::CURRENCY_GEM) return Product->Amount;
+  return int(std::nearbyint(float(Product->Amount) / CoinsForGem));
+}
+
+void DressupElementViewModel::OnWearButtonClicked() {
+  if (!Product) return;
+  if (!CanWearProduct) return OnProductWeared();
+  if (Product->IsUsageDealProduct() && !Product->IsOwnedOrRented()) return ShowDeal(true);
+  CharacterManager::Instance()->WearProduct(Product, Weared(), {}, Weakly(this, [this](const std::string&, std::int64_t received, std::int64_t total) {
+    SetProgress(received, total);
+    SetShowProgressBar(true);
+  }));
+}
+
+void DressupElementViewModel::OnBuyButtonClicked() {
+  if (!Product) return;
+  if (!CanWearProduct) return OnProductWeared();
+  if (UIViewController::Instance().GetView<IProductPreview>()) return IsWearing() ? OnProductWeared() : TryOn();
+  if (Product->IsUsageDealProduct()) return ShowDeal(false);
+  if (ProductScreens::Preview) ProductScreens::Preview(*this);
+}
+
+void DressupElementViewModel::TryOn() {
+  if (!IsWearing()) CharacterManager::Instance()->WearProduct(Product, Weared());
+}
+
+// Products whose deal has gone lead nowhere.
+void DressupElementViewModel::ShowDeal(bool isForWearing) {
+  const auto deal = Product->Deal();
+  const auto theme = deal ? deal->DealTheme() : nullptr;
+  if (!theme || !ProductScreens::Deals) return;
+  const auto state = theme->DealThemeObject();
+  if (isForWearing && state && state->IsPurchased) return;
+  ProductScreens::Deals(theme, [screen = ParentViewModel] {
+    if (screen) UIViewController::Instance().CloseView(screen.Get());
+  });
+}
+
+void DressupElementViewModel::OnProductWeared() {
+  SetProgress(1, 1);
+  GameManager::Instance()->Delay(BarStays, Weakly(this, [this] { SetShowProgressBar(false); }));
+  if (OnWearBtnClicked) OnWearBtnClicked(*this);
+}
+
+void DressupElementViewModel::SetProgress(std::int64_t progress, std::int64_t total) {
+  progress_ = progress;
+  total_ = total;
+  OnPropertyChanged<&DressupElementViewModel::Progress>();
+}
+
+void DressupElementViewModel::SetShowProgressBar(bool show) {
+  showProgressBar_ = show;
+  OnPropertyChanged<&DressupElementViewModel::ShowProgressBar>();
+}
+
+// A second tap finds it as good as new already.
+void DressupElementViewModel::OnUsedButtonClicked() {
+  if (!Product || !Product->HasUsed()) return;
+  GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_GEM, ResetPrice(), [product = Product, tile = Ref(this)](bool hasPaid) {
+    if (!hasPaid) return;
+    product->SetToUnused();
+    if (tile) tile->OnPropertyChanged<&DressupElementViewModel::ShowUnusedNotify>();
+  }, TransactionPlace::ResetUsedProduct);
+}
+
+void DressupElementViewModel::OnBookmarkButtonClicked() {
+  if (!Product) return;
+  Product->ToggleBookmark();
+  if (OnBookmarkBtnClickedAction) OnBookmarkBtnClickedAction(*this);
+}
