@@ -17,7 +17,7 @@ Piece Fluff(const Surface& cloth, const Barbs& barbs, const Fabric& fabric, bool
     Point root = Lerp(at(a), Lerp(at(b), at(c), v), u);
     const Vec3 out = Unit(Lerp(normals[std::size_t(a)], Lerp(normals[std::size_t(b)], normals[std::size_t(c)], v), u));
     const Vec3 stray = Vec3(chance() - .5f, chance() - .5f, chance() - .5f);
-    const Vec3 along = Unit(out * .6f + barbs.fall + stray * .9f), side = Unit(Cross(along, out + stray * .4f)) * (barbs.width / 2);
+    const Vec3 along = Unit(out * .45f + barbs.fall + stray * .8f), side = Unit(Cross(along, out + stray * .4f)) * (barbs.width / 2);
     const float length = barbs.length * (.7f + .6f * chance());
     for (const Vec3 move : {out * -.02f - side, out * -.02f + side, along * length}) {
       piece.surface.points.push_back(root);

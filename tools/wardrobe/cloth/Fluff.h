@@ -5,6 +5,6 @@
 struct Barbs {
   int count = 1500;
   float length = .2f, width = .07f;
-  Vec3 fall{0, -.5f, 0};  // which way they lie
+  Vec3 fall{0, -.8f, 0};  // which way they lie
 };
 Piece Fluff(const Surface& cloth, const Barbs& barbs, const Fabric& fabric, bool hangs = false);

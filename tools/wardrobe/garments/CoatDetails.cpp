@@ -123,9 +123,8 @@ class Details {
   void Belted() {
     const float y = form_.waist + .02f;
     made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .03f), second_);
-    const Ground belt(form_, Belt(form_, y, .03f, .3f, &coat_.trunk, .03f));
-    const float w = .2f, h = .2f;
-    made_.Add(belt.Seam({{-w, y - h}, {w, y - h}, {w, y + h}, {-w, y + h}, {-w, y - h}}, .035f, .02f), Gold());
+    const float w = .17f, h = .19f;
+    made_.Add(ground_.Seam({{-w, y - h}, {0, y - h}, {w, y - h}, {w, y}, {w, y + h}, {0, y + h}, {-w, y + h}, {-w, y}, {-w, y - h}}, .035f, .07f), Gold());
     made_.Add(ground_.Strap(Curved(Ground::Line{{.2f, y}, {.3f, y - .5f}, {.36f, y - 1.2f}}, 6), .24f, .06f), second_);
   }
 

@@ -122,9 +122,11 @@ class Tailor {
         const float width = build_.lapel * Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k);
         return {side * (front_.At(y) - .03f + across * width) / (Far + 1), y - across * width * (.1f + .35f * SmoothStep(k, .6f, .8f))};
       };
-      coat_.Add(front.Patch(place, 6, 22, .05f), fabric_);
+      coat_.Add(front.Patch(place, 6, 22, .06f), fabric_);
     }
-    coat_.Add(TurnedCollar(form_, {.lift = build_.ease, .gap = .7f}, .5f, .1f).Hemmed(.02f), fabric_);
+    Collar collar{.lift = build_.ease};
+    for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, .68f), 7)) collar.front.push_back({front_.At(y), y, 2});
+    coat_.Add(TurnedCollar(form_, collar, .5f, 0).Hemmed(.02f), fabric_);
   }
 
   void AddCapelet() {  // over shoulders and upper arms
@@ -186,7 +188,9 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   const float ease = .24f, top = form.bust + .9f, hem = form.HemHeight(order.length);
   Surface yoke = Fitted(form, ease, 14, .06f).Cut([&](const Point& p) { return std::min(p.skin.y - top + .1f, .75f - form.Armhole(p.skin)); }).Carved([&](const Point& p) {
-    return std::abs(p.skin.x) - (form.Front(p.skin) > .4f ? .3f + .35f * (form.neck - p.skin.y) : p.skin.y > form.neck + .05f ? .7f : 0);
+    const float behind = p.skin.y > form.neck - .1f ? .7f * SmoothStep(p.skin.y, form.neck - .1f, form.neck + .1f) : -.2f;
+    const float ahead = std::max(.3f + .35f * (form.neck - p.skin.y), Front{form.neck - .5f, form.neck - .06f}.At(p.skin.y));
+    return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
   });
   Garment cape;
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
@@ -200,8 +204,11 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   } else {
     cape.Add(StandCollar(form, collar, order.neckline == "mandarin" ? .42f : .2f), fabric);
   }
+  Path chain;
+  for (const float x : Steps(-.5f, .5f, 11)) chain.push_back(form.OnBody({x, form.neck - .48f + .25f * x * x, 2}, ease + .02f).position);
+  cape.Add(Cord(form, chain, .03f, 5), TrimFabric(order));
   cape.Add(Lathe(form, {{.001f, .05f}, {.1f, .04f}, {.12f, 0}, {.1f, -.04f}, {.001f, -.05f}},
-                 {.centre = form.OnBody({0, form.neck - .45f, 2}, ease + .03f).position, .turn = Quaternion::FromAxis({1, 0, 0}, 90), .sides = 16}), TrimFabric(order));
+                 {.centre = form.OnBody({0, form.neck - .48f, 2}, ease + .03f).position, .turn = Quaternion::FromAxis({1, 0, 0}, 90), .sides = 16}), TrimFabric(order));
   return cape;
 }
 

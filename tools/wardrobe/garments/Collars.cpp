@@ -8,14 +8,27 @@ struct Place {
   float side;  // from -1 in front on her right over 0 behind to 1
 };
 
-std::vector<Place> Around(const DressForm& form, const Collar& collar, int count = 41) {
-  std::vector<Place> places;
-  for (const float side : Steps(-1, 1, count)) {
-    const float angle = side * (Pi - collar.gap);  // 0 is behind
+// From behind to her left side's end.
+Path HalfOf(const DressForm& form, const Collar& collar) {
+  constexpr float Side = 1.75f;  // an angle: 0 is behind
+  const bool isOpen = !collar.front.empty();
+  Path path;
+  for (const float angle : Steps(0, isOpen ? Side : Pi - collar.gap, isOpen ? 13 : 21)) {
     const float up = -.13f + .25f * std::cos(angle) + .12f * Square(std::sin(angle));  // the neck grows out of the shoulders, higher behind
-    const Vec3 guide(std::sin(angle) * .72f, form.neck + collar.height + up, -std::cos(angle) * .62f + .12f);
+    path.push_back({std::sin(angle) * .72f, form.neck + up, -std::cos(angle) * .62f + .12f});
+  }
+  path.insert(path.end(), collar.front.begin(), collar.front.end());
+  return path;
+}
+
+std::vector<Place> Around(const DressForm& form, const Collar& collar) {
+  const Path half = HalfOf(form, collar);
+  const int last = int(half.size()) - 1;
+  std::vector<Place> places;
+  for (int i = -last; i <= last; ++i) {
+    const Vec3 guide = half[std::size_t(std::abs(i))] * Vec3(i < 0 ? -1 : 1, 1, 1);
     const auto [base, normal] = form.OnBody(guide, collar.lift);
-    places.push_back({base, Unit({normal.x, 0, normal.z}), side});
+    places.push_back({base, Unit({normal.x, 0, normal.z}), float(i) / float(last)});
   }
   return places;
 }
@@ -48,12 +61,29 @@ Surface StandCollar(const DressForm& form, const Collar& collar, float tall, flo
   return stand;
 }
 
+// It stands up around the neck, folds, and lies on the shoulders.
 Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point) {
-  Surface turned = Raised(form, Around(form, collar), 6, [=](float side, int row) {
-    const float tip = std::pow(std::abs(side), 5.f), tall = .3f - .12f * tip, low = tall - leaf - point * tip;
-    const Vec2 rows[] = {{0, -.06f}, {.01f, tall * .85f}, {.05f, tall}, {.09f, tall * .85f}, {.13f + .04f * tip, (tall + low) / 2}, {.15f + .06f * tip, low}};
-    return rows[row];
-  });
+  const std::vector<Place> places = Around(form, collar);
+  constexpr int Standing = 4, Lying = 4;
+  std::vector<Point> points;
+  const auto add = [&](const Place& at, Vec3 position, float fall) {
+    points.push_back({.position = position, .skin = at.base, .uv = {at.side * 2.2f, fall}, .weights = form.WeightsNear(at.base)});
+  };
+  const float neck = collar.front.empty() ? 1 : .55f;  // how far around it stands
+  for (int row = 0; row < Standing; ++row)
+    for (const Place& at : places) {
+      const float tall = .3f * (1 - SmoothStep(std::abs(at.side), neck * .6f, neck)) + .05f;
+      const Vec2 rows[] = {{0, -.06f}, {.02f, tall * .7f}, {.05f, tall}, {.1f, tall * .92f}};
+      add(at, at.base + at.out * rows[row].x + Vec3(0, rows[row].y, 0), rows[row].y);
+    }
+  for (int row = 1; row <= Lying; ++row)
+    for (const Place& at : places) {
+      const float k = float(row) / Lying, tip = std::pow(std::abs(at.side), 6.f);
+      const Vec3 aside(at.side < 0 ? -1 : 1, 0, 0), out = Unit(at.out + aside * (.9f * SmoothStep(std::abs(at.side), .4f, .9f)));
+      const Vec3 guide = at.base + out * (leaf * k) + Vec3(0, (-.35f * leaf - point * tip) * k, 0);
+      add(at, form.OnBody(guide, collar.lift + .05f + .12f * (1 - k)).position, .3f + leaf * k);
+    }
+  Surface turned = Grid(std::move(points), Standing + Lying);
   turned.FaceAlong([](const Point& p) { return Vec3(p.position.x, .5f, p.position.z); });
   return turned;
 }

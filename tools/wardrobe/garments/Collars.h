@@ -5,7 +5,7 @@
 struct Collar {
   float lift = .1f;   // how far the cloth that it is sewn to lies from the skin
   float gap = .1f;    // how far it is open in front, as half an angle
-  float height = 0;   // of its lower edge, from the base of the neck
+  Path front = {};    // where it goes on below the neck: the edge of her left side, downwards
 };
 Surface StandCollar(const DressForm& form, const Collar& collar, float tall, float thick = .03f);
 Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point);  // how broad it falls, and how much more in front
