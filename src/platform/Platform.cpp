@@ -12,6 +12,7 @@
 #include "platform/Desktop.h"
 #include "platform/FileRemoteConfig.h"
 #include "platform/FolderCloudFiles.h"
+#include "platform/HouseFilms.h"
 #include "platform/LocalReports.h"
 
 namespace {
@@ -55,6 +56,7 @@ Platform::Platform(const PlatformSettings& settings) {
   Pick(Notifications, settings.Notifications,
        {{"desktop", [] { return std::make_shared<TimedNotifications>(ShowOnDesktopOrInLog); }},
         {"log", [] { return std::make_shared<TimedNotifications>(ShowInLog); }}});
+  Pick(RewardedFilms, settings.RewardedFilms, {{"house", [] { return std::make_shared<HouseFilms>(); }}});
 }
 
 Platform& Platform::Instance() {

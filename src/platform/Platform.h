@@ -9,6 +9,7 @@
 #include "platform/Notifications.h"
 #include "platform/PlatformSettings.h"
 #include "platform/RemoteConfig.h"
+#include "platform/RewardedFilms.h"
 
 // The outside services of this run. They outlive every restart of the game.
 class Platform {
@@ -22,6 +23,7 @@ class Platform {
   std::shared_ptr<::Attribution> Attribution;
   std::shared_ptr<::CrashReports> CrashReports;
   std::shared_ptr<::Notifications> Notifications;
+  std::shared_ptr<::RewardedFilms> RewardedFilms;
 
  private:
   explicit Platform(const PlatformSettings& settings);

@@ -3,6 +3,16 @@
 #include "core/extensions/StringExtensions.h"
 #include "rewards/RewardManager.h"
 
+RewardType RewardManager::GetRewardType(CurrencyType ct) {
+  if (ct <= CurrencyType::CURRENCY_TICKET) return RewardType(ct);  // with the same numbers
+  LogError("CANNOT CONVERT CurrencyType: " + ToText(ct));
+  return RewardType::None;
+}
+
+bool RewardManager::IsCountable(RewardType type) {
+  return type != RewardType::None && type != RewardType::Product && type != RewardType::Sticker;
+}
+
 RewardType RewardManager::GetRewardType(std::string_view enumString) {
   if (enumString.empty()) return LogWarning("Empty Type"), RewardType::None;
   if (const auto named = Parse<RewardType>(Trimmed(enumString))) return *named;

@@ -2,6 +2,7 @@
 #include "player/FirebaseDatabaseService.h"
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
+#include "rewards/AdMobService.h"
 #include "shell/AppsFlyerService.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseCrashlyticsService.h"
@@ -33,6 +34,7 @@ void CreateFirstServices() {
   Make<MobileNotificationService>();
   Make<AppsFlyerService>().Init(BuildManager::Info().AppsFlyerId, "");
   Make<UsedProductService>();
+  Make<AdMobService>().Init();
 }
 
 const bool isKnown = ServiceManager::BeginWith(CreateFirstServices);

@@ -1,6 +1,9 @@
 #include "base/Format.h"
+#include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
+#include "data/db/Product.h"
 #include "player/UserDataService.h"
+#include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/RewardManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
@@ -23,15 +26,6 @@ CurrencyType CurrencyOf(RewardType type) {
     case RewardType::Gem: return CurrencyType::CURRENCY_GEM;
     case RewardType::Ticket: return CurrencyType::CURRENCY_TICKET;
     default: return CurrencyType::CURRENCY_NONE;
-  }
-}
-
-RewardType RewardOf(CurrencyType type) {
-  switch (type) {
-    case CurrencyType::CURRENCY_COIN: return RewardType::Coin;
-    case CurrencyType::CURRENCY_GEM: return RewardType::Gem;
-    case CurrencyType::CURRENCY_TICKET: return RewardType::Ticket;
-    default: return RewardType::None;
   }
 }
 
@@ -76,6 +70,17 @@ void ShowEarned(CurrencyType currency, int amount, const GameManager::Done& call
   });
 }
 
+// A player who sees nothing goes on at once.
+void ShowProduct(int productId, const GameManager::Done& callBack) {
+  const auto catalogue = Service<AppDataService>().Get();
+  const auto product = catalogue ? catalogue->GetProdcutByProdcutId(productId) : nullptr;
+  if (!product) return callBack ? callBack() : void();
+  UIViewController::Instance().LoadView<BuyProductCompletePopupView>([=](auto&, auto& popup) {
+    popup.Init(product, true);
+    popup.OnClosed += callBack;
+  });
+}
+
 void ShowNotEnough() {
   UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
     const auto texts = GlobalNamingText::InUse();
@@ -91,7 +96,7 @@ void PlayPaid(RewardType type) {
 }  // namespace
 
 void GameManager::Give(CurrencyType reward, int value, TransactionPlace place, Done callBack, bool showPopup) {
-  if (const RewardType type = RewardOf(reward); type != RewardType::None) Give(type, value, place, std::move(callBack), showPopup);
+  if (const RewardType type = RewardManager::GetRewardType(reward); type != RewardType::None) Give(type, value, place, std::move(callBack), showPopup);
 }
 
 void GameManager::Give(RewardType reward, int contentId, int amount, TransactionPlace place, Done callBack, bool showPopup) {
@@ -100,11 +105,12 @@ void GameManager::Give(RewardType reward, int contentId, int amount, Transaction
   if (given > 0) Record(reward, "in", given, place, contentId);
   const CurrencyType currency = CurrencyOf(reward);
   if (showPopup && given > 0 && currency != CurrencyType::CURRENCY_NONE) ShowEarned(currency, given, callBack);
+  else if (showPopup && given > 0 && reward == RewardType::Product) ShowProduct(contentId == 0 ? amount : contentId, callBack);
   else if (callBack) callBack();
 }
 
 void GameManager::SpendCurrency(CurrencyType type, int amount, Paid callBack, TransactionPlace place, const SpendOptions& options) {
-  SpendCurrency(RewardOf(type), amount, 0, std::move(callBack), place, options);
+  SpendCurrency(RewardManager::GetRewardType(type), amount, 0, std::move(callBack), place, options);
 }
 
 void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid callBack, TransactionPlace place,

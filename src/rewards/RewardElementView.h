@@ -1,0 +1,34 @@
+#pragma once
+#include "rewards/RewardData.h"
+#include "ui/lists/SimpleListView.h"
+#include "ui/widgets/LoadingIconAnimation.h"
+
+// One reward among those that a screen shows.
+class RewardElementViewModel : public UICollectionViewModel {
+ public:
+  explicit RewardElementViewModel(const RewardData& data) : Data(data) {}
+  RewardData Data;
+};
+
+class RewardElementView : public UICollectionView<RewardElementViewModel> {
+ public:
+  Ref<Image> Icon;
+  Ref<::Text> Name;
+  Ref<LoadingIconAnimation> LoadingIcon;
+  struct Fields : ViewFields<&RewardElementView::Icon, &RewardElementView::Name, &RewardElementView::LoadingIcon> {};
+
+  void ShowItem() override;
+};
+
+// All of them, in cells side by side.
+class RewardElementListAdapter : public SimpleListView {
+ public:
+  using Items = std::vector<std::shared_ptr<RewardElementViewModel>>;
+  struct Fields : SimpleListView::Fields {};
+
+  void ShowItems(const Items& items) { cells_.InitListView(*this, std::make_shared<Items>(items)); }
+  void Furnish();
+
+ private:
+  SimpleListViewHandler<RewardElementView> cells_;
+};

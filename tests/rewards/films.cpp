@@ -1,0 +1,67 @@
+#include "platform/HouseFilms.h"
+#include "platform/Platform.h"
+#include "rewards/AdMobService.h"
+#include "rewards/RewardedFilmView.h"
+#include "shell/SoundManager.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+
+namespace {
+
+// Films of the House, of which some can't be had or shown.
+struct BrokenFilms : HouseFilms {
+  int loadsToFail = 0;
+  bool canShow = true;
+  void Load(Done loaded, Failed failed) override { loadsToFail-- > 0 ? failed("no film") : loaded(); }
+  void Show(const Showing& showing) override { canShow ? HouseFilms::Show(showing) : showing.failed("torn"); }
+};
+
+class Films : public RunningGame {
+ protected:
+  Films() {
+    Platform::Instance().RewardedFilms = films;
+    SoundManager::Instance()->CanPlaySound = true;
+    Service<AdMobService>()->Init();
+    Run(0.1f);
+  }
+  ~Films() override { Platform::Instance().RewardedFilms = std::make_shared<HouseFilms>(); }
+  void Watch() {
+    Service<AdMobService>()->ShowRewardedAd([this] { ++earned; });
+    Run(0.5f);
+  }
+  Ref<RewardedFilmView> Film() { return screens().GetView<RewardedFilmView>(); }
+
+  NewRegistry registry;
+  std::shared_ptr<BrokenFilms> films = std::make_shared<BrokenFilms>();
+  int earned = 0;
+};
+
+}  // namespace
+
+TEST_F(Films, PayThoseWhoWatchThemToTheEnd) {
+  Watch();
+  ASSERT_TRUE(Film());
+  EXPECT_FALSE(SoundManager::Instance()->CanPlaySound);
+  Tap(*Film()->CloseBtn);
+  Run(0.5f);
+  EXPECT_FALSE(Film());
+  EXPECT_EQ(earned, 0);
+  EXPECT_TRUE(SoundManager::Instance()->CanPlaySound);
+
+  Watch();
+  while (Film()) Film()->ViewModel().OnViewUpdate();
+  Run(0.5f);
+  EXPECT_EQ(earned, 1);
+  EXPECT_TRUE(Service<AdMobService>()->CanShowRewardAd()) << "The next one is ready.";
+}
+
+TEST_F(Films, OneThatCannotBeShownTakesNothingAway) {
+  films->canShow = false;
+  films->loadsToFail = 1;
+  Watch();
+  EXPECT_EQ(earned, 0);
+  EXPECT_TRUE(SoundManager::Instance()->CanPlaySound);
+  EXPECT_FALSE(Service<AdMobService>()->CanShowRewardAd());
+  Run(2.5f);
+  EXPECT_TRUE(Service<AdMobService>()->CanShowRewardAd()) << "It was asked for again.";
+}
