@@ -158,12 +158,15 @@ void DressForm::MakeHull() {
     for (float& radius : row) radius += .012f;
 }
 
-DressForm::Hull DressForm::Hanging(float ease, float slope, std::optional<float> top) const {
+DressForm::Hull DressForm::Hanging(float ease, float slope, std::optional<float> top, std::optional<float> rise) const {
   Hull hull = hull_;
   const int first = std::min(int(hull.size()) - 2, int((top.value_or(bust + .2f) - floor) / RowHeight));
   for (int row = first; row >= 0; --row)
     for (std::size_t side = 0; side < Sides; ++side)
       hull[std::size_t(row)][side] = std::max(hull[std::size_t(row)][side], hull[std::size_t(row) + 1][side] - slope * RowHeight);
+  for (int row = int((crotch - floor) / RowHeight); rise && row < first; ++row)
+    for (std::size_t side = 0; side < Sides; ++side)
+      hull[std::size_t(row) + 1][side] = std::max(hull[std::size_t(row) + 1][side], hull[std::size_t(row)][side] - *rise * RowHeight);
   for (Row& row : hull)
     for (float& radius : row) radius += ease;
   return hull;

@@ -43,10 +43,11 @@ class DressForm {
   Weights WeightsNear(Vec3 place, int count = 3) const;
 
   // ---- taut cloth around trunk and legs
-  // How far from the axis it lies. "slope": how much narrower it may get for each dm that it falls from `top`.
+  // How far from the axis it lies. "slope": how much narrower it may get for each dm that it falls from `top`; "rise": and for each
+  // dm above the hips.
   float Radius(float angle, float y, float ease) const { return ease + At(hull_, angle, y); }
   using Hull = std::vector<std::array<float, 96>>;
-  Hull Hanging(float ease, float slope, std::optional<float> top = {}) const;
+  Hull Hanging(float ease, float slope, std::optional<float> top = {}, std::optional<float> rise = {}) const;
   float At(const Hull& hull, float angle, float y) const;
   Weights WeightsAround(float angle, float y) const;  // of cloth that spans both legs
 

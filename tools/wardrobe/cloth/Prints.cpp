@@ -54,6 +54,21 @@ Color FairIsle(Vec2 at, Color main, Color second) {  // stitch by stitch
   return (away < 4.6f && away > 1.6f) || (v == 12 && u % 2 == 0) || v == 14 ? second : main;
 }
 
+// Two ropes of two strands in each repeat, and a ridge on either side of them.
+Color Cable(Vec2 at, Color main, Color) {
+  const auto height = [](Vec2 p) {
+    float high = 0;
+    const float x = Fraction(p.x * 2) - .5f, ridge = .5f * (1 - Square((std::abs(x) - .36f) / .045f));
+    for (const float strand : {0.f, .5f}) {
+      const float turn = 2 * Pi * (p.y * 3 + strand), lump = 1 - Square((x - .12f * std::sin(turn)) / .13f);
+      high = std::max(high, std::sqrt(std::max(0.f, lump)) * (.65f + .35f * std::cos(turn)));
+    }
+    return std::max(high, ridge);
+  };
+  const float here = height(at), slope = height(at + Vec2(.006f, 0)) - height(at - Vec2(.006f, 0));
+  return Shade(main, .84f + .26f * here - .3f * slope);
+}
+
 Color Patchwork(Vec2 at, Color main, Color second) {
   const int column = int(at.x * 4), row = int(at.y * 4);
   const float kind = Chance(column, row, 5), tone = .75f + .5f * Chance(column, row, 6);
@@ -246,7 +261,7 @@ Color Ombre(Vec2 at, Color main, Color second) {
 
 constexpr Print Prints[] = {
     {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"gingham", 2, Gingham}, {"tartan", 2, Tartan}, {"checks", 1.8f, Checks},
-    {"houndstooth", 1.2f, Houndstooth}, {"argyle", 2.4f, Argyle}, {"fairisle", 2.4f, FairIsle}, {"patchwork", 4, Patchwork}, {"abstract", 2.4f, Abstract},
+    {"houndstooth", 1.2f, Houndstooth}, {"argyle", 2.4f, Argyle}, {"fairisle", 2.4f, FairIsle}, {"cable", 2.4f, Cable}, {"patchwork", 4, Patchwork}, {"abstract", 2.4f, Abstract},
     {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 3, Peacock}, {"snake", 2, Snake}, {"giraffe", 2.4f, Giraffe},
     {"tortoise", 2, Tortoise}, {"leopard", 2.6f, Leopard}, {"tiger", 3.6f, Tiger}, {"zebra", 3.6f, Zebra}, {"floral", 2.5f, Floral}, {"embroidery", 2.5f, Embroidery},
     {"paisley", 2.5f, Paisley}, {"lemons", 2.6f, Lemons}, {"moths", 4, Moths}, {"records", 2.8f, Records}, {"sheep", 3.2f, Sheep}, {"ink", 5, InkWash},

@@ -41,6 +41,11 @@ Thread Knit(const Place& place) {
   return {.76f + .32f * std::pow(std::sin(Pi * v), .6f) * std::pow(std::abs(std::sin(2 * Pi * u)), .4f)};
 }
 
+Thread Rib(const Place& place) {
+  const float rib = std::abs(std::sin(Pi * place.In(9, 9).x));
+  return {.66f + .4f * std::pow(rib, .7f)};
+}
+
 Thread Straw(const Place& place) {
   const Vec2 p = place.In(8, 8);
   const bool isOver = Fraction((std::floor(p.x) + std::floor(p.y)) / 2) < .25f;
@@ -104,7 +109,7 @@ Thread Chiffon(const Place& place) { return Veil(.8f, place); }
 
 constexpr Weave Weaves[] = {
     {"cotton"}, {"jersey"}, {"satin", Sheen::Satin}, {"silk", Sheen::Silk}, {"velvet", Sheen::Velvet, Velvet}, {"wool", Sheen::Matte, Wool}, {"tweed", Sheen::Matte, Tweed},
-    {"denim", Sheen::Matte, Denim}, {"linen", Sheen::Matte, Linen}, {"canvas", Sheen::Matte, Canvas}, {"corduroy", Sheen::Matte, Corduroy}, {"knit", Sheen::Matte, Knit},
+    {"denim", Sheen::Matte, Denim}, {"linen", Sheen::Matte, Linen}, {"canvas", Sheen::Matte, Canvas}, {"corduroy", Sheen::Matte, Corduroy}, {"knit", Sheen::Matte, Knit}, {"rib", Sheen::Matte, Rib},
     {"fleece", Sheen::Matte, Fleece}, {"fur", Sheen::Matte, Fur}, {"feather", Sheen::Matte, Feathers}, {"straw", Sheen::Matte, Straw}, {"suede", Sheen::Matte, Suede},
     {"leather", Sheen::Waxed, Leather}, {"nylon", Sheen::Waxed}, {"vinyl", Sheen::Satin}, {"metal", Sheen::Satin}, {"enamel", Sheen::Satin}, {"glass", Sheen::Satin},
     {"crystal", Sheen::Satin}, {"acetate", Sheen::Silk}, {"pearl", Sheen::Silk}, {"shell", Sheen::Silk}, {"rubber", Sheen::Waxed}, {"sequin", Sheen::Satin, Sequins},

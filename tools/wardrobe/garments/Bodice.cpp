@@ -1,4 +1,4 @@
-#include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/Details.h"
 
 namespace {
 
@@ -164,17 +164,50 @@ float DepthOfBack(const Order& order) {
 
 }  // namespace
 
-Upper MakeUpper(const DressForm& form, const Order& order, float bottom) {
-  const Fabric fabric = MainFabric(order);
-  if (IsBare(order)) return MakeBare(form, order, bottom, fabric);
+namespace {
+
+// Cloth of any thickness lies close around the neck.
+Surface WithCloseNeck(const DressForm& form, Surface shell, std::string_view neckline, float deep) {
+  const Surface close = Fitted(form, .05f, 4);
+  for (std::size_t i = 0; i < shell.points.size(); ++i) {
+    Point& point = shell.points[i];
+    const float near = 1 - SmoothStep(Neckline(form, neckline, point.skin, deep), .05f, .55f);
+    if (point.skin.y > form.bust) point.position = Lerp(point.position, close.points[i].position, near);
+  }
+  return shell;
+}
+
+Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const Fabric& fabric) {
   const Fit fit = FitOf(order.cut);
   const std::string neckline = order.neckline.empty() ? "round" : order.neckline;
   const float deep = DepthOfBack(order);
-  const Surface shell = Fitted(form, fit.ease, fit.smooth, fit.hang);
+  const Surface shell = WithCloseNeck(form, Fitted(form, fit.ease, fit.smooth, fit.hang), neckline, deep);
   Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
   Surface whole = upper.cloth;
-  if (const auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(*sleeves);
+  if (auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(upper.sleeves = std::move(*sleeves));
   upper.garment.Add(whole.Hemmed(), fabric);
   upper.garment.covers = UnderBodice(form, neckline, bottom - .1f, order.sleeve, deep);
+  return upper;
+}
+
+// Below sheer cloth, from the bust down; above it her skin shows.
+void Line(Upper& upper, const DressForm& form, const Order& order) {
+  const float top = form.bust + .5f;
+  Surface lining = upper.cloth.Cut([&](const Point& p) { return top - p.position.y; });
+  lining.MoveOut(-.02f);
+  const Color colour = order.fabric == "lace" || order.fabric == "crochet" ? order.secondColour : order.mainColour;
+  upper.garment.Add(std::move(lining), MakeFabric("cotton", "plain", colour, colour));
+  upper.garment.covers = [whole = std::move(upper.garment.covers), top, &form](Vec3 p) {
+    return std::min({whole(p), top - .1f - p.y, -form.Armhole(p)});
+  };
+}
+
+}  // namespace
+
+Upper MakeUpper(const DressForm& form, const Order& order, float bottom) {
+  const Fabric fabric = MainFabric(order);
+  Upper upper = IsBare(order) ? MakeBare(form, order, bottom, fabric) : MakeCovered(form, order, bottom, fabric);
+  if (fabric.isSheer) Line(upper, form, order);
+  AddDetails(upper, form, order);
   return upper;
 }

@@ -28,6 +28,7 @@ Surface Belt(const DressForm& form, float height, float lift, float width, const
 
 struct Upper {
   Garment garment;
-  Surface cloth;  // the trunk, for what is sewn to it
+  Surface cloth;         // the trunk, for what is sewn to it
+  Surface sleeves = {};
 };
 Upper MakeUpper(const DressForm& form, const Order& order, float bottom);

@@ -8,6 +8,7 @@ namespace {
 Camera CameraFor(const House& house, const Order& order) {
   const float floor = house.form.floor;
   if (order.category == 17) return {{14, 9, 40}, {0, 6.2f, .2f}, 14};
+  if (order.category == 2) return {{5, 5.5f, 62}, {0, 3.9f, 0}, 12};
   if (order.category == 30) return {{18, 6, 45}, {2.7f, 3.6f, .3f}, 9};
   return order.category == 5 ? Camera{{22, floor + 8, 28}, {0, floor + 1.6f, .4f}, 11} : WholeFigure();
 }

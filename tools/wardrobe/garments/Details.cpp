@@ -1,0 +1,86 @@
+#include "wardrobe/garments/Details.h"
+
+#include "wardrobe/cloth/Ground.h"
+#include "wardrobe/garments/Collars.h"
+
+namespace {
+
+class Seamstress {
+ public:
+  Seamstress(Upper& upper, const DressForm& form, const Order& order)
+      : upper_(upper), form_(form), order_(order), ease_(FitOf(order.cut).ease), fabric_(MainFabric(order)), second_(TrimFabric(order)), ground_(form, upper.cloth) {
+    for (const Point& point : upper.cloth.points) low_ = std::min(low_, point.position.y);
+  }
+
+  void Sew() {
+    AddCollar();
+    AddFront();
+    if (order_.fabric == "knit" || order_.cut == "hoodie") AddRibs();
+    else if (order_.neckline == "round" || order_.neckline == "scoop") AddNeckband();
+  }
+
+ private:
+  Garment& Add(Surface surface, const Fabric& fabric) { return upper_.garment.Add(std::move(surface), fabric); }
+
+  void AddCollar() {
+    const bool isWhite = order_.Has("white collar");
+    const Fabric fabric = isWhite ? second_ : fabric_;
+    if (order_.neckline == "collar") Add(TurnedCollar(form_, {.lift = .05f, .gap = .1f, .height = .1f}, isWhite ? .5f : .36f, .3f).Hemmed(.02f), fabric);
+    if (order_.neckline == "mandarin") Add(StandCollar(form_, {.lift = .05f, .gap = .1f}, .36f, .02f), fabric);
+    if (order_.neckline == "turtle") Add(TurnedCollar(form_, {.lift = .04f, .gap = 0, .height = .2f}, .28f, 0), fabric);
+    if (order_.neckline == "hood") Add(HoodDown(form_, {.lift = ease_, .gap = .05f}), fabric);
+  }
+
+  // Where the front closes, from the neck down; none for what is pulled over the head.
+  std::optional<float> Closing() const {
+    if (order_.cut == "polo") return form_.bust + .25f;
+    const bool isOpen = order_.cut == "shirt" || order_.cut == "cardigan" || (order_.cut == "vest" && order_.fabric != "knit") || order_.HasAny({"button", "snaps", "toggles"});
+    return isOpen || order_.neckline == "collar" ? std::optional(low_) : std::nullopt;
+  }
+
+  void AddFront() {
+    const auto end = Closing();
+    if (!end) return;
+    const float deep = order_.neckline == "v" ? 1.95f : order_.neckline == "mandarin" ? .1f : .56f, top = form_.neck - deep;
+    Ground::Line line;
+    for (const float y : Steps(*end + .02f, top, 24)) line.push_back({0, y});
+    Add(ground_.Strap(line, .2f, .015f), fabric_);
+    if (order_.Has("concealed")) return;
+    const float radius = order_.cut == "cardigan" ? .065f : .042f, step = order_.cut == "polo" ? .36f : .58f;
+    for (float y = top - .12f; y > *end + .15f; y -= step) Add(ground_.Button({0, y}, radius), second_);
+  }
+
+  // Another layer over a part of the cloth.
+  Surface Over(const Surface& cloth, const Surface::Level& where, float lift) const {
+    Surface layer = cloth.Cut(where);
+    layer.MoveOut(lift);
+    return layer;
+  }
+
+  void AddNeckband() {
+    Add(Over(upper_.cloth, [&](const Point& p) { return .1f - Neckline(form_, order_.neckline, p.skin); }, .008f), fabric_);
+  }
+
+  void AddRibs() {
+    const Fabric rib = MakeFabric("rib", "plain", order_.secondColour, order_.secondColour);
+    Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
+    if (order_.neckline == "round" || order_.neckline == "v")
+      Add(Over(upper_.cloth, [&](const Point& p) { return .16f - Neckline(form_, order_.neckline, p.skin); }, .02f), rib);
+    if (upper_.sleeves.points.empty()) return;
+    float end = 0;
+    for (const Point& point : upper_.sleeves.points) end = std::max(end, form_.AlongArm(point.skin).length);
+    Add(Over(upper_.sleeves, [&](const Point& p) { return form_.AlongArm(p.skin).length - end + .4f; }, .02f), rib);
+  }
+
+  Upper& upper_;
+  const DressForm& form_;
+  const Order& order_;
+  const float ease_;
+  const Fabric fabric_, second_;
+  const Ground ground_;
+  float low_ = 99;
+};
+
+}  // namespace
+
+void AddDetails(Upper& upper, const DressForm& form, const Order& order) { Seamstress(upper, form, order).Sew(); }

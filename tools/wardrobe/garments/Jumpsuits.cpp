@@ -1,0 +1,23 @@
+#include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/Trousers.h"
+
+namespace {
+
+Garment MakeJumpsuit(const DressForm& form, const Order& order) {
+  Upper upper = MakeUpper(form, order, form.waist - .1f);
+  Garment suit = std::move(upper.garment);
+  suit.Add(MakeLegs(form, order, order.cut == "romper" ? "loose" : order.cut, form.waist + .05f));
+  return suit.Add(Belt(form, form.waist, .035f, .26f, &upper.cloth, .02f), MainFabric(order));
+}
+
+// A shirt over trousers of the same cloth; or both in one piece.
+Garment MakeSleepwear(const DressForm& form, const Order& order) {
+  Order shirt = order;
+  shirt.cut = order.cut == "onesie" ? "hoodie" : "shirt";
+  Garment suit = MakeUpper(form, shirt, form.crotch + .45f).garment;
+  return suit.Add(MakeLegs(form, order, order.cut == "pyjama" ? "wide" : "loose", form.waist - .35f));
+}
+
+const Makes jumpsuits({27}, MakeJumpsuit), sleepwear({28}, MakeSleepwear);
+
+}  // namespace
