@@ -8,4 +8,6 @@ void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.CreateTable<PlayerOwner>();
   memory.CreateTable<PlayerName>();
   memory.CreateTable<CloudLeaf>();
+  memory.CreateTable<EmailLogin>();
+  memory.CreateTable<SignedInPlayer>();
 }

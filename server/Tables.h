@@ -26,4 +26,20 @@ class PlayerName : public SQLite::Row<PlayerName> {
   struct Fields : FieldList<&PlayerName::id, &PlayerName::name> {};
 };
 
+// How a player gets back into his account from any machine.
+class EmailLogin : public SQLite::Row<EmailLogin> {
+ public:
+  static constexpr std::string_view TableName = "email_logins";
+  std::string email, password_hash, user_id;
+  struct Fields : FieldList<&EmailLogin::email, &EmailLogin::password_hash, &EmailLogin::user_id> {};
+};
+
+// Who plays on a machine, which is known by the account that its game signs in with.
+class SignedInPlayer : public SQLite::Row<SignedInPlayer> {
+ public:
+  static constexpr std::string_view TableName = "signed_in_players";
+  std::string machine, user_id;
+  struct Fields : FieldList<&SignedInPlayer::machine, &SignedInPlayer::user_id> {};
+};
+
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

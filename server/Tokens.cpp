@@ -3,20 +3,12 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
-#include <span>
 #include <stdexcept>
 #include <vector>
 
 #include "server/Tables.h"
 
 namespace {
-
-std::string Hex(std::span<const unsigned char> bytes) {
-  constexpr char digits[] = "0123456789abcdef";
-  std::string text;
-  for (const unsigned char byte : bytes) (text += digits[byte >> 4]) += digits[byte & 15];
-  return text;
-}
 
 std::string Digest(std::string_view token) {
   unsigned char digest[EVP_MAX_MD_SIZE];
@@ -26,6 +18,13 @@ std::string Digest(std::string_view token) {
 }
 
 }  // namespace
+
+std::string Hex(std::span<const unsigned char> bytes) {
+  constexpr char digits[] = "0123456789abcdef";
+  std::string text;
+  for (const unsigned char byte : bytes) (text += digits[byte >> 4]) += digits[byte & 15];
+  return text;
+}
 
 std::string RandomHex(int bytes) {
   std::vector<unsigned char> random(std::size_t(bytes), 0);
@@ -42,15 +41,16 @@ std::string IssueToken(SQLite::ISQLiteConnection& memory, std::string account) {
   return token;
 }
 
-bool IsKnownToken(SQLite::ISQLiteConnection& memory, std::string_view token) {
-  return memory.Table<KnownToken>().Where<&KnownToken::digest>(Digest(token)).Count() > 0;
+std::string AccountOf(SQLite::ISQLiteConnection& memory, std::string_view token) {
+  const auto known = memory.Table<KnownToken>().Where<&KnownToken::digest>(Digest(token)).FirstOrDefault();
+  return known ? known->account : "";
 }
 
 bool MaySpeakFor(SQLite::ISQLiteConnection& memory, std::string_view token, const std::string& playerId) {
-  const auto known = memory.Table<KnownToken>().Where<&KnownToken::digest>(Digest(token)).FirstOrDefault();
-  if (!known) return false;
+  const std::string account = AccountOf(memory, token);
+  if (account.empty()) return false;
   PlayerOwner first;
-  first.id = playerId, first.account = known->account;
+  first.id = playerId, first.account = account;
   memory.Insert(first, "or ignore");
-  return memory.Table<PlayerOwner>().Where<&PlayerOwner::id>(playerId).FirstOrDefault()->account == known->account;
+  return memory.Table<PlayerOwner>().Where<&PlayerOwner::id>(playerId).FirstOrDefault()->account == account;
 }

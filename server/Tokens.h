@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -6,9 +7,10 @@ namespace SQLite { class ISQLiteConnection; }
 
 // What a signed-in game shows with its calls. Only digests are stored.
 std::string IssueToken(SQLite::ISQLiteConnection& memory, std::string account);
-bool IsKnownToken(SQLite::ISQLiteConnection& memory, std::string_view token);
+std::string AccountOf(SQLite::ISQLiteConnection& memory, std::string_view token);  // empty when it isn't known
 
 // Whether the token's account may change what is this player's.
 bool MaySpeakFor(SQLite::ISQLiteConnection& memory, std::string_view token, const std::string& playerId);
 
+std::string Hex(std::span<const unsigned char> bytes);
 std::string RandomHex(int bytes);

@@ -1,6 +1,7 @@
 #include "server/actions/Actions.h"
 
 #include "messages/Cloud.h"
+#include "messages/PlayerAccount.h"
 #include "messages/Profile.h"
 #include "messages/Support.h"
 #include "server/GameServer.h"
@@ -24,6 +25,13 @@ constexpr Action Actions[] = {
     {CloudUpdateRequest::Action, For::SignedIn, UpdateCloudRecord},
     {ProfilePictureRequest::Action, For::SignedIn, SubmitProfilePicture},
     {UserNameRequest::Action, For::SignedIn, UpdateUserName},
+    {AccountActions::EnterAsGuest, For::SignedIn, EnterAsGuest},
+    {AccountActions::SignIn, For::SignedIn, SignInPlayer},
+    {AccountActions::Link, For::SignedIn, LinkEmail},
+    {AccountActions::FindProviders, For::SignedIn, FindProviders},
+    {AccountActions::Reload, For::SignedIn, ReloadPlayer},
+    {AccountActions::SignOut, For::SignedIn, SignOutPlayer},
+    {AccountActions::Delete, For::SignedIn, DeletePlayer},
 };
 
 }  // namespace
@@ -31,7 +39,7 @@ constexpr Action Actions[] = {
 Answer RunAction(std::string_view name, const Call& call, World& world) {
   for (const Action& action : Actions) {
     if (action.name != name) continue;
-    if (action.whom == For::SignedIn && !IsKnownToken(world.Memory, call.Header("Authorization")))
+    if (action.whom == For::SignedIn && AccountOf(world.Memory, call.Header("Authorization")).empty())
       return ErrorAnswer(401, "sign in first");
     return action.run(call, world);
   }

@@ -9,9 +9,18 @@ struct World;
 Answer RunAction(std::string_view name, const Call& call, World& world);
 
 Answer ReadCloudRecord(const Call& call, World& world);
-Answer SignIn(const Call& call, World& world);
+Answer SignIn(const Call& call, World& world);  // of a game, which then speaks for its player
 Answer SubmitProfilePicture(const Call& call, World& world);
 Answer TellTime(const Call& call, World& world);
 Answer UpdateCloudRecord(const Call& call, World& world);
 Answer UpdateUserName(const Call& call, World& world);
 Answer UploadSupportFile(const Call& call, World& world);
+
+// AskAccounts.cpp has all that is about the players' accounts.
+Answer EnterAsGuest(const Call& call, World& world);
+Answer SignInPlayer(const Call& call, World& world);
+Answer LinkEmail(const Call& call, World& world);
+Answer FindProviders(const Call& call, World& world);
+Answer ReloadPlayer(const Call& call, World& world);
+Answer SignOutPlayer(const Call& call, World& world);
+Answer DeletePlayer(const Call& call, World& world);

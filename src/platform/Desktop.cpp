@@ -1,6 +1,7 @@
 #include "platform/Desktop.h"
 
 #include <gio/gio.h>
+#include <libsecret/secret.h>
 
 #include <memory>
 #include <stdexcept>
@@ -13,6 +14,10 @@ struct Release {
   void operator()(GError* error) const { g_error_free(error); }
 };
 template <class T> using Owned = std::unique_ptr<T, Release>;
+
+void ThrowIf(GError* error) {
+  if (error) throw std::runtime_error(Owned<GError>(error)->message);
+}
 
 constexpr const char* Interface = "org.freedesktop.Notifications";
 constexpr int LongestAnswer = 2000;  // milliseconds
@@ -30,7 +35,31 @@ Owned<GVariant> Call(const char* method, GVariant* arguments) {
   throw std::runtime_error(Owned<GError>(error)->message);
 }
 
+const SecretSchema* Schema() {
+  static const SecretSchema schema{"atelier.player", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}}, 0, {}, {}, {}, {}, {}, {}, {}};
+  return &schema;
+}
+
+std::optional<std::string> ReadSecret() {
+  GError* error = nullptr;
+  const std::unique_ptr<char, decltype(&secret_password_free)> found(
+      secret_password_lookup_sync(Schema(), nullptr, &error, "use", "sign-in", nullptr), secret_password_free);
+  ThrowIf(error);
+  return found ? std::optional<std::string>(found.get()) : std::nullopt;
+}
+
+void WriteSecret(const std::optional<std::string>& secret) {
+  GError* error = nullptr;
+  if (secret)
+    secret_password_store_sync(Schema(), SECRET_COLLECTION_DEFAULT, "Atelier", secret->c_str(), nullptr, &error, "use", "sign-in", nullptr);
+  else
+    secret_password_clear_sync(Schema(), nullptr, &error, "use", "sign-in", nullptr);
+  ThrowIf(error);
+}
+
 }  // namespace
+
+Secrets::Place KeepOnDesktop() { return {ReadSecret, WriteSecret}; }
 
 TimedNotifications::Dismiss ShowOnDesktop(const TimedNotifications::Notice& notice) {
   constexpr int untilDismissed = 0;

@@ -14,6 +14,8 @@
 #include "platform/FolderCloudFiles.h"
 #include "platform/HouseFilms.h"
 #include "platform/LocalReports.h"
+#include "platform/NoSignIn.h"
+#include "platform/ServerAccounts.h"
 
 namespace {
 
@@ -57,6 +59,12 @@ Platform::Platform(const PlatformSettings& settings) {
        {{"desktop", [] { return std::make_shared<TimedNotifications>(ShowOnDesktopOrInLog); }},
         {"log", [] { return std::make_shared<TimedNotifications>(ShowInLog); }}});
   Pick(RewardedFilms, settings.RewardedFilms, {{"house", [] { return std::make_shared<HouseFilms>(); }}});
+  Pick(Accounts, settings.Accounts, {{"server", [&] { return std::make_shared<ServerAccounts>(settings.GameServer); }}});
+  Pick(Secrets, settings.Secrets,
+       {{"desktop", [] { return std::make_shared<::Secrets>(KeepOnDesktop()); }}, {"memory", [] { return std::make_shared<::Secrets>(); }}});
+  Pick(Google, settings.Google, {{"none", [] { return std::make_shared<NoGoogleSignIn>(); }}});
+  Pick(Facebook, settings.Facebook, {{"none", [] { return std::make_shared<NoFacebookSignIn>(); }}});
+  Pick(Apple, settings.Apple, {{"none", [] { return std::make_shared<NoAppleSignIn>(); }}});
 }
 
 Platform& Platform::Instance() {

@@ -2,14 +2,19 @@
 #include <memory>
 #include <string>
 
+#include "platform/Accounts.h"
 #include "platform/Analytics.h"
+#include "platform/AppleSignIn.h"
 #include "platform/Attribution.h"
 #include "platform/CloudFiles.h"
 #include "platform/CrashReports.h"
+#include "platform/FacebookSignIn.h"
+#include "platform/GoogleSignIn.h"
 #include "platform/Notifications.h"
 #include "platform/PlatformSettings.h"
 #include "platform/RemoteConfig.h"
 #include "platform/RewardedFilms.h"
+#include "platform/Secrets.h"
 
 // The outside services of this run. They outlive every restart of the game.
 class Platform {
@@ -24,6 +29,11 @@ class Platform {
   std::shared_ptr<::CrashReports> CrashReports;
   std::shared_ptr<::Notifications> Notifications;
   std::shared_ptr<::RewardedFilms> RewardedFilms;
+  std::shared_ptr<::Accounts> Accounts;
+  std::shared_ptr<::Secrets> Secrets;
+  std::shared_ptr<GoogleSignIn> Google;
+  std::shared_ptr<FacebookSignIn> Facebook;
+  std::shared_ptr<AppleSignIn> Apple;
 
  private:
   explicit Platform(const PlatformSettings& settings);

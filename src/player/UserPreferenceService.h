@@ -6,7 +6,7 @@
 // Keys that several features share.
 struct UserPreferenceTag {
   static constexpr std::string_view UserId = "UserId", AppleUserId = "AppleUserId", CanFeatureLock = "FeatureLock",
-      PrimaryLogInProvider = "PrimaryLogInProvider", SoundEnabled = "SoundEnabled";
+                                    PrimaryLogInProvider = "PrimaryLogInProvider", SoundEnabled = "SoundEnabled", Email = "Email";
 };
 
 // What the game keeps on this device: a switch, a text, a list of ids. Once closed, reading gives nothing and writing does

@@ -14,17 +14,21 @@ struct ServerAccount {
   struct Fields : FieldList<&ServerAccount::url, &ServerAccount::username, &ServerAccount::password> {};
 };
 
+void UseServer(const ServerAccount& account, BuildInfo& build) {
+  if (build.TokenUserName.empty()) build.TokenUserName = account.username, build.TokenPassword = account.password;
+  ::Endpoints::Fields::ForEach(build.Endpoints, [&](auto, std::string& address) {
+    if (address.starts_with(LocalServer)) address.replace(0, LocalServer.size(), account.url);
+  });
+}
+
 }  // namespace
 
 BuildInfo BuildInfo::Load(const std::filesystem::path& settings, const std::filesystem::path& localServer) {
   BuildInfo build;
   if (!JsonText(ReadWholeFile(settings).value_or("")).Root().Read(build)) LogError(settings.string() + " can't be read");
   ServerAccount account;
-  if (!JsonText(ReadWholeFile(localServer).value_or("")).Root().Read(account)) return build;
-  if (build.TokenUserName.empty()) build.TokenUserName = account.username, build.TokenPassword = account.password;
-  ::Endpoints::Fields::ForEach(build.Endpoints, [&](auto, std::string& address) {
-    if (address.starts_with(LocalServer)) address.replace(0, LocalServer.size(), account.url);
-  });
+  if (JsonText(ReadWholeFile(localServer).value_or("")).Root().Read(account)) UseServer(account, build);
+  build.OutsideServices.GameServer = {build.Endpoints.ACP_CONTEST_SERVER_PATH, build.TokenUserName, build.TokenPassword};
   return build;
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/Fields.h"
+#include "base/OrderedMap.h"
 #include "base/SharedPlace.h"
 #include "platform/PlatformSettings.h"
 #include "shell/TimeProvider.h"
@@ -36,19 +37,21 @@ class BuildInfo {
   std::string ApplicationVersion = "1.0.0", ApplicationName, DisplayName, PackageName;
   int BundleVersionCode = 1;
   std::string StorePage;  // where the player gets a newer version
-  std::string PolljoyAppId, AppsFlyerId, IronSourceKey;
+  std::string PolljoyAppId, AppsFlyerId, IronSourceKey, GoogleWebClientId;
   std::string TokenUserName, TokenPassword;  // of the "signin" request
   ::EmailInfo EmailInfo;
   ::LoadLocation LoadLocation = ::LoadLocation::ACP, ContestServerLocation = ::LoadLocation::ACP;
   ::Endpoints Endpoints;
+  OrderedMap<std::string, std::string> PrivacyPages;  // of those whose services the game uses, by their links in the privacy text
   PlatformSettings OutsideServices;
   ::PrimaryTimeProvider PrimaryTimeProvider = ::PrimaryTimeProvider::NETWORK_OR_LOCAL;
   bool IsDevelopmentEnvironment = false;  // a developer's machine, where what needs a phone or a store is passed over
   bool DebugMode = false, CheatMode = false, UseDevelopmentAppDb = false;  // GameManager's flags at the start
   struct Fields : FieldList<&BuildInfo::ApplicationVersion, &BuildInfo::ApplicationName, &BuildInfo::DisplayName, &BuildInfo::PackageName,
                             &BuildInfo::BundleVersionCode, &BuildInfo::StorePage, &BuildInfo::PolljoyAppId, &BuildInfo::AppsFlyerId, &BuildInfo::IronSourceKey,
+                            &BuildInfo::GoogleWebClientId,
                             &BuildInfo::TokenUserName, &BuildInfo::TokenPassword, &BuildInfo::EmailInfo, &BuildInfo::LoadLocation,
-                            &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints, &BuildInfo::OutsideServices,
+                            &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints, &BuildInfo::PrivacyPages, &BuildInfo::OutsideServices,
                             &BuildInfo::PrimaryTimeProvider, &BuildInfo::IsDevelopmentEnvironment, &BuildInfo::DebugMode,
                             &BuildInfo::CheatMode, &BuildInfo::UseDevelopmentAppDb> {};
 

@@ -3,6 +3,8 @@
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
 #include "rewards/AdMobService.h"
+#include "player/signin/FirebaseAuthService.h"
+#include "player/signin/SignInProviderService.h"
 #include "shell/AppsFlyerService.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseCrashlyticsService.h"
@@ -30,6 +32,8 @@ void CreateFirstServices() {
   Make<UserPreferenceService>();
   LogInfo("[ServiceManager] created UserPreferenceService");
   Make<FirebaseDatabaseService>();
+  Make<FirebaseAuthService>();
+  Make<SignInProviderService>();
   Make<StatisticsService>().Init();
   Make<MobileNotificationService>();
   Make<AppsFlyerService>().Init(BuildManager::Info().AppsFlyerId, "");

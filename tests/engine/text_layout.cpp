@@ -75,6 +75,18 @@ TEST(TextLayout, ReadsMarksAndLeavesTheRest) {
   EXPECT_THAT(Lines("<b>", plain, {500, 50}), ElementsAre("<b>"));
 }
 
+TEST(TextLayout, TellsWhereItsLinksStand) {
+  const float width = WidthOf("read terms");
+  const auto layout = TextLayout::Of("read <link=terms>terms of use</link> <link=\"b\">b</link>", Style(), {width, 500});
+  const auto& links = layout->Links();
+  ASSERT_EQ(links.size(), 3u) << "a link that wraps has a box on each line";
+  EXPECT_EQ(links[0].name + links[1].name + links[2].name, "termstermsb");
+  EXPECT_NEAR(links[0].box.x, width - WidthOf("terms"), 1);
+  EXPECT_GE(links[0].box.Right(), width);
+  EXPECT_EQ(links[1].box.x, 0);
+  EXPECT_GE(links[0].box.y, links[1].box.Top() - 0.1f);
+}
+
 TEST(TextLayout, AlignsWithinItsBox) {
   const auto first = [](TextAlign align, TextAnchor anchor) {
     TextStyle style = Style();

@@ -8,7 +8,7 @@ namespace {
 
 class Reader {
  public:
-  Reader(std::u32string_view rest, float size) : rest_(rest), size_(size) { open_.push_back({{}, {0, size}}); }
+  Reader(std::u32string_view rest, float size, std::vector<std::string>* links) : rest_(rest), size_(size), links_(links) { open_.push_back({{}, {0, size}}); }
 
   std::vector<StyledLetter> Read(bool rich) {
     std::vector<StyledLetter> letters;
@@ -64,13 +64,21 @@ class Reader {
     return false;
   }
 
-  bool SetValue(StyledLetter& style, std::string_view name, std::string_view value) const {
+  bool SetLink(StyledLetter& style, std::string_view name) {
+    if (!links_) return true;
+    links_->emplace_back(name);
+    style.link = int(links_->size());
+    return true;
+  }
+
+  bool SetValue(StyledLetter& style, std::string_view name, std::string_view value) {
     if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
     if (name == "color") {
       const auto color = ParseColor(value);
       if (color) style.color = color;
       return color.has_value();
     }
+    if (name == "link") return SetLink(style, value);
     if (name != "size") return false;
     const bool isPart = value.ends_with('%');
     const auto number = ParseFloat(value.substr(0, value.size() - isPart));
@@ -81,12 +89,13 @@ class Reader {
 
   std::u32string_view rest_;
   float size_;
+  std::vector<std::string>* links_;
   std::vector<Mark> open_;
 };
 
 }  // namespace
 
-std::vector<StyledLetter> ParseRichText(std::string_view text, float size, bool rich) {
+std::vector<StyledLetter> ParseRichText(std::string_view text, float size, bool rich, std::vector<std::string>* links) {
   const std::u32string letters = ToLetters(text);
-  return Reader(letters, size).Read(rich);
+  return Reader(letters, size, links).Read(rich);
 }

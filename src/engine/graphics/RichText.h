@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -10,7 +11,9 @@ struct StyledLetter {
   float size = 0;
   bool bold = false, slanted = false;
   std::optional<Color> color;
+  int link = 0;  // of the text's links, from 1 on
 };
 
-// Takes the marks out of a text: <b>, <i>, <size=40>, <size=80%>, <color=#C7375F>, <br>. What is no mark stands as written.
-std::vector<StyledLetter> ParseRichText(std::string_view text, float size, bool rich = true);
+// Takes the marks out of a text: <b>, <i>, <size=40>, <size=80%>, <color=#C7375F>, <br>, <link=terms>. What is no mark stands as
+// written. The links' names are added to those given.
+std::vector<StyledLetter> ParseRichText(std::string_view text, float size, bool rich = true, std::vector<std::string>* links = nullptr);

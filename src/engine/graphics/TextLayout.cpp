@@ -33,7 +33,7 @@ bool MayPart(char32_t before, char32_t after) {
 class TextSetter {
  public:
   TextSetter(std::string_view text, const TextStyle& style, Vec2 box)
-      : style_(style), box_(box), letters_(ParseRichText(text, style.size, style.rich)) {
+      : style_(style), box_(box), letters_(ParseRichText(text, style.size, style.rich, &links_)) {
     Require(style.font != nullptr, "a text has a font");
     Measure(1);
   }
@@ -200,12 +200,19 @@ class TextSetter {
       layout.carets_.push_back({x, caretAt});
       const Letter& letter = measured_[i];
       if (letters_[i].letter != ' ') RunFor(i, layout).glyphs.push_back({letter.font.glyph, {x + letter.kerning, baseline}});
+      if (letters_[i].link > 0) PutLink(i, i == line.begin, {x, caretAt, letter.advance, line.height}, layout);
       x += letter.advance;
     }
     layout.carets_.push_back({x, caretAt});
     const bool hasBreak = line.end < letters_.size() && letters_[line.end].letter == '\n';
     if (line.end < letters_.size() && !hasBreak) layout.carets_.pop_back();  // the next line begins with the same letter
     layout.lines_.push_back(ToUtf8(text));
+  }
+
+  // One box for the letters that follow each other on a line.
+  void PutLink(std::size_t i, bool isFirstOfLine, const Rect& box, TextLayout& layout) const {
+    if (isFirstOfLine || letters_[i - 1].link != letters_[i].link) layout.links_.push_back({links_[std::size_t(letters_[i].link) - 1], box});
+    else layout.links_.back().box.width += box.width;
   }
 
   TextLayout::Run& RunFor(std::size_t i, TextLayout& layout) const {
@@ -223,6 +230,7 @@ class TextSetter {
   Vec2 box_;
   float zoom_ = 1;
   bool splitsWords_ = false;
+  std::vector<std::string> links_;
   std::vector<StyledLetter> letters_;
   std::vector<Letter> measured_;
   std::vector<Line> lines_;

@@ -23,7 +23,7 @@ struct TextStyle {
   TextOverflow overflow = TextOverflow::Overflow;
   float smallestSize = 18;   // that shrinking goes down to; then an ellipsis
   bool wraps = true;
-  bool rich = true;          // <b>, <i>, <size=40> or <size=80%>, <color=#C7375F> or by name, <br>
+  bool rich = true;          // <b>, <i>, <size=40> or <size=80%>, <color=#C7375F> or by name, <br>, <link=terms>
   float lineSpacing = 1;     // times the font's own
   float letterSpacing = 0;
   std::shared_ptr<const ::Font> bold;  // for <b>; without one the letters keep their weight
@@ -56,6 +56,13 @@ class TextLayout {
   Vec2 Size() const { return size_; }          // of the lines, which may be larger than the box
   float FontSize() const { return fontSize_; }  // after shrinking
 
+  // What of a link stands on one line.
+  struct Link {
+    std::string name;
+    Rect box;
+  };
+  const std::vector<Link>& Links() const { return links_; }
+
   // For text fields: where the caret stands before the n-th letter (the lower end), and the letter nearest to a point.
   Vec2 CaretAt(std::size_t letter) const;
   std::size_t LetterAt(Vec2 point) const;
@@ -65,6 +72,7 @@ class TextLayout {
   std::vector<Run> runs_;
   std::vector<std::string> lines_;
   std::vector<Vec2> carets_;
+  std::vector<Link> links_;
   std::shared_ptr<const ::Font> font_, bold_;  // own the faces
   Vec2 size_;
   float fontSize_ = 0;

@@ -25,6 +25,11 @@ void InputField::Replace(std::u32string letters) {
   SetValue(ToUtf8(letters));
 }
 
+void InputField::SetContentKind(Kind kind) {
+  ContentKind = kind;
+  ShowText();
+}
+
 void InputField::ShowText() {
   const std::u32string letters = ToLetters(Written);
   if (Text) Text->SetText(ContentKind == Kind::Password ? ToUtf8(std::u32string(letters.size(), U'•')) : Written);

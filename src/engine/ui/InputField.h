@@ -27,6 +27,7 @@ class InputField : public Selectable, public ClickHandler {
 
   const std::string& Value() const { return Written; }
   void SetValue(std::string text);  // tells the listeners when that is a change
+  void SetContentKind(Kind kind);  // a password becomes readable, and unreadable again
   void Focus();
   void Blur();
   bool HasFocus() const;

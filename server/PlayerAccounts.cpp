@@ -1,0 +1,92 @@
+#include "server/PlayerAccounts.h"
+
+#include <algorithm>
+
+#include "server/Passwords.h"
+#include "server/Tables.h"
+#include "server/Tokens.h"
+
+namespace {
+
+constexpr const char* PasswordProvider = "password";
+constexpr int IdBytes = 14;
+constexpr std::size_t ShortestPassword = 6, LongestText = 256;
+
+// How an address is known, whatever case and blanks it was typed with.
+std::string Plain(std::string email) {
+  std::erase_if(email, [](unsigned char c) { return c <= ' '; });
+  std::ranges::transform(email, email.begin(), names::ToLower);
+  return email;
+}
+
+std::string Checked(const std::string& email) {
+  const std::string plain = Plain(email);
+  const std::size_t at = plain.find('@');
+  const bool isAddress = at != 0 && at != std::string::npos && at + 1 < plain.size() && plain.size() <= LongestText;
+  if (!isAddress) throw PlayerAccounts::Refused("The email address is badly formatted.");
+  return plain;
+}
+
+}  // namespace
+
+std::optional<PlayerAccount> PlayerAccounts::Current() const {
+  const auto signedIn = memory_.Table<SignedInPlayer>().Where<&SignedInPlayer::machine>(machine_).FirstOrDefault();
+  if (!signedIn) return std::nullopt;
+  PlayerAccount account{.UserId = signedIn->user_id};
+  for (const auto& way : memory_.Table<EmailLogin>().Where<&EmailLogin::user_id>(account.UserId).ToList())
+    account.ProviderData.push_back({PasswordProvider, way->email});
+  return account;
+}
+
+std::string PlayerAccounts::CurrentId() const {
+  if (const auto current = Current()) return current->UserId;
+  throw Refused("Nobody is signed in.");
+}
+
+void PlayerAccounts::EnterAsGuest() {
+  if (const auto current = Current(); !current || !current->ProviderData.empty()) Remember(RandomHex(IdBytes));
+}
+
+void PlayerAccounts::SignIn(const std::string& email, const std::string& password) {
+  const auto login = memory_.Table<EmailLogin>().Where<&EmailLogin::email>(Checked(email)).FirstOrDefault();
+  if (!login) throw Refused("There is no account with this email address.");
+  if (!IsPassword(password, login->password_hash)) throw Refused("The password is invalid.");
+  Remember(login->user_id);
+}
+
+void PlayerAccounts::Link(const std::string& email, const std::string& password) {
+  if (password.size() < ShortestPassword || password.size() > LongestText) throw Refused("The password must have 6 to 256 characters.");
+  EmailLogin login;
+  login.email = Checked(email), login.password_hash = HashPassword(password);
+  SQLite::Transaction together(memory_);
+  login.user_id = CurrentId();
+  if (!Current()->ProviderData.empty()) throw Refused("The account has an email address already.");
+  if (!memory_.Insert(login, "or ignore")) throw Refused("The email address is already in use by another account.");
+  together.Commit();
+}
+
+std::vector<std::string> PlayerAccounts::ProvidersOf(const std::string& email) const {
+  const bool isKnown = memory_.Table<EmailLogin>().Where<&EmailLogin::email>(Checked(email)).Count() > 0;
+  return isKnown ? std::vector<std::string>{PasswordProvider} : std::vector<std::string>();
+}
+
+void PlayerAccounts::SignOut() {
+  if (const auto current = Current(); !current || current->ProviderData.empty()) return;
+  SignedInPlayer nobody;
+  nobody.machine = machine_;
+  memory_.Delete(nobody);
+}
+
+void PlayerAccounts::Delete() {
+  const std::string id = CurrentId();
+  memory_.RunInTransaction([&] {
+    memory_.Execute("delete from email_logins where user_id = ?", id);
+    memory_.Execute("delete from signed_in_players where user_id = ?", id);
+  });
+}
+
+void PlayerAccounts::Remember(const std::string& userId) {
+  SignedInPlayer player;
+  player.machine = machine_, player.user_id = userId;
+  memory_.Insert(player, "or replace");
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "messages/PlayerAccount.h"
+
+namespace SQLite { class ISQLiteConnection; }
+
+// The players' accounts, as one machine sees them: it has one of them signed in, or none.
+class PlayerAccounts {
+ public:
+  struct Refused : std::runtime_error { using runtime_error::runtime_error; };
+
+  PlayerAccounts(SQLite::ISQLiteConnection& memory, std::string machine) : memory_(memory), machine_(std::move(machine)) {}
+
+  std::optional<PlayerAccount> Current() const;
+  void EnterAsGuest();  // as the one who is signed in already, or as a new one
+  void SignIn(const std::string& email, const std::string& password);
+  void Link(const std::string& email, const std::string& password);  // to who is signed in
+  std::vector<std::string> ProvidersOf(const std::string& email) const;
+  void SignOut();  // not a guest, who could never come back
+  void Delete();  // who is signed in, with all ways in
+
+ private:
+  std::string CurrentId() const;  // throws when nobody is signed in
+  void Remember(const std::string& userId);
+
+  SQLite::ISQLiteConnection& memory_;
+  const std::string machine_;
+};

@@ -1,0 +1,44 @@
+#include "server/GameServer.h"
+#include "server/PlayerAccounts.h"
+#include "server/Tokens.h"
+#include "server/actions/Actions.h"
+
+namespace {
+
+// Does something with the accounts, and says who is signed in afterwards or why it was refused.
+template <class Act>
+Answer Ask(const Call& call, World& world, Act act) {
+  PlayerAccounts accounts(world.Memory, AccountOf(world.Memory, call.Header("Authorization")));
+  AccountReply reply;
+  try {
+    act(accounts, call.As<AccountRequest>(), reply);
+    reply.user = accounts.Current();
+  } catch (const PlayerAccounts::Refused& refused) {
+    reply.error = refused.what();
+  }
+  return JsonAnswer(reply);
+}
+
+}  // namespace
+
+Answer EnterAsGuest(const Call& call, World& world) {
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto&, auto&) { accounts.EnterAsGuest(); });
+}
+Answer SignInPlayer(const Call& call, World& world) {
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) { accounts.SignIn(asked.email, asked.password); });
+}
+Answer LinkEmail(const Call& call, World& world) {
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) { accounts.Link(asked.email, asked.password); });
+}
+Answer FindProviders(const Call& call, World& world) {
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto& reply) { reply.providers = accounts.ProvidersOf(asked.email); });
+}
+Answer ReloadPlayer(const Call& call, World& world) {
+  return Ask(call, world, [](auto&, const auto&, auto&) {});
+}
+Answer SignOutPlayer(const Call& call, World& world) {
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto&, auto&) { accounts.SignOut(); });
+}
+Answer DeletePlayer(const Call& call, World& world) {
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto&, auto&) { accounts.Delete(); });
+}

@@ -1,0 +1,144 @@
+#include "player/screens/NewGameView.h"
+
+#include "engine/ui/LayoutType.h"
+#include "platform/Platform.h"
+#include "player/EnterGame.h"
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "player/screens/PrivacyPopupView.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+static const Registered<NewGameView> registered;
+
+using enum CredentialProvider;
+
+namespace {
+
+UserPreferenceService& Preferences() { return *Service<UserPreferenceService>().Get(); }
+std::string StoredId() { return Preferences().GetString(UserPreferenceTag::UserId); }
+CredentialProvider StoredProvider() { return CredentialProvider(Preferences().GetInt(UserPreferenceTag::PrimaryLogInProvider)); }
+
+void Apologize(const std::string& why, PopupButtonInfo button) {
+  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) { popup.Init("OOPS", why, button); });
+}
+
+}  // namespace
+
+// Beginning
+
+void NewGameViewModel::OnViewShowing() {
+  BaseViewModel::OnViewShowing();
+  LoadingImagePath = "Images/2x/Others/LoadingScreenImage.etc2.pvr";
+}
+
+void NewGameViewModel::OnViewShowed() {
+  HasEnterGame = !CheckIfNewUser();
+  if (!HasEnterGame) return OpenMainPage();
+  GameManager::Instance()->Delay(0.5f, Weakly(this, [this] { OriginalSignIn(); }));
+}
+
+void NewGameViewModel::Open(Page page) {
+  page_ = page;
+  OnPropertyChanged<&NewGameViewModel::ShowMainPage>();
+  OnPropertyChanged<&NewGameViewModel::ShowLoginMenu>();
+}
+
+bool NewGameViewModel::CheckIfNewUser() const { return StoredId().empty(); }
+
+void NewGameViewModel::HandOver(bool isNewUser, const std::string& id) {
+  UIViewController::Instance().CloseView(this, true);
+  EnterGame::OpenStart(isNewUser, id);
+}
+
+void NewGameViewModel::OpenTerms() {
+  Service<FirebaseRemoteConfigService>()->Init([](auto) { UIViewController::Instance().LoadView<PrivacyPopupView>(); });
+}
+
+// A returning player
+
+void NewGameViewModel::OriginalSignIn() {
+  const CredentialProvider provider = StoredProvider();
+  LogInfo("QuickSignin provider: " + std::string(NameOf(provider)));
+  if (provider == Anonymous) QuickSignInAnonymous();
+  else QuickSignInProvider(provider);
+}
+
+void NewGameViewModel::QuickSignInAnonymous() {
+  Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto&) {
+    if (status == NetworkStatus::SUCCESS) HandOver(false, StoredId());
+    else OpenMainPage();
+  }));
+}
+
+void NewGameViewModel::QuickSignInProvider(CredentialProvider provider) {
+  const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
+    if (status == NetworkStatus::SUCCESS && user) return HandOver(false, user->UserId);
+    const auto login = Weakly(this, [this](auto&) { OpenMainPage(); });
+    Apologize("Your login has expired. Please login again to continue: " + message, {"Login", login});
+  };
+  Service<FirebaseAuthService>()->QuickSignInAccountAsync(provider, Weakly(this, answered));
+}
+
+// Somebody who has chosen
+
+// Playing as a guest opens what a guest has left here, but no account whose login has expired.
+void NewGameViewModel::SignInAnonymous() {
+  if (!CheckIfNewUser() && StoredProvider() != Anonymous) return OpenLoginMenu();
+  ShowLoadingIcon();
+  Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto& user) {
+    CloseLoadingIcon();
+    if (status != NetworkStatus::SUCCESS || !user) return Apologize("Sign in as guest failed.", {"OK"});
+    if (!CheckIfNewUser()) return HandOver(false, StoredId());
+    LogInfo("New user.UserId " + user->UserId);
+    Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
+    HandOver(true, user->UserId);
+  }));
+}
+
+void NewGameViewModel::SignInProvider(CredentialProvider provider, const std::string& email, const std::string& password) {
+  const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
+    CloseLoadingIcon();
+    if (status != NetworkStatus::SUCCESS || !user) return Apologize("Log in failed: " + message, {"OK"});
+    Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
+    HandOver(false, user->UserId);
+  };
+  ShowLoadingIcon();
+  Service<FirebaseAuthService>()->SignInExistingAccountAsync(provider, Weakly(this, answered), email, password);
+}
+
+// The view
+
+void NewGameView::FinishInit() {
+  StartMusic();
+  Follow<&NewGameViewModel::ShowMainPage>(MainPage);
+  Follow<&NewGameViewModel::ShowLoginMenu>(LoginMenu);
+  BindButtons();
+  GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Follow<&NewGameViewModel::LoadingImagePath>(LoadingImage); }));
+}
+
+// As the player has set it, here or in his record.
+void NewGameView::StartMusic() {
+  const auto player = Service<UserDataService>().Get();
+  const bool isOff = Preferences().HasKey(UserPreferenceTag::SoundEnabled) && !Preferences().GetBool(UserPreferenceTag::SoundEnabled);
+  const auto sounds = SoundManager::Instance();
+  sounds->CanPlaySound = player && player->UserData ? player->GetSetting("SOUND_EFFECT") : !isOff;
+  sounds->PlayBackgroundMusic();
+}
+
+void NewGameView::BindButtons() {
+  NewGameViewModel& model = ViewModel();
+  OnTap<&NewGameView::BtnTerms>([&] { model.OpenTerms(); });
+  OnTap<&NewGameView::BtnGoLogin>([&] { model.OpenLoginMenu(); });
+  OnTap<&NewGameView::BtnReturnMain>([&] { model.OpenMainPage(); });
+  OnTap<&NewGameView::BtnSignInAnonymous>([&] { model.SignInAnonymous(); });
+  OnTap<&NewGameView::BtnSignInEmail>([&, this] { model.SignInProvider(EmailPassword, Email->Value(), Password->Value()); });
+  OnTap<&NewGameView::BtnSignInGoogle>([&] { model.SignInProvider(Google); });
+  OnTap<&NewGameView::BtnSignInFacebook>([&] { model.SignInProvider(Facebook); });
+  OnTap<&NewGameView::BtnSignInApple>([&] { model.SignInProvider(Apple); });
+  BtnSignInApple->Owner().SetActive(Platform::Instance().Apple->IsSupported());
+}

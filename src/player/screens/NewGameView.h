@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/RawImage.h"
+#include "player/signin/FirebaseAuthService.h"
+#include "ui/BaseView.h"
+
+// Finds out who plays. Who has played on this device before is signed in without being asked; everybody else enters as a
+// guest or with an account.
+class NewGameViewModel : public BaseViewModel {
+ public:
+  std::string LoadingImagePath;
+  bool HasEnterGame = false;  // a returning player is being signed in
+
+  bool ShowMainPage() const { return page_ == Page::Main; }
+  bool ShowLoginMenu() const { return page_ == Page::Login; }
+  void OpenMainPage() { Open(Page::Main); }
+  void OpenLoginMenu() { Open(Page::Login); }
+
+  bool CheckIfNewUser() const;  // nobody has played on this device
+  void SignInAnonymous();
+  void SignInProvider(CredentialProvider provider, const std::string& email = "", const std::string& password = "");
+  void OpenTerms();
+
+  void OnViewShowing() override;
+  void OnViewShowed() override;
+
+ private:
+  enum class Page { None, Main, Login };
+  void Open(Page page);
+  void OriginalSignIn();
+  void QuickSignInAnonymous();
+  void QuickSignInProvider(CredentialProvider provider);
+  void EnterAsGuest(bool isNewUser, const std::string& id);
+  void HandOver(bool isNewUser, const std::string& id);
+
+  Page page_ = Page::None;
+};
+
+class NewGameView : public UIView<NewGameViewModel> {
+ public:
+  Ref<RawImage> LoadingImage;
+  Ref<Object> MainPage, LoginMenu;
+  Ref<InputField> Email, Password;
+  Ref<Button> BtnTerms, BtnGoLogin, BtnReturnMain;
+  Ref<Button> BtnSignInAnonymous, BtnSignInEmail, BtnSignInGoogle, BtnSignInFacebook, BtnSignInApple;
+  struct Fields : ViewFields<&NewGameView::LoadingImage, &NewGameView::MainPage, &NewGameView::LoginMenu, &NewGameView::Email,
+                             &NewGameView::Password, &NewGameView::BtnTerms, &NewGameView::BtnGoLogin, &NewGameView::BtnReturnMain,
+                             &NewGameView::BtnSignInAnonymous, &NewGameView::BtnSignInEmail, &NewGameView::BtnSignInGoogle,
+                             &NewGameView::BtnSignInFacebook, &NewGameView::BtnSignInApple> {};
+
+  void FinishInit() override;
+
+ private:
+  static void StartMusic();
+  void BindButtons();
+};

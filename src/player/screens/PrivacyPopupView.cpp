@@ -1,0 +1,40 @@
+#include "player/screens/PrivacyPopupView.h"
+
+#include "base/Format.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/LayoutType.h"
+#include "platform/Address.h"
+#include "shell/BuildManager.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/ServiceManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<PrivacyPopupView> registered;
+
+void PrivacyPopupViewModel::OnViewShowing() {
+  BaseViewModel::OnViewShowing();
+  Text = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(FirebaseRemoteConfigService::Tag::PRIVACY_TEXT);
+}
+
+void PrivacyPopupViewModel::OpenLink(const std::string& name) {
+  const std::string* page = BuildManager::Info().PrivacyPages.Find(name);
+  if (!page) return LogError("The privacy text links to " + name + ", which has no page.");
+  LogInfo(Format("URL clicked: {0}   ==>   url={1}", name, *page));
+  OpenAddress(*page);
+}
+
+void PrivacyPopupView::FinishInit() {
+  const auto close = [this] { UIViewController::Instance().CloseView(&ViewModel()); };
+  OnTap<&PrivacyPopupView::CloseBtn>(close);
+  OnTap<&PrivacyPopupView::ConfirmBtn>(close);
+  Follow<&PrivacyPopupViewModel::Text>(Text);
+}
+
+void PrivacyPopupView::OnPointerClick(const PointerEvent& event) {
+  const auto at = ScreenToLocal(Text->Rect(), event.at);
+  if (!at) return;
+  const Rect box = Text->Rect().Rect();
+  const auto layout = Text->Layout();
+  for (const auto& link : layout->Links())
+    if (link.box.Contains(*at - Vec2{box.x, box.y})) return PrivacyPopupViewModel::OpenLink(link.name);
+}

@@ -1,0 +1,157 @@
+#include "player/signin/FirebaseAuthService.h"
+
+#include "base/Format.h"
+#include "platform/Platform.h"
+#include "player/UserPreferenceService.h"
+#include "player/signin/AppleSigninManager.h"
+#include "player/signin/SignInProviderService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+
+using enum CredentialProvider;
+
+namespace {
+
+UserPreferenceService& Preferences() { return *Service<UserPreferenceService>().Get(); }
+
+// An account in use isn't asked for again at the next start.
+void Remember(CredentialProvider provider) { Preferences().SetInt(UserPreferenceTag::PrimaryLogInProvider, int(provider)); }
+
+void ForgetThePlayer() {
+  Preferences().DeleteAll();
+  Platform::Instance().Secrets->Set({});
+}
+
+}  // namespace
+
+FirebaseAuthService::FirebaseAuthService() : auth_(Platform::Instance().Accounts) {
+  auth_->StateChanged.Connect<&FirebaseAuthService::StateChanged>(this);
+  StateChanged();
+}
+
+void FirebaseAuthService::StateChanged() {
+  const AuthUser now = auth_->CurrentUser();
+  if (User && !now) GameManager::Log("Signed out " + User->UserId);
+  if (now && (!User || User->UserId != now->UserId)) GameManager::Log("Signed in " + now->UserId);
+  User = now;
+}
+
+std::string FirebaseAuthService::TroubleOf(std::string_view task, const Accounts::Answer& answer) {
+  if (answer.end == Accounts::End::Done) return "";
+  const bool isCancelled = answer.end == Accounts::End::Cancelled;
+  const std::string message = isCancelled ? Format("{0} was canceled.", task) : Format("{0} encountered an error: {1}", task, answer.error);
+  LogError(message);
+  return message;
+}
+
+// What an operation does when the account service has answered. The device remembers before the caller hears of it.
+Accounts::OnAnswer FirebaseAuthService::Ending(std::string_view task, OnUser callBack, std::function<void()> whenDone) {
+  return Weakly(this, [this, task, callBack = std::move(callBack), whenDone = std::move(whenDone)](const Accounts::Answer& answer) {
+    const std::string message = TroubleOf(task, answer);
+    if (!message.empty()) return callBack(NetworkStatus::FAIL, nullptr, message);
+    User = auth_->CurrentUser();
+    if (User) LogInfo(Format("{0}: {1}", task, User->UserId));
+    if (whenDone) whenDone();
+    callBack(NetworkStatus::SUCCESS, User, "");
+  });
+}
+
+// Signing in
+
+void FirebaseAuthService::SignInAnonymouslyAsync(OnGuest callBack) {
+  const auto report = [callBack = std::move(callBack)](NetworkStatus status, const AuthUser& user, const auto&) { callBack(status, user); };
+  auth_->SignInAnonymously(Ending("SignInAnonymouslyAsync", report, [] { Remember(Anonymous); }));
+}
+
+void FirebaseAuthService::SignInWithEmailAndPassword(const std::string& email, const std::string& password, OnUser callBack) {
+  const auto remember = [=] {
+    Remember(EmailPassword);
+    Preferences().SetString(UserPreferenceTag::Email, email);
+    Platform::Instance().Secrets->Set(password);
+  };
+  const AccountCredential credential{.ProviderId = "password", .Email = email, .Password = password};
+  auth_->SignIn(credential, Ending("SignInWithEmailAndPasswordAsync", std::move(callBack), remember));
+}
+
+void FirebaseAuthService::SignInWithCredentialAsync(const AccountCredential& credential, OnUser callBack) {
+  auth_->SignIn(credential, Ending("SignInWithCredentialAsync", std::move(callBack), RememberingUser(credential)));
+}
+
+// Who came in with what, for the next start.
+std::function<void()> FirebaseAuthService::RememberingUser(const AccountCredential& credential) {
+  return [this, provider = GetProviderEnum(credential.ProviderId)] {
+    if (User) Preferences().SetString(UserPreferenceTag::UserId, User->UserId);
+    Remember(provider);
+  };
+}
+
+void FirebaseAuthService::AskProvider(CredentialProvider provider, OnCredential callBack) {
+  if (provider == Google) Service<SignInProviderService>()->SignInGoogle(std::move(callBack));
+  if (provider == Facebook) Service<SignInProviderService>()->SignInFacebook(std::move(callBack));
+  if (provider == Apple) AppleSigninManager::Instance().SignInWithApple(std::move(callBack));
+}
+
+// Goes on with the credential that another service gave.
+OnCredential FirebaseAuthService::SigningIn(OnUser callBack) {
+  return Weakly(this, [this, callBack = std::move(callBack)](NetworkStatus status, const auto& credential, const std::string& message) {
+    if (status == NetworkStatus::SUCCESS && credential) SignInWithCredentialAsync(*credential, callBack);
+    else callBack(NetworkStatus::FAIL, nullptr, message);
+  });
+}
+
+void FirebaseAuthService::SignInExistingAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email,
+                                                     const std::string& password) {
+  if (provider == EmailPassword) SignInWithEmailAndPassword(email, password, std::move(callBack));
+  else AskProvider(provider, SigningIn(std::move(callBack)));
+}
+
+void FirebaseAuthService::QuickSignInAccountAsync(CredentialProvider provider, OnUser callBack) {
+  if (provider == EmailPassword) {
+    Platform::Instance().Secrets->Get(Weakly(this, [this, callBack](const std::optional<std::string>& password) {
+      SignInWithEmailAndPassword(Preferences().GetString(UserPreferenceTag::Email), password.value_or(""), callBack);
+    }));
+  }
+  if (provider == Google) Service<SignInProviderService>()->SignInGoogleSilently(SigningIn(std::move(callBack)));
+  if (provider == Facebook) Service<SignInProviderService>()->QuickSignInFacebook(SigningIn(std::move(callBack)));
+  if (provider == Apple) QuickSignInWithApple(std::move(callBack));
+}
+
+// Who is still authorized and signed in needs no new credential.
+void FirebaseAuthService::QuickSignInWithApple(OnUser callBack) {
+  const auto answered = [this, callBack](NetworkStatus status, const auto& credential, const std::string&) {
+    if (status == NetworkStatus::SUCCESS && credential) return SignInWithCredentialAsync(*credential, callBack);
+    if (status == NetworkStatus::SUCCESS && auth_->CurrentUser()) return auth_->Reload(Ending("ReloadAsync", callBack));
+    AppleSigninManager::Instance().QuickSignInWithApple(SigningIn(callBack), true);
+  };
+  AppleSigninManager::Instance().QuickSignInWithApple(Weakly(this, answered), false);
+}
+
+// Leaving
+
+void FirebaseAuthService::SignOut(const std::function<void(bool)>& callBack) {
+  if (!User || User->ProviderData.empty()) return callBack(false);
+  auth_->SignOut();
+  ForgetThePlayer();
+  callBack(true);
+}
+
+void FirebaseAuthService::DeleteAccount(std::function<void(NetworkStatus)> callBack) {
+  if (!auth_->CurrentUser()) return callBack(NetworkStatus::FAIL);
+  const auto report = [callBack = std::move(callBack)](NetworkStatus status, const auto&, const auto&) { callBack(status); };
+  auth_->Delete(Ending("DeleteAsync", report, ForgetThePlayer));
+}
+
+// Providers
+
+std::string FirebaseAuthService::GetProviderName(CredentialProvider provider) {
+  if (provider == EmailPassword) return "Email Address";
+  return provider == Google || provider == Facebook || provider == Apple ? std::string(NameOf(provider)) : "Guest";
+}
+
+CredentialProvider FirebaseAuthService::GetProviderEnum(std::string_view providerId) {
+  constexpr std::pair<std::string_view, CredentialProvider> Words[] = {
+      {"password", EmailPassword}, {"google", Google}, {"facebook", Facebook}, {"apple", Apple}};
+  for (const auto& [word, provider] : Words)
+    if (providerId.find(word) != std::string_view::npos) return provider;
+  return Anonymous;
+}

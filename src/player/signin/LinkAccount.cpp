@@ -1,0 +1,84 @@
+#include "base/Format.h"
+#include "base/Log.h"
+#include "base/Utf8.h"
+#include "platform/Platform.h"
+#include "player/UserPreferenceService.h"
+#include "player/signin/FirebaseAuthService.h"
+#include "shell/ServiceManager.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+constexpr std::size_t ShortestPassword = 6;
+
+// In UTF-16 units, as the account service counts.
+std::size_t LengthOf(const std::string& password) {
+  std::size_t length = 0;
+  for (const char32_t letter : ToLetters(password)) length += letter > 0xFFFF ? 2 : 1;
+  return length;
+}
+
+void TellThatAddressIsTaken(const std::string& provider) {
+  UIViewController::Instance().LoadView<PopupView>([provider](auto&, auto& popup) {
+    popup.Init("OOPS", Format("Seems your email address has already linked to {0}. You may want to sign in to this existing account.", provider),
+               PopupButtonInfo{"OK"});
+  });
+}
+
+}  // namespace
+
+void FirebaseAuthService::CreateAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email, const std::string& password) {
+  LogInfo("Create Account Async");
+  if (provider == CredentialProvider::EmailPassword) return LinkEmail(email, password, std::move(callBack));
+  AskProvider(provider, Weakly(this, [this, callBack = std::move(callBack)](NetworkStatus status, const auto& credential, const std::string& message) {
+    if (status == NetworkStatus::SUCCESS && credential) LinkProvider(*credential, callBack);
+    else callBack(NetworkStatus::FAIL, nullptr, message);
+  }));
+}
+
+void FirebaseAuthService::LinkEmail(const std::string& email, const std::string& password, OnUser callBack) {
+  CheckIfProviderByEmailAsync(email, [=, this](NetworkStatus status, const std::string& provider, const std::string& message) {
+    if (status != NetworkStatus::SUCCESS) return callBack(NetworkStatus::FAIL, nullptr, message);
+    if (!provider.empty()) return TellThatAddressIsTaken(provider);
+    if (LengthOf(password) < ShortestPassword) {
+      const char* tooShort = "Your password should have at least 6 characters!";
+      LogInfo(tooShort);
+      return callBack(NetworkStatus::FAIL, nullptr, tooShort);
+    }
+    Service<UserPreferenceService>()->SetString(UserPreferenceTag::Email, email);
+    Platform::Instance().Secrets->Set(password);
+    LinkWithCredentialAsync({.ProviderId = "password", .Email = email, .Password = password}, callBack);
+  });
+}
+
+void FirebaseAuthService::LinkProvider(const AccountCredential& credential, OnUser callBack) {
+  CheckIfProviderByEmailAsync(ProviderEmail, [=, this](NetworkStatus status, const std::string& provider, const std::string& message) {
+    if (status != NetworkStatus::SUCCESS) return callBack(NetworkStatus::FAIL, nullptr, message);
+    if (provider.empty()) return LinkWithCredentialAsync(credential, callBack);
+    const std::string taken = Format("Account {0} exists at: {1}", ProviderEmail, provider);
+    LogInfo(taken);
+    callBack(NetworkStatus::SUCCESS, nullptr, taken);
+  });
+}
+
+void FirebaseAuthService::LinkWithCredentialAsync(const AccountCredential& credential, OnUser callBack) {
+  if (!auth_->CurrentUser()) return callBack(NetworkStatus::FAIL, nullptr, "");
+  auth_->Link(credential, Ending("LinkWithCredentialAsync", std::move(callBack), RememberingUser(credential)));
+}
+
+void FirebaseAuthService::CheckIfProviderByEmail(const std::string& email, std::function<void(bool, const std::string&, const std::string&)> callBack) {
+  CheckIfProviderByEmailAsync(email, [callBack = std::move(callBack)](NetworkStatus status, const std::string& provider, const std::string& message) {
+    callBack(status == NetworkStatus::SUCCESS && provider.empty(), provider, message);
+  });
+}
+
+// An account without an address counts as free.
+void FirebaseAuthService::CheckIfProviderByEmailAsync(const std::string& email, OnProvider callBack) {
+  if (email.empty()) return callBack(NetworkStatus::SUCCESS, "", "");
+  auth_->FetchProviders(email, Weakly(this, [callBack = std::move(callBack)](const Accounts::Answer& answer) {
+    const std::string message = TroubleOf("FetchProvidersForEmailAsync", answer);
+    if (!message.empty()) return callBack(NetworkStatus::FAIL, "", message);
+    callBack(NetworkStatus::SUCCESS, answer.providers.empty() ? "" : answer.providers.front(), "");
+  }));
+}

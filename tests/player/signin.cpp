@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "base/io/WholeFile.h"
+#include "platform/Platform.h"
+#include "platform/ServerAccounts.h"
+#include "player/EnterGame.h"
+#include "player/screens/NewGameView.h"
+#include "player/signin/AppleSigninManager.h"
+#include "server/GameServer.h"
+#include "shell/ServiceManager.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+#include "ui/PopupView.h"
+
+namespace {
+
+using enum CredentialProvider;
+
+// The game of one player with a server of its own. What is started anew finds what the runs before have left.
+class SignIn : public RunningGame {
+ protected:
+  SignIn() {
+    EnterGame::OpenStart = [this](bool isNewUser, const std::string& id) { entered.push_back((isNewUser ? "new " : "known ") + id); };
+    Platform::Instance().Secrets = std::make_shared<Secrets>();  // not the keyring of whoever runs the tests
+    StartProgram();
+  }
+  ~SignIn() override { EnterGame::OpenStart = nullptr; }
+
+  void StartProgram() {
+    Platform::Instance().Accounts = std::make_shared<ServerAccounts>(GameServerLogin{server.Url() + "game/", "ann", "secret"}, store);
+    ServiceManager::Clear();
+  }
+  bool RunUntil(const std::function<bool()>& isDone) {
+    for (int i = 0; i < 10'000 && !isDone(); ++i) {
+      engine.Step(0.02f);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isDone();
+  }
+  static bool HasPopup() { return bool(screens().GetView<PopupView>()); }
+  static std::string PopupText() { return screens().GetView<PopupView>()->ViewModel().Body; }
+
+  // What the first screen leads to: "new 12ab", or what a popup says.
+  std::string Enter(const std::function<void(NewGameViewModel&)>& choose = nullptr) {
+    entered.clear();
+    screens().CloseAllView<PopupView>();
+    screens().CloseAllView<NewGameView>();
+    auto& view = Open<NewGameView>();
+    if (choose) choose(view.ViewModel());
+    EXPECT_TRUE(RunUntil([&] { return !entered.empty() || HasPopup(); }));
+    return entered.empty() ? PopupText() : entered.back();
+  }
+  std::string EnterAsGuest() { return Enter([](auto& model) { model.SignInAnonymous(); }); }
+  std::string EnterWith(const std::string& password) {
+    return Enter([&](auto& model) { model.SignInProvider(EmailPassword, "ann@example.com", password); });
+  }
+  std::string Link(const std::string& email, const std::string& password) {
+    std::optional<std::string> answer;
+    Service<FirebaseAuthService>()->CreateAccountAsync(EmailPassword, [&](NetworkStatus, const auto& user, const std::string& message) {
+      answer = user ? "linked " + user->UserId : message;
+    }, email, password);
+    EXPECT_TRUE(RunUntil([&] { return answer || HasPopup(); }));
+    return answer ? *answer : PopupText();
+  }
+
+  const NewRegistry registry;
+  GameServer server{{.Folder = registry.folder / "server", .UserName = "ann", .Password = "secret"}};
+  KeyValueStore store{registry.folder / "store.json"};
+  std::vector<std::string> entered;
+};
+
+std::string IdIn(const std::string& text) { return text.substr(text.find(' ') + 1); }
+
+}  // namespace
+
+TEST_F(SignIn, AGuestComesBackAsHimself) {
+  const std::string first = EnterAsGuest();
+  ASSERT_TRUE(first.starts_with("new "));
+  StartProgram();
+  EXPECT_EQ(Enter(), "known " + IdIn(first));
+}
+
+// The same wardrobe, wherever he comes in, and no secret in any file.
+TEST_F(SignIn, AnAccountOpensWhatItsGuestHad) {
+  const std::string id = IdIn(EnterAsGuest());
+  EXPECT_EQ(Link("ann@example.com", "12345"), "Your password should have at least 6 characters!");
+  EXPECT_EQ(Link("Ann@Example.com ", "pass word 1"), "linked " + id);
+  StartProgram();
+  EXPECT_EQ(Enter(), "known " + id);
+
+  bool isOut = false;
+  Service<FirebaseAuthService>()->SignOut([&](bool done) { isOut = done; });
+  ASSERT_TRUE(isOut);
+  StartProgram();
+  const std::string other = EnterAsGuest();
+  EXPECT_TRUE(other.starts_with("new "));
+  EXPECT_NE(IdIn(other), id);
+  Service<FirebaseAuthService>()->SignOut([&](bool done) { isOut = done; });
+  EXPECT_FALSE(isOut) << "a guest could never come back";
+  EXPECT_NE(Link("ann@example.com", "something else").find("already linked to password"), std::string::npos);
+  Service<UserPreferenceService>()->DeleteAll();
+  EXPECT_NE(EnterWith("pass word 2").find("The password is invalid."), std::string::npos);
+  EXPECT_EQ(EnterWith("pass word 1"), "known " + id);
+
+  for (const auto& file : std::filesystem::recursive_directory_iterator(registry.folder))
+    EXPECT_EQ(ReadWholeFile(file).value_or("").find("pass word"), std::string::npos) << file.path();
+}
+
+TEST_F(SignIn, AGuestDoesNotGetIntoAnAccountWhoseLoginHasExpired) {
+  EnterAsGuest();
+  Link("ann@example.com", "password");
+  Platform::Instance().Secrets->Set({});
+  StartProgram();
+  EXPECT_TRUE(Enter().starts_with("Your login has expired. Please login again to continue: "));
+  screens().CloseAllView<PopupView>();
+  auto& model = screens().GetView<NewGameView>()->ViewModel();
+  model.SignInAnonymous();
+  EXPECT_TRUE(model.ShowLoginMenu());
+  EXPECT_EQ(Service<UserPreferenceService>()->GetInt("PrimaryLogInProvider"), int(EmailPassword));
+}
+
+TEST_F(SignIn, WithoutAServerThePlayerMayTryAgain) {
+  server.Faults().Set(Fault::Refuse);
+  EXPECT_EQ(EnterAsGuest(), "Sign in as guest failed.");
+  EXPECT_EQ(Service<UserPreferenceService>()->GetString("UserId"), "");
+  server.Faults().Clear();
+  EXPECT_TRUE(EnterAsGuest().starts_with("new "));
+}
