@@ -23,8 +23,6 @@ void UserPreferenceService::SetBool(std::string_view key, bool value) { Preferen
 void UserPreferenceService::DeleteKey(std::string_view key) { PreferencesDB::Instance().DeleteKey(key); }
 void UserPreferenceService::DeleteAll() { PreferencesDB::Instance().DeleteAll(); }
 bool UserPreferenceService::GetBool(std::string_view key) const { return PreferencesDB::Instance().GetBool(key); }
-int UserPreferenceService::GetInt(std::string_view key) const { return PreferencesDB::Instance().GetInt(key, 0); }
-void UserPreferenceService::SetInt(std::string_view key, int value) { PreferencesDB::Instance().SetInt(key, value); }
 std::string UserPreferenceService::GetString(std::string_view key) const { return PreferencesDB::Instance().GetString(key, ""); }
 void UserPreferenceService::SetString(std::string_view key, std::string_view value) {
   PreferencesDB::Instance().SetString(key, value);
@@ -37,5 +35,3 @@ void UserPreferenceService::SetList(std::string_view key, const std::vector<int>
   PreferencesDB::Instance().SetArrayList<int>(key, list);
 }
 
-void UserPreferenceService::DeleteKey(std::string_view key) { PreferencesDB::Instance().DeleteKey(key); }
-void UserPreferenceService::DeleteAll() { PreferencesDB::Instance().DeleteAll(); }

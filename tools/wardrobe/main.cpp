@@ -1,6 +1,7 @@
 // Makes the wardrobe of the game: wardrobe CONTENT FOLDER writes all that the tables ask for and that isn't there yet.
-// wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, and "154+126" is worn at once.
+// wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn at once, in a pose.
 // wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
+// wardrobe CONTENT --check 1000 puts on so many random outfits and names those in which something shows through.
 
 #include <cstdio>
 #include <ranges>
@@ -9,41 +10,54 @@
 #include "base/io/WholeFile.h"
 #include "wardrobe/Worklist.h"
 #include "wardrobe/figure/Poser.h"
+#include "wardrobe/studio/OutfitCheck.h"
 #include "wardrobe/studio/Sheet.h"
 
 namespace {
 
-constexpr const char* Usage = "wardrobe CONTENT FOLDER | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT...";
+constexpr const char* Usage = "wardrobe CONTENT FOLDER | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | wardrobe CONTENT --check COUNT";
 
-// "25", "1-60" or "all": those of them that can be made; "154+126" is worn at once.
-void AddOutfits(std::vector<std::vector<int>>& outfits, const Tables& tables, const std::string& text) {
-  if (text.find('+') != text.npos) {
-    std::vector<int>& outfit = outfits.emplace_back();
-    for (const auto part : std::views::split(text, '+')) outfit.push_back(ParseInt(std::string(part.begin(), part.end())).value());
+struct Shots {
+  std::vector<std::vector<int>> outfits;
+  std::vector<Pose> poses;  // one for each
+};
+
+// "25", "1-60" or "all": those of them that can be made; "154+126" is worn at once, "154+126@409" in a pose.
+void AddShots(Shots& shots, const House& house, const std::string& text) {
+  const std::size_t at = text.find('@'), dash = text.find('-');
+  if (text.find('+') != text.npos || at != text.npos) {
+    std::vector<int>& outfit = shots.outfits.emplace_back();
+    for (const auto part : std::views::split(text.substr(0, at), '+')) outfit.push_back(ParseInt(std::string(part.begin(), part.end())).value());
+    shots.poses.push_back(at == text.npos ? Pose() : PoseOf(house.figure, house.tables.poses.at(ParseInt(text.substr(at + 1)).value())));
     return;
   }
-  const std::size_t dash = text.find('-');
   const int first = text == "all" ? 0 : ParseInt(text.substr(0, dash)).value();
   const int last = text == "all" ? 1 << 30 : dash == text.npos ? first : ParseInt(text.substr(dash + 1)).value();
-  for (const auto& [id, order] : tables.orders)
-    if (id >= first && id <= last && CanMake(order)) outfits.push_back({id});
+  for (const auto& [id, order] : house.tables.orders)
+    if (id >= first && id <= last && CanMake(order)) shots.outfits.push_back({id}), shots.poses.emplace_back();
+}
+
+Shots InAllPoses(const House& house, const Shots& shots) {
+  Shots all;
+  for (const auto& outfit : shots.outfits)
+    for (const auto& [id, row] : house.tables.poses) all.outfits.push_back(outfit), all.poses.push_back(PoseOf(house.figure, row));
+  return all;
 }
 
 void DrawSheet(const House& house, const std::vector<std::string>& arguments) {
-  std::vector<std::vector<int>> outfits;
-  for (std::size_t i = 3; i < arguments.size(); ++i) AddOutfits(outfits, house.tables, arguments[i]);
-  if (outfits.empty()) throw std::runtime_error("nobody makes any of these products");
-  std::vector<Pose> poses;
-  if (arguments[1] == "--poses") {
-    for (const auto& [id, row] : house.tables.poses) poses.push_back(PoseOf(house.figure, row));
-    std::vector<std::vector<int>> each;
-    for (const auto& outfit : outfits) each.insert(each.end(), poses.size(), outfit);
-    outfits = std::move(each);
-  } else {
-    poses.push_back({});
-  }
-  const Bytes png = EncodePng(ContactSheet(house, outfits, poses));
+  Shots shots;
+  for (std::size_t i = 3; i < arguments.size(); ++i) AddShots(shots, house, arguments[i]);
+  if (shots.outfits.empty()) throw std::runtime_error("nobody makes any of these products");
+  if (arguments[1] == "--poses") shots = InAllPoses(house, shots);
+  const Bytes png = EncodePng(ContactSheet(house, shots.outfits, shots.poses));
   WriteWholeFile(arguments[2], {reinterpret_cast<const char*>(png.data()), png.size()});
+}
+
+// Puts on things at random and says what shows through what. Fails when it is more than anybody would overlook.
+void Check(const House& house, int count) {
+  const Findings findings = CheckOutfits(house, count);
+  std::printf("%s", findings.Report().c_str());
+  if (findings.MeanArea() > 10) throw std::runtime_error("clothes don't lie over each other as they should");
 }
 
 void MakeAll(const std::filesystem::path& content, const std::filesystem::path& folder) {
@@ -57,6 +71,7 @@ int main(int count, char** given) {
   try {
     const std::vector<std::string> arguments(given + 1, given + count);
     if (arguments.size() > 3 && (arguments[1] == "--sheet" || arguments[1] == "--poses")) DrawSheet(House(arguments[0]), arguments);
+    else if (arguments.size() == 3 && arguments[1] == "--check") Check(House(arguments[0]), ParseInt(arguments[2]).value());
     else if (arguments.size() == 2) MakeAll(arguments[0], arguments[1]);
     else throw std::runtime_error(Usage);
   } catch (const std::exception& error) {

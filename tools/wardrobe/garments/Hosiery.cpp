@@ -7,6 +7,13 @@ float TopOf(const DressForm& form, const Order& order) {
   return order.length == "ankle" ? form.ankle.y + .75f : form.waist - .35f;
 }
 
+// Thin enough for her skin to show.
+Fabric Sheer(Fabric fabric, float alpha) {
+  Picture picture = *fabric.picture;
+  for (std::size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = std::uint8_t(float(picture.pixels[i]) * alpha);
+  return {std::make_shared<Picture>(std::move(picture)), fabric.size, fabric.sheen, true};
+}
+
 // So close to the skin that it hides nothing: what is sheer or has holes lets the skin through.
 Garment MakeHosiery(const DressForm& form, const Order& order) {
   const bool isSock = order.cut == "socks";
@@ -17,7 +24,7 @@ Garment MakeHosiery(const DressForm& form, const Order& order) {
   for (const float side : {1.f, -1.f})
     cloth.Add(Unrolled(form, suit.Cut([&](const Point& p) { return std::min(fork - p.skin.y, side * p.skin.x + .001f); }), Unrolling::Leg));
   Garment hosiery;
-  hosiery.Add(cloth, MainFabric(order));
+  hosiery.Add(cloth, order.fabric == "nylon" ? Sheer(MainFabric(order), order.pattern == "plain" ? .72f : .9f) : MainFabric(order));
   if (!isSock) return hosiery;
   const Surface cuff = cloth.Cut([&](const Point& p) { return p.skin.y - top + .28f; });
   Surface ribbed = cuff;

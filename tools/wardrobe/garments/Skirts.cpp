@@ -1,7 +1,9 @@
 #include "wardrobe/garments/Skirts.h"
 
+#include "wardrobe/cloth/Ground.h"
 #include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/Hems.h"
+#include "wardrobe/garments/TrouserDetails.h"
 
 namespace {
 
@@ -16,6 +18,12 @@ struct Bell {
   float top, hem, waist, reach, power;
   float operator()(float y) const { return waist + .04f + reach * std::pow(std::clamp((top - y) / (top - hem), 0.f, 1.f), power); }
 };
+
+// Linings are short below what lets the skin show, except where they carry a wide skirt.
+float LiningEnd(const DressForm& form, const Order& order, float hem) {
+  if (!ShowsSkin(order) || (HasTiers(order) && order.fabric != "lace")) return hem;
+  return std::max(hem, form.crotch - (HasTiers(order) ? 2 : 1.1f));
+}
 
 Bell BellOf(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
   const float waist = follow ? Ring(form, *follow, top).Radius(0) : form.Radius(0, top, .05f);
@@ -43,7 +51,7 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   Garment skirt;
   if (isSheer || isStiff) {
     const auto inside = [=](float y) { return bell(y) - .1f; };
-    skirt.Add(Column(form, bell.top, bell.hem + .3f, {.columns = 60, .rows = 12, .profile = inside, .follow = follow}), LiningOf(order), true);
+    skirt.Add(Column(form, bell.top, LiningEnd(form, order, bell.hem + .3f), {.columns = 60, .rows = 12, .profile = inside, .follow = follow}), LiningOf(order), true);
   }
   for (int i = 0; i < count; ++i) {
     const auto edge = [&](int tier) { return bell.top + (bell.hem - bell.top) * std::pow(float(tier) / float(count), .9f); };
@@ -75,8 +83,8 @@ Garment Plain(const DressForm& form, const Order& order, float top, float hem, c
   if (order.Has("train")) cut.train = 3;
   Surface cloth = Column(form, top, HemOf(order, hem), cut);
   Garment skirt;
-  if (ShowsSkin(order)) {  // short, so that the legs show through
-    Surface lining = cloth.Cut([&](const Point& p) { return p.position.y - form.crotch + 1.1f; });
+  if (ShowsSkin(order)) {
+    Surface lining = cloth.Cut([&](const Point& p) { return p.position.y - LiningEnd(form, order, hem); });
     lining.MoveOut(-.025f);
     skirt.Add(lining, LiningOf(order), true);
   }
@@ -85,9 +93,35 @@ Garment Plain(const DressForm& form, const Order& order, float top, float hem, c
   return skirt.Add(HemTrim(form, order, cloth));
 }
 
+// What the trim column says about the front.
+Garment FrontTrim(const DressForm& form, const Order& order, const Surface& cloth, float top, float hem) {
+  const Ground ground(form, cloth);
+  const Fabric fabric = MainFabric(order), metal = MakeFabric("metal", "plain", ColourOf("#C9A24B"), ColourOf("#8A6230"));
+  Garment trim;
+  if (order.Has("button front")) {
+    Ground::Line line;
+    for (const float y : Steps(top - .1f, hem + .04f, 16)) line.push_back({0, y});
+    trim.Add(ground.Strap(line, .24f, .02f), fabric);
+    for (const float y : Steps(top - .12f, hem + .3f, 6)) trim.Add(ground.Button({0, y}, .06f, .05f), metal);
+  }
+  if (order.Has("safety pin")) {
+    const float y = (top + hem) / 2 + .35f, x = .52f;
+    trim.Add(ground.Seam(Curved(Ground::Line{{x + .03f, y + .5f}, {x - .03f, y + .5f}, {x - .04f, y - .1f}, {x, y - .2f}, {x + .04f, y - .1f}, {x + .03f, y + .5f}}, 4), .028f, .05f), metal);
+  }
+  if (order.Has("drawstring")) trim.Add(Drawstring(form, cloth, top - .12f, MakeFabric("cotton", "plain", order.secondColour, order.secondColour)));
+  if (order.cut == "wrap") {
+    trim.Add(ground.Seam(Curved(Ground::Line{{.95f, top - .1f}, {.6f, top - 2.2f}, {.42f, (top + hem) / 2}, {.2f, hem + .04f}}), .03f), fabric);
+    for (const float aside : {.06f, -.1f}) trim.Add(ground.Strap(Curved(Ground::Line{{1, top - .1f}, {1 + aside, top - .7f}, {1 + aside * 2, top - 1.5f}}, 5), .16f, .035f), fabric);
+  }
+  return trim;
+}
+
 Garment MakeSkirt(const DressForm& form, const Order& order) {
-  const float top = form.waist - .2f, hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
+  const float top = form.waist - .15f, hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
   Garment skirt = Hanging(form, order, top, hem, nullptr);
+  Surface cloth;
+  for (const Piece& piece : skirt.pieces) cloth.Add(piece.surface);
+  skirt.Add(FrontTrim(form, order, cloth, top, hem));
   skirt.covers = [under = std::move(skirt.covers), top](Vec3 p) { return std::min(under(p), top - .06f - p.y); };
   return skirt.Add(Belt(form, top - .08f, .035f, .26f, nullptr, .015f), MainFabric(order));
 }
@@ -134,8 +168,7 @@ Garment Hanging(const DressForm& form, const Order& order, float top, float hem,
     return order.cut == "ballgown" && !order.HasAny({"ruffles", "layer"}) ? OneBell(form, order, bell, follow) : Tiers(form, order, bell, follow);
   };
   Garment skirt = make();
-  const float covered = ShowsSkin(order) && !HasTiers(order) ? std::max(hem, form.crotch - 1) : hem;
-  skirt.covers = UnderSkirt(form, covered, top + .2f);
+  skirt.covers = UnderSkirt(form, LiningEnd(form, order, hem), top + .2f);
   if (const auto slit = SlitOf(form, order); slit && !HasTiers(order))
     skirt.covers = [&form, slit = *slit, under = std::move(skirt.covers)](Vec3 p) { return std::min(under(p), slit.Hides(form.AngleOf(p), p.y)); };
   return skirt;

@@ -1,5 +1,6 @@
 #include "wardrobe/garments/Trousers.h"
 
+#include "wardrobe/cloth/Fluff.h"
 #include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/TrouserDetails.h"
 
@@ -54,8 +55,8 @@ void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
     const Vec3 axis(middle * side, 0, Along({low, knee, high}, {.2f, .36f, .46f}, y)), out(p.x - axis.x, 0, p.z - axis.z);
     const float r = out.Length();
     const auto near = [&](float height, float reach) { return std::exp(-Square((y - height) / reach)); };
-    const float creases = cut == "leggings" ? 0 : .016f * std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side)) *
-                                                      (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
+    const float wave = std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side));
+    const float creases = cut == "leggings" ? 0 : .014f * (1 + wave) * (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
     p += out / r * (std::max(0.f, half - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases);
     if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
     return p;
@@ -83,10 +84,8 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
     if (!IsTight(cut)) point.weights = (point.weights * (1 - calf)).Add(OnlyBone(point.skin.x < 0 ? "Bip01 R Calf" : "Bip01 L Calf"), calf);
   }
   if (hem < end) DrawOut(form, cloth, end, hem);
-  const float fork = form.crotch - .02f;
-  Surface whole = Unrolled(form, cloth.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk);
-  for (const float side : {1.f, -1.f})
-    whole.Add(Unrolled(form, cloth.Cut([&](const Point& p) { return std::min(fork - p.skin.y, side * p.skin.x + .001f); }), Unrolling::Leg));
+  Surface whole;  // sewn together in the middle, in front and behind
+  for (const float side : {1.f, -1.f}) whole.Add(Unrolled(form, cloth.Cut([&](const Point& p) { return side * p.skin.x + .001f; }), Unrolling::Leg));
   return {std::move(whole), hem};
 }
 
@@ -95,10 +94,38 @@ Garment::Cover UnderLegs(const DressForm& form, std::string_view cut, float hem,
   return [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? -1 : std::min(p.y - hem - inside, rise - .05f - p.y); };
 }
 
+namespace {
+
+// What the trim column says about the lower edge of shorts.
+Garment LegHems(const Order& order, const Surface& cloth, float hem) {
+  const auto strip = [&](float width, float lift) {
+    Surface edge = cloth.Cut([&](const Point& p) { return hem + width - p.position.y; });
+    edge.MoveOut(lift);
+    return edge;
+  };
+  Garment hems;
+  const auto second = [&](std::string_view fabric) { return MakeFabric(fabric, "plain", order.secondColour, order.secondColour); };
+  if (order.Has("raw hem")) hems.pieces.push_back(Fluff(strip(.1f, .01f), {.count = 700, .length = .2f, .width = .035f, .fall = {0, -2.5f, 0}}, second("cotton")));
+  if (order.Has("lace hem")) {
+    Surface lace = strip(.5f, .03f);
+    lace.Move([](const Point& p) { return p.position - Vec3(0, .28f, 0); });
+    hems.Add(lace, second("lace"));
+  }
+  return hems;
+}
+
+}  // namespace
+
 Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut, float rise) {
-  const auto [cloth, hem] = CutLegs(form, cut, order.length, rise);
+  auto [cloth, hem] = CutLegs(form, cut, order.length, rise);
+  Fabric fabric = MainFabric(order);
+  if (order.pattern == "stripes") {  // they run down the legs, and finely on wool
+    for (Point& point : cloth.points) point.uv = {point.uv.y, point.uv.x};
+    if (order.fabric == "wool") fabric.size *= .35f;
+  }
   Garment legs;
-  legs.Add(cloth.Hemmed(), MainFabric(order));
+  legs.Add(cloth.Hemmed(), fabric);
+  legs.Add(LegHems(order, cloth, hem));
   legs.covers = UnderLegs(form, cut, hem, rise);
   return legs.Add(TrouserDetails(form, order, cloth, rise - .22f, hem));
 }

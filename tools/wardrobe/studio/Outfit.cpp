@@ -40,34 +40,38 @@ void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& 
 
 Outfit::Outfit(const House& house, const std::vector<int>& products) : house_(house), body_(BodyOf(house)), tone_(Plain(ColourOf("#E5B9A0"))) {
   for (const int product : products) {
-    const Order& order = house.tables.orders.at(product);
-    things_.push_back({&order, house.finisher.Finish(MakeGarment(house.form, order))});
+    const Wearable& made = house.Worn(product);
+    things_.push_back({&house.tables.orders.at(product), &made, made.opaque, made.sheer});
   }
   std::ranges::stable_sort(things_, {}, [](const Worn& worn) { return worn.order->queue; });
   Covered covered(std::size_t(SlipPants) + 1);
   for (std::size_t i = things_.size(); i-- > 0;) {
-    Hide(things_[i].wearable.opaque, covered), Hide(things_[i].wearable.sheer, covered);
-    for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || things_[i].wearable.covered[k];
+    Hide(things_[i].opaque, covered), Hide(things_[i].sheer, covered);
+    for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || things_[i].made->covered[k];
   }
   Hide(body_, covered);
 }
 
-std::vector<Matrix4> Outfit::Moves(const Pose& pose) const {
-  std::vector<Matrix4> moves = house_.rig.Moves(pose);
+std::vector<Shown> Outfit::In(std::vector<Matrix4> moves) const {
   const Matrix4 head = moves[std::size_t(house_.rig.Number("Bip01 Head"))];
   moves.resize(house_.rig.Bones().size(), head);  // hair hangs on the face's bones
   for (const Worn& worn : things_)
     if (worn.order->heel > 0) StandOnHeels(house_, *worn.order, moves);
-  return moves;
-}
-
-std::vector<Shown> Outfit::In(const Pose& pose) const {
-  const std::vector<Matrix4> moves = Moves(pose);
   std::vector<Shown> shown = {Posed(body_, tone_, moves)};
   for (const Worn& worn : things_) {
-    shown.push_back(Posed(worn.wearable.opaque, worn.wearable.picture, moves));
-    shown.push_back(Posed(worn.wearable.sheer, worn.wearable.picture, moves));
+    shown.push_back(Posed(worn.opaque, worn.made->picture, moves));
+    shown.push_back(Posed(worn.sheer, worn.made->picture, moves));
     shown.back().isSheer = true;
   }
   return shown;
+}
+
+std::vector<int> WithBasics(const House& house, std::vector<int> products) {
+  for (const int base : {507, 508}) {
+    const auto found = house.tables.orders.find(base);
+    if (found == house.tables.orders.end() || !CanMake(found->second)) continue;
+    if (std::ranges::all_of(products, [&](int product) { return house.tables.CanWear(found->second, house.tables.orders.at(product)); }))
+      products.push_back(base);
+  }
+  return products;
 }

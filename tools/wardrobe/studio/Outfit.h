@@ -9,12 +9,14 @@ class Outfit {
 
   struct Worn {
     const Order* order;
-    Wearable wearable;
+    const Wearable* made;
+    Model opaque, sheer;  // what of it can be seen
   };
   const std::vector<Worn>& Things() const { return things_; }  // the innermost first
   const Model& Body() const { return body_; }
-  std::vector<Matrix4> Moves(const Pose& pose) const;           // of the rig's bones, with the heels of her shoes
-  std::vector<Shown> In(const Pose& pose) const;
+  // "moves": of the rig's bones, in a pose.
+  std::vector<Shown> In(std::vector<Matrix4> moves) const;      // her skin first, then two for each thing: opaque and sheer
+  std::vector<Shown> In(const Pose& pose) const { return In(house_.rig.Moves(pose)); }
 
  private:
   const House& house_;
@@ -25,3 +27,5 @@ class Outfit {
 
 // Heels, as the game does it: the toes go down, and a third of that back. All of her then stands higher.
 void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& moves);
+// With the clothes of the house where nothing else is worn, as in the game.
+std::vector<int> WithBasics(const House& house, std::vector<int> products);

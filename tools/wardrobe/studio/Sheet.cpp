@@ -13,17 +13,6 @@ Camera CameraFor(const House& house, const Order& order) {
   return order.category == 5 ? Camera{{22, floor + 8, 28}, {0, floor + 1.6f, .4f}, 11} : WholeFigure();
 }
 
-// With the clothes of the house where nothing else is worn, as in the game.
-std::vector<int> Decent(const House& house, std::vector<int> products) {
-  for (const int base : {507, 508}) {
-    const auto found = house.tables.orders.find(base);
-    if (found == house.tables.orders.end() || !CanMake(found->second)) continue;
-    if (std::ranges::all_of(products, [&](int product) { return house.tables.CanWear(found->second, house.tables.orders.at(product)); }))
-      products.push_back(base);
-  }
-  return products;
-}
-
 }  // namespace
 
 Picture ContactSheet(const House& house, const std::vector<std::vector<int>>& outfits, const std::vector<Pose>& poses, int columns) {
@@ -32,8 +21,8 @@ Picture ContactSheet(const House& house, const std::vector<std::vector<int>>& ou
   Picture sheet(width * columns, height * ((int(outfits.size()) + columns - 1) / columns));
   InParallel(int(outfits.size()), [&](int i) {
     const std::vector<int>& products = outfits[std::size_t(i)];
-    const Outfit outfit(house, Decent(house, products));
-    const Picture one = Draw(outfit.In(poses[std::size_t(i) % poses.size()]), CameraFor(house, house.tables.orders.at(products[0])), width, height);
+    const Outfit outfit(house, WithBasics(house, products));
+    const Picture one = Draw(outfit.In(poses[std::size_t(i)]), CameraFor(house, house.tables.orders.at(products[0])), width, height);
     for (int y = 0; y < height; ++y) std::copy_n(one.At(0, y), width * 4, sheet.At(i % columns * width, sheet.height - (i / columns + 1) * height + y));
   });
   return sheet;

@@ -1,0 +1,157 @@
+#include "wardrobe/studio/OutfitCheck.h"
+
+#include <random>
+
+#include "base/Format.h"
+#include "wardrobe/figure/Poser.h"
+#include "wardrobe/geometry/Parallel.h"
+#include "wardrobe/studio/Outfit.h"
+#include "wardrobe/studio/Raster.h"
+
+namespace {
+
+// What can be seen of one thing from one side: for each pixel how near it is, and which part of the body it belongs to.
+class Seen {
+ public:
+  struct Pixel {
+    float near = -1e9f;
+    bool isArm = false;
+  };
+
+  Seen(const Shown& thing, const Parallel& view, const std::vector<bool>& armBones) : pixels_(std::size_t(view.size * view.size)) {
+    std::vector<Vec3> seen;
+    std::vector<bool> isArm;
+    for (std::size_t i = 0; i < thing.positions.size(); ++i) {
+      seen.push_back(view.Project(thing.positions[i]));
+      const BoneWeight& bones = thing.model->corners[i].bones;
+      float arm = 0;
+      for (std::size_t k = 0; k < 4; ++k) arm += armBones[std::size_t(bones.bones[k])] ? bones.weights[k] : 0;
+      isArm.push_back(arm > .5f);
+    }
+    for (const auto& [a, b, c] : thing.model->triangles) {
+      const Vec3 corners[] = {seen[std::size_t(a)], seen[std::size_t(b)], seen[std::size_t(c)]};
+      if (Cross(corners[1] - corners[0], corners[2] - corners[0]).z <= 0) continue;  // its inside
+      EachPixel(corners, view.size, view.size, [&, a = a](int x, int y, Vec3 s) {
+        Pixel& pixel = pixels_[std::size_t(y * view.size + x)];
+        const float near = corners[0].z * s.x + corners[1].z * s.y + corners[2].z * s.z;
+        if (near > pixel.near) pixel = {near, isArm[std::size_t(a)]};
+      });
+    }
+  }
+  const Pixel& At(std::size_t i) const { return pixels_[i]; }
+  std::size_t Count() const { return pixels_.size(); }
+
+ private:
+  std::vector<Pixel> pixels_;
+};
+
+class Checker {
+ public:
+  explicit Checker(const House& house) : house_(house) {
+    for (const Rig::Bone& bone : house.rig.Bones())
+      armBones_.push_back(std::ranges::any_of(std::array{"UpperArm", "Forearm", "Hand", "Finger"}, [&](const char* part) { return bone.name.find(part) != std::string::npos; }));
+    for (const auto& [id, order] : house.tables.orders)
+      if (CanMake(order) && order.category != Hair) byCategory_[order.category].push_back(id);
+    for (const auto& [id, row] : house.tables.poses) poses_.push_back({id, house.rig.Moves(PoseOf(house.figure, row))});
+  }
+
+  std::vector<Poke> Check(int number) const {
+    std::minstd_rand random(unsigned(number) * 7919 + 1);
+    for (int i = 0; i < 3; ++i) random();
+    const Outfit outfit(house_, WithBasics(house_, Chosen(random)));
+    const auto& [pose, moves] = poses_[random() % poses_.size()];
+    std::vector<Poke> pokes;
+    for (const Vec3 side : {Vec3(0, 0, 1), Vec3(0, 0, -1)}) Look(outfit, outfit.In(moves), side, pokes);
+    for (Poke& poke : pokes) {
+      poke.pose = pose;
+      for (const Outfit::Worn& worn : outfit.Things()) poke.outfit.push_back(worn.order->id);
+    }
+    return pokes;
+  }
+
+ private:
+  static constexpr int Hair = 17;
+  static constexpr float Close = .8f;  // what lies farther apart is not one above the other
+
+  std::vector<int> Chosen(std::minstd_rand& random) const {
+    std::vector<int> categories, outfit;
+    for (const auto& [category, products] : byCategory_) categories.push_back(category);
+    for (std::size_t i = categories.size(); i > 1; --i) std::swap(categories[i - 1], categories[random() % i]);
+    for (const int category : categories) {
+      const std::vector<int>& products = byCategory_.at(category);
+      const Order& order = house_.tables.orders.at(products[random() % products.size()]);
+      if (std::ranges::all_of(outfit, [&](int other) { return house_.tables.CanWear(order, house_.tables.orders.at(other)); })) outfit.push_back(order.id);
+      if (outfit.size() == 5) break;
+    }
+    return outfit;
+  }
+
+  void Look(const Outfit& outfit, const std::vector<Shown>& shown, Vec3 side, std::vector<Poke>& pokes) const {
+    const Parallel view{{0, -.5f, 0}, side, 9.5f, 380};
+    const float pixelArea = Square(2 * view.reach / float(view.size)) * 100;
+    std::vector<Seen> layers = {Seen(shown[0], view, armBones_)};
+    for (std::size_t i = 0; i < outfit.Things().size(); ++i) layers.emplace_back(shown[1 + i * 2], view, armBones_);
+    std::map<std::pair<std::size_t, std::size_t>, int> counts;
+    for (std::size_t pixel = 0; pixel < layers[0].Count(); ++pixel) {
+      std::size_t first = 0;
+      for (std::size_t i = 1; i < layers.size(); ++i)
+        if (layers[i].At(pixel).near > layers[first].At(pixel).near) first = i;
+      const Seen::Pixel& top = layers[first].At(pixel);
+      for (std::size_t outer = layers.size() - 1; outer > first; --outer) {
+        const Seen::Pixel& below = layers[outer].At(pixel);
+        if (below.near < -1e8f || top.near - below.near > Close || top.isArm != below.isArm || Queue(outfit, outer) == Queue(outfit, first)) continue;
+        ++counts[{first, outer}];
+        break;
+      }
+    }
+    for (const auto& [pair, count] : counts)
+      pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order, float(count) * pixelArea});
+  }
+
+  static int Queue(const Outfit& outfit, std::size_t layer) { return layer == 0 ? -1 : outfit.Things()[layer - 1].order->queue; }
+
+  const House& house_;
+  std::vector<bool> armBones_;
+  std::map<int, std::vector<int>> byCategory_;
+  std::vector<std::pair<int, std::vector<Matrix4>>> poses_;
+};
+
+std::string NameOf(const Order* order) { return order ? Format("{0} ({1})", order->name, order->id) : "skin"; }
+
+}  // namespace
+
+float Findings::MeanArea() const {
+  float sum = 0;
+  for (const Poke& poke : pokes_) sum += poke.area;
+  return sum / float(outfits_);
+}
+
+std::string Findings::Report() const {
+  std::map<std::pair<int, int>, float> kinds;
+  for (const Poke& poke : pokes_) kinds[{poke.inner ? poke.inner->category : 0, poke.outer->category}] += poke.area;
+  std::vector<std::pair<float, std::pair<int, int>>> sorted;
+  for (const auto& [kind, area] : kinds) sorted.push_back({area, kind});
+  std::ranges::sort(sorted, std::greater());
+  std::string text = Format("{0} outfits, {1} cm2 in each on average. Most of it, by categories (0 is skin):\n", outfits_, int(MeanArea() * 10) / 10.f);
+  for (std::size_t i = 0; i < std::min<std::size_t>(12, sorted.size()); ++i)
+    text += Format("  {0} cm2: {1} through {2}\n", int(sorted[i].first), sorted[i].second.first, sorted[i].second.second);
+  std::vector<Poke> worst = pokes_;
+  std::ranges::stable_sort(worst, std::greater(), &Poke::area);
+  text += "The worst ones:\n";
+  for (std::size_t i = 0; i < std::min<std::size_t>(25, worst.size()); ++i) {
+    const Poke& poke = worst[i];
+    std::string outfit;
+    for (const int product : poke.outfit) outfit += (outfit.empty() ? "" : "+") + ToText(product);
+    text += Format("  {0} cm2: {1} through {2}, pose {3}, ", int(poke.area), NameOf(poke.inner), NameOf(poke.outer), poke.pose) + outfit + "\n";
+  }
+  return text;
+}
+
+Findings CheckOutfits(const House& house, int count) {
+  const Checker checker(house);
+  std::vector<std::vector<Poke>> found{std::size_t(count)};
+  InParallel(count, [&](int i) { found[std::size_t(i)] = checker.Check(i); });
+  std::vector<Poke> pokes;
+  for (auto& some : found) std::ranges::move(some, std::back_inserter(pokes));
+  return Findings(std::move(pokes), count);
+}
