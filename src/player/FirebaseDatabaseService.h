@@ -3,10 +3,10 @@
 #include <memory>
 #include <string>
 
+#include "platform/CloudDatabase.h"
 #include "player/ChangedPaths.h"
 #include "shell/NetworkManager.h"
 
-class CloudDatabase;
 class UserData;
 
 // Reads and writes players' records in the cloud.

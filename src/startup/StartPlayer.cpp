@@ -6,9 +6,7 @@
 #include "startup/StartViewModel.h"
 
 void StartViewModel::UserLogIn(const TaskLoader& loader) {
-  const auto player = std::make_shared<::UserDataService>();
-  player->UserData = std::make_shared<UserData>();
-  player->UserData->UserId = newUserId_;
+  const auto player = std::make_shared<::UserDataService>(std::make_shared<UserData>(newUserId_));
   for (const auto* products : {&CharacterManager::Instance()->DefaultItems(), &CharacterManager::Instance()->PresetItems()})
     for (const auto& product : *products) player->UserData->OwenedProducts.push_back(product->ProductId);
   Service<::UserDataService>() = player;

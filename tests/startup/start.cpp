@@ -89,7 +89,7 @@ TEST_F(Start, GoesOnOnceTheServerIsBack) {
     server.Faults().Clear();
     Answer();
     EXPECT_EQ(Problem(), "");
-    EXPECT_EQ(Service<UserDataService>()->UserData->UserId, "QZ_12345678");
+    EXPECT_EQ(Service<UserDataService>()->UserData->UserId(), "QZ_12345678");
   }
 }
 

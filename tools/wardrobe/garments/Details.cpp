@@ -25,9 +25,9 @@ class Seamstress {
   void AddCollar() {
     const bool isWhite = order_.Has("white collar");
     const Fabric fabric = isWhite ? second_ : fabric_;
-    if (order_.neckline == "collar") Add(TurnedCollar(form_, {.lift = .05f, .gap = .1f, .height = .1f}, isWhite ? .5f : .36f, .3f).Hemmed(.02f), fabric);
+    if (order_.neckline == "collar") Add(TurnedCollar(form_, {.lift = .05f, .gap = .1f}, isWhite ? .5f : .36f, .3f).Hemmed(.02f), fabric);
     if (order_.neckline == "mandarin") Add(StandCollar(form_, {.lift = .05f, .gap = .1f}, .36f, .02f), fabric);
-    if (order_.neckline == "turtle") Add(TurnedCollar(form_, {.lift = .04f, .gap = 0, .height = .2f}, .28f, 0), fabric);
+    if (order_.neckline == "turtle") Add(TurnedCollar(form_, {.lift = .04f, .gap = 0}, .28f, 0), fabric);
     if (order_.neckline == "hood") Add(HoodDown(form_, {.lift = ease_, .gap = .05f}), fabric);
   }
 
