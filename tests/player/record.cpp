@@ -5,6 +5,7 @@
 #include "base/Json.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
+#include "platform/CloudDatabase.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "server/CloudTree.h"
