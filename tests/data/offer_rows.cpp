@@ -87,9 +87,9 @@ TEST_F(Offers, AGoalIsCurrentUntilItsRewardIsCollected) {
   goal.ContestGoalId = 1;
   goal.ChallengeToComplete = 2;
   goal.UnlockLevel = 40;
-  player.JoinedDailyChallengeCount = 1;
+  player.SetJoinedDailyChallengeCount(1);
   EXPECT_FALSE(goal.IsUnlocked());
-  player.JoinedMakeupChallengeCount = 1;
+  player.SetJoinedMakeupChallengeCount(1);
   EXPECT_TRUE(goal.IsCurrentGoal());
   const auto info = goal.ContestGoalInfo();
   EXPECT_EQ(info, userData->ContestGoalInfoDic[1]);
@@ -114,7 +114,7 @@ TEST_F(Offers, AContestThatRepeatsAnotherShowsItsPictures) {
 }
 
 TEST_F(Offers, ThePlayersEntryEndsWithTheVoting) {
-  player.UserId = "u1";
+  player.SetUserId("u1");
   Contest contest;
   contest.ContestId = 135;
   contest.SubmitEndTime = DateTime::Of(2026, 3, 9);
