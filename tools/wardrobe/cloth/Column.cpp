@@ -35,12 +35,13 @@ class ColumnMaker {
   float Radius(const Point& p) const {
     const float y = p.position.y;
     float r = form_.At(taut_, p.angle, y);
-    if (ring_) {  // begin exactly where a fitted piece ends
-      const float edge = ring_->Radius(p.angle) + .006f;
-      r = Lerp(edge, std::max(r, edge - .25f * (top_ - y)), SmoothStep(top_ - y, 0, .9f));
+    const float fall = top_ - y, edge = ring_ ? ring_->Radius(p.angle) + .006f : form_.At(taut_, p.angle, top_);
+    if (ring_) {  // begin exactly where a fitted piece ends, and in its direction
+      const float onward = edge + std::clamp(ring_->Widening(p.angle), -.1f, .6f) * fall;
+      r = Lerp(onward, std::max(r, edge - .25f * fall), SmoothStep(fall, 0, .9f));
     }
     if (cut_.flare > 0) {
-      if (cut_.slope) r = std::max(r, ring_ ? ring_->Radius(p.angle) + .006f : form_.At(taut_, p.angle, top_));
+      if (cut_.slope) r = std::max(r, edge);
       r += cut_.flare * std::pow(std::clamp((p.along - cut_.flareFrom) / (1 - cut_.flareFrom), 0.f, 1.f), cut_.power);
     }
     if (cut_.profile) r = std::max(r, cut_.profile(y));
@@ -132,3 +133,15 @@ class ColumnMaker {
 }  // namespace
 
 Surface Column(const DressForm& form, float top, const Hem& hem, const ColumnCut& cut) { return ColumnMaker(form, top, hem, cut).Make(); }
+
+std::vector<Vec3> NormalsBelow(const Ring& seam, float top, const Surface& column) {
+  std::vector<Vec3> normals = column.Normals();
+  for (std::size_t i = 0; i < normals.size(); ++i) {
+    const Point& point = column.points[i];
+    Vec3& normal = normals[i];
+    const float flat = std::hypot(normal.x, normal.z);
+    normal.y = Lerp(seam.Widening(point.angle) * flat, normal.y, SmoothStep(top - point.position.y, 0, .7f));
+    normal = Unit(normal);
+  }
+  return normals;
+}

@@ -12,10 +12,11 @@ class Ring {
  public:
   Ring(const DressForm& form, const Surface& cloth, float height);
   float Radius(float angle) const;      // how far the cloth lies from the axis
+  float Widening(float angle) const;    // and how much farther for each dm that it falls
   Weights WeightsAt(float angle) const;
 
  private:
-  std::array<float, 97> radii_;
+  std::array<float, 97> radii_, widening_;
   std::array<Weights, 97> weights_;
 };
 
@@ -36,6 +37,9 @@ Surface Column(const DressForm& form, float top, const Hem& hem, const ColumnCut
 inline Surface Column(const DressForm& form, float top, float hem, const ColumnCut& cut) {
   return Column(form, top, [hem](float) { return hem; }, cut);
 }
+
+// So that light runs on over the seam between a column and the piece that it follows.
+std::vector<Vec3> NormalsBelow(const Ring& seam, float top, const Surface& column);
 
 using Path = std::vector<Vec3>;
 Path Curved(const Path& through, int steps = 16, bool isClosed = false);  // a smooth line through these places

@@ -3,6 +3,7 @@
 namespace {
 
 constexpr std::size_t Count = 97;  // the last one is the first again
+constexpr float Above = .25f;
 
 float AngleAt(std::size_t i) { return -Pi + 2 * Pi * float(i) / float(Count - 1); }
 
@@ -38,14 +39,20 @@ Ring::Ring(const DressForm& form, const Surface& cloth, float height) {
   for (std::size_t i = 0; i < Count; ++i) {
     const Vec3 place(AngleAt(i) * 1.3f, height, 0);
     radii_[i] = near.Mean(lengths, place, 4, .02f);
+    widening_[i] = (radii_[i] - near.Mean(lengths, place + Vec3(0, Above, 0), 4, .02f)) / Above;
     weights_[i] = near.Mean(weights, place, 6, .05f);
   }
   radii_ = Softened(radii_);
+  widening_ = Softened(Softened(widening_));
   weights_ = Softened(weights_);
 }
 
 float Ring::Radius(float angle) const {
   return Between(radii_, angle, [](float a, float b, float t) { return Lerp(a, b, t); });
+}
+
+float Ring::Widening(float angle) const {
+  return Between(widening_, angle, [](float a, float b, float t) { return Lerp(a, b, t); });
 }
 
 Weights Ring::WeightsAt(float angle) const {

@@ -135,7 +135,7 @@ void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, fl
 
 namespace {
 
-Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric) {
+Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
   static const std::string_view lines[] = {"sweetheart", "v", "cowl", "square", "scoop"};
   const std::string kind = std::ranges::find(lines, order.neckline) != std::end(lines) ? order.neckline : "strapless";
@@ -144,7 +144,7 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
     return TopLine(form, kind, p.angle, p.position.x) - p.position.y;
   });
   for (Point& point : upper.cloth.points) point.skin = point.position;
-  upper.garment.Add(upper.cloth.Hemmed(), fabric);
+  upper.garment.Add(upper.cloth.Hemmed(.05f, isLoose), fabric);
   if (order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") {
     const bool isBroad = order.fabric == "cotton" || order.fabric == "denim" || order.fabric == "jersey";
     AddStraps(upper.garment, form, fabric, .74f, form.bust + (kind == "v" ? .62f : .66f), form.bust - .30f, isBroad ? .24f : .07f, .05f);
@@ -177,7 +177,7 @@ Surface WithCloseNeck(const DressForm& form, Surface shell, std::string_view nec
   return shell;
 }
 
-Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const Fabric& fabric) {
+Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
   const std::string neckline = order.neckline.empty() ? "round" : order.neckline;
   const float deep = DepthOfBack(order);
@@ -185,7 +185,7 @@ Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const
   Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
   Surface whole = upper.cloth;
   if (auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(upper.sleeves = std::move(*sleeves));
-  upper.garment.Add(whole.Hemmed(), fabric);
+  upper.garment.Add(whole.Hemmed(.05f, isLoose), fabric);
   upper.garment.covers = UnderBodice(form, neckline, bottom - .1f, order.sleeve, deep);
   return upper;
 }
@@ -204,9 +204,10 @@ void Line(Upper& upper, const DressForm& form, const Order& order) {
 
 }  // namespace
 
-Upper MakeUpper(const DressForm& form, const Order& order, float bottom) {
+Upper MakeUpper(const DressForm& form, const Order& order, float bottom, LowerEdge edge) {
   const Fabric fabric = MainFabric(order);
-  Upper upper = IsBare(order) ? MakeBare(form, order, bottom, fabric) : MakeCovered(form, order, bottom, fabric);
+  const auto isLoose = [=](const Point& p) { return edge == LowerEdge::Hemmed ? 1 : p.position.y - bottom - .05f; };
+  Upper upper = (IsBare(order) ? MakeBare : MakeCovered)(form, order, bottom, fabric, isLoose);
   if (fabric.isSheer) Line(upper, form, order);
   AddDetails(upper, form, order);
   return upper;

@@ -31,4 +31,5 @@ struct Upper {
   Surface cloth;         // the trunk, for what is sewn to it
   Surface sleeves = {};
 };
-Upper MakeUpper(const DressForm& form, const Order& order, float bottom);
+enum class LowerEdge { Hemmed, SewnOn };  // to a skirt or to trousers
+Upper MakeUpper(const DressForm& form, const Order& order, float bottom, LowerEdge edge = LowerEdge::Hemmed);

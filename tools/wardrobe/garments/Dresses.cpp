@@ -13,7 +13,7 @@ float SeamOf(const DressForm& form, const std::string& cut) {
 
 Garment MakeDress(const DressForm& form, const Order& order) {
   const float seam = SeamOf(form, order.cut);
-  auto [dress, cloth, sleeves] = MakeUpper(form, order, seam - .03f);
+  auto [dress, cloth, sleeves] = MakeUpper(form, order, seam - .03f, LowerEdge::SewnOn);
   dress.Add(Hanging(form, order, seam, form.HemHeight(order.length), &cloth));
   if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), MainFabric(order));
   return dress;

@@ -4,7 +4,7 @@
 namespace {
 
 Garment MakeJumpsuit(const DressForm& form, const Order& order) {
-  Upper upper = MakeUpper(form, order, form.waist - .1f);
+  Upper upper = MakeUpper(form, order, form.waist - .1f, LowerEdge::SewnOn);
   Garment suit = std::move(upper.garment);
   suit.Add(MakeLegs(form, order, order.cut == "romper" ? "loose" : order.cut, form.waist + .05f));
   return suit.Add(Belt(form, form.waist, .035f, .26f, &upper.cloth, .02f), MainFabric(order));

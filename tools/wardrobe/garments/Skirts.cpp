@@ -89,7 +89,9 @@ Garment Plain(const DressForm& form, const Order& order, float top, float hem, c
     skirt.Add(lining, LiningOf(order), true);
   }
   if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
-  skirt.Add(cloth.Hemmed(), MainFabric(order), true);
+  const auto isLoose = [=](const Point& p) { return follow ? top - .1f - p.position.y : 1; };  // not where it is sewn on
+  skirt.Add(cloth.Hemmed(.05f, isLoose), MainFabric(order), true);
+  if (follow) skirt.pieces.back().normals = NormalsBelow(Ring(form, *follow, top), top, skirt.pieces.back().surface);
   return skirt.Add(HemTrim(form, order, cloth));
 }
 

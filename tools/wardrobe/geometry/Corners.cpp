@@ -64,7 +64,7 @@ std::vector<std::vector<int>> Surface::Loops() const {
   return loops;
 }
 
-Surface Surface::Hemmed(float depth) const {
+Surface Surface::Hemmed(float depth, const Level& where) const {
   const std::vector<Vec3> normals = Normals();
   Surface result = *this;
   std::unordered_map<int, int> rims;  // the upper one of two new points
@@ -78,6 +78,7 @@ Surface Surface::Hemmed(float depth) const {
     return place->second;
   };
   for (const auto& [from, to] : Border()) {
+    if (where && where(points[std::size_t(from)]) <= 0) continue;
     const int a = rim(from), b = rim(to);
     result.triangles.insert(result.triangles.end(), {{b, a, a + 1}, {b, a + 1, b + 1}});
   }

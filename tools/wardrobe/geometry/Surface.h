@@ -25,7 +25,8 @@ struct Surface {
   std::vector<Vec3> Normals() const;
   std::vector<Edge> Border() const;                  // edges of one triangle only, in its direction
   std::vector<std::vector<int>> Loops() const;        // the border as chains of points, longest first; closed ones end where they begin
-  Surface Hemmed(float depth = 0.05f) const;         // borders turned inward, so that cloth has an edge
+  // Borders turned inward, so that cloth has an edge: all, or those where `where` is positive.
+  Surface Hemmed(float depth = 0.05f, const Level& where = {}) const;
 
   void Move(const std::function<Vec3(const Point&)>& to);
   void MoveOut(float by);                                        // along the normals
