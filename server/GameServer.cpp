@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include "server/Files.h"
+#include "server/Polls.h"
 #include "server/Tables.h"
 #include "server/actions/Actions.h"
 
@@ -29,6 +30,7 @@ Answer GameServer::Reply(const Call& call) {
   const std::string_view path = call.Path;
   const auto below = [&](std::string_view place) { return path.starts_with(place) ? path.substr(place.size()) : std::string_view(); };
   if (const auto action = below("/game/"); !action.empty()) return RunAction(action, call, world_);
+  if (const auto poll = below("/polls/2.2/poll/"); !poll.empty()) return AnswerPoll(poll, call, world_);
   if (const auto name = below("/kiv/source/"); !name.empty()) return SendFile(call, world_.Settings.Content, name);
   if (const auto name = below("/cloud/"); !name.empty()) return SendFile(call, world_.Settings.Cloud, name);
   if (const auto name = below("/kiv/"); !name.empty()) return SendFile(call, world_.Settings.Folder / "players", name);

@@ -25,6 +25,7 @@ struct World {
 //   kiv/source/NAME    content files
 //   kiv/abc/abcdef/profile_picture/user_icon.jpg    the picture of player abcdef
 //   cloud/NAME         files of the cloud storage
+//   polls/2.2/poll/    questions to the players (Polls.h)
 class GameServer {
  public:
   explicit GameServer(ServerSettings settings);

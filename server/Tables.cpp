@@ -11,3 +11,6 @@ void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.CreateTable<EmailLogin>();
   memory.CreateTable<SignedInPlayer>();
 }
+
+  memory.CreateTable<PollAnswer>();
+}

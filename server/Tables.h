@@ -42,4 +42,13 @@ class SignedInPlayer : public SQLite::Row<SignedInPlayer> {
   struct Fields : FieldList<&SignedInPlayer::machine, &SignedInPlayer::user_id> {};
 };
 
+// What a device has answered to a question.
+class PollAnswer : public SQLite::Row<PollAnswer> {
+ public:
+  static constexpr std::string_view TableName = "poll_answers";
+  std::string question;  // the device and the poll's token
+  std::string response;
+  struct Fields : FieldList<&PollAnswer::question, &PollAnswer::response> {};
+};
+
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

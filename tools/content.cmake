@@ -46,3 +46,9 @@ add_custom_command(
   COMMENT "Making the sounds")
 add_custom_target(sounds ALL DEPENDS ${CONTENT}/sounds/Tick.wav)
 add_dependencies(atelier sounds)
+
+# What the game's servers have to say.
+file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/downloads)
+foreach(name messages.json polls.json)
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/${name} ${CMAKE_BINARY_DIR}/downloads/${name} SYMBOLIC)
+endforeach()

@@ -10,6 +10,7 @@
 #include "engine/files/Folders.h"
 #include "engine/files/KeyValueStore.h"
 #include "platform/Desktop.h"
+#include "platform/FilePushMessages.h"
 #include "platform/FileRemoteConfig.h"
 #include "platform/FolderCloudFiles.h"
 #include "platform/HouseFilms.h"
@@ -58,6 +59,7 @@ Platform::Platform(const PlatformSettings& settings) {
   Pick(Notifications, settings.Notifications,
        {{"desktop", [] { return std::make_shared<TimedNotifications>(ShowOnDesktopOrInLog); }},
         {"log", [] { return std::make_shared<TimedNotifications>(ShowInLog); }}});
+  Pick(PushMessages, settings.PushMessages, {{"file", [&] { return std::make_shared<FilePushMessages>(published / "messages.json"); }}});
   Pick(RewardedFilms, settings.RewardedFilms, {{"house", [] { return std::make_shared<HouseFilms>(); }}});
   Pick(Accounts, settings.Accounts, {{"server", [&] { return std::make_shared<ServerAccounts>(settings.GameServer); }}});
   Pick(Secrets, settings.Secrets,

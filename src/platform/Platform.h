@@ -12,6 +12,7 @@
 #include "platform/GoogleSignIn.h"
 #include "platform/Notifications.h"
 #include "platform/PlatformSettings.h"
+#include "platform/PushMessages.h"
 #include "platform/RemoteConfig.h"
 #include "platform/RewardedFilms.h"
 #include "platform/Secrets.h"
@@ -34,6 +35,7 @@ class Platform {
   std::shared_ptr<GoogleSignIn> Google;
   std::shared_ptr<FacebookSignIn> Facebook;
   std::shared_ptr<AppleSignIn> Apple;
+  std::shared_ptr<::PushMessages> PushMessages;
 
  private:
   explicit Platform(const PlatformSettings& settings);

@@ -49,6 +49,14 @@ int Count(const std::vector<Entry>& entries, int key) {
   return entry == entries.end() ? 0 : (*entry).*Held;
 }
 
+// Whether what comes from there may have cost the player money or gems.
+bool IsPaidFor(TransactionPlace place) {
+  using enum TransactionPlace;
+  for (const auto one : {Convert, IAP, Deal, IAPPack, DynamicIAP, StylishStash, EndlessTreasure, GrowthFund, BookOfTreasure})
+    if (one == place) return true;
+  return false;
+}
+
 }  // namespace
 
 int UserDataService::EarnCurrency(CurrencyType type, int amount, TransactionPlace place, std::string_view meta) {
@@ -56,7 +64,7 @@ int UserDataService::EarnCurrency(CurrencyType type, int amount, TransactionPlac
   if (amount < 1) LogWarning(Format("Earn {0} less than 0 from {1}: {2}", type, place, meta));
   if (amount < 1 || !UserData || !purse) return 0;
   const int held = (UserData.get()->*purse->held)();
-  const bool isLimited = type == CurrencyType::CURRENCY_TICKET && place != TransactionPlace::Convert && place != TransactionPlace::IAP;
+  const bool isLimited = type == CurrencyType::CURRENCY_TICKET && !IsPaidFor(place);
   const std::int64_t limit = isLimited ? GameManager::Instance()->MaxTicket() : 0;  // 0 while it isn't known, too
   if (limit > 0) amount = int(std::clamp<std::int64_t>(limit - held, 0, amount));
   const auto sum = Sum(held, amount);

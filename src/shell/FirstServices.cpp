@@ -5,6 +5,8 @@
 #include "rewards/AdMobService.h"
 #include "player/signin/FirebaseAuthService.h"
 #include "player/signin/SignInProviderService.h"
+#include "rewards/InBoxService.h"
+#include "rewards/PolljoyService.h"
 #include "shell/AppsFlyerService.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseCrashlyticsService.h"
@@ -39,6 +41,8 @@ void CreateFirstServices() {
   Make<AppsFlyerService>().Init(BuildManager::Info().AppsFlyerId, "");
   Make<UsedProductService>();
   Make<AdMobService>().Init();
+  Make<InBoxService>();
+  Make<PolljoyService>();
 }
 
 const bool isKnown = ServiceManager::BeginWith(CreateFirstServices);

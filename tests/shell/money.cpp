@@ -128,6 +128,8 @@ TEST_F(Money, TicketsHaveALimitExceptThoseThatWereBought) {
   int seen = 0;
   game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, [&] { ++seen; });
   EXPECT_EQ(seen, 1) << "There is nothing to show.";
-  game().Give(RewardType::Ticket, 5, TransactionPlace::IAP, nullptr, false);
-  EXPECT_EQ(record->Ticket(), limit + 5);
+  for (int given = limit; const auto place : {TransactionPlace::IAP, TransactionPlace::Deal, TransactionPlace::IAPPack}) {
+    game().Give(RewardType::Ticket, 5, place, nullptr, false);
+    EXPECT_EQ(record->Ticket(), given += 5) << ToText(place);
+  }
 }

@@ -1,0 +1,78 @@
+#include "rewards/InBoxElementView.h"
+
+#include <algorithm>
+
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "rewards/NewsletterPopupView.h"
+#include "rewards/PollPopupView.h"
+#include "shell/ServiceManager.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<InBoxElementView> registered;
+static const Registered<InboxElementAdapter> registeredList;
+
+namespace {
+
+constexpr const char* TutorialEnd = "Finished_Inbox_Tutorial";
+
+}  // namespace
+
+InBoxElementViewModel::InBoxElementViewModel(std::shared_ptr<::InBoxObject> inBoxObject) : InBoxObject(std::move(inBoxObject)) {
+  const auto player = UserDataService();
+  highlight_ = InBoxObject->CareerId == 1 && player && player->ContainFirstStat("ASK_FOR_RESULT_NOTIFICATION") && !player->ContainFirstStat(TutorialEnd);
+}
+
+std::vector<std::shared_ptr<InBoxElementViewModel>> InBoxElementViewModel::All() {
+  const auto submitted = Service<UserPreferenceService>()->GetList("submitted_careerId");
+  std::vector<std::shared_ptr<InBoxElementViewModel>> elements;
+  for (const auto& message : UserDataService()->UserData->InBoxObjectList) {
+    const bool isOut = message->CareerId == 0 || std::ranges::find(submitted, message->CareerId) != submitted.end();
+    if (isOut && !message->IsDeleted) elements.push_back(std::make_shared<InBoxElementViewModel>(message));
+  }
+  std::ranges::reverse(elements);
+  return elements;
+}
+
+void InBoxElementViewModel::OnBtnClicked() {
+  highlight_ = false;
+  OnPropertyChanged<&InBoxElementViewModel::Highlight>();
+  UserDataService()->LogFirstStat(TutorialEnd);
+  InBoxObject->IsRead = true;
+  Open();
+  UserDataService()->UpdateInBoxObject(InBoxObject);
+}
+
+void InBoxElementViewModel::Open() const {
+  const auto open = [message = InBoxObject](auto&, auto& popup) { popup.Init(message); };
+  switch (InBoxObject->InBoxObjectType) {
+    case InBoxObjectType::GIVE_AWAY: return UIViewController::Instance().LoadView<NewsletterPopupView>(open);
+    case InBoxObjectType::NEWSLETTER:
+      return InBoxObject->Poll ? UIViewController::Instance().LoadView<PollPopupView>(open) : UIViewController::Instance().LoadView<NewsletterPopupView>(open);
+    case InBoxObjectType::CHALLENGE_RESULT: return ShowResult ? ShowResult(InBoxObject) : void();
+    default: return;
+  }
+}
+
+void InBoxElementViewModel::OnDeleteClicked() { UserDataService()->RemoveInBoxObject(*InBoxObject); }
+
+void InBoxElementView::ShowItem() {
+  const InBoxObject& message = *ViewModel().InBoxObject;
+  Title->SetText(message.Title);
+  Description->SetText(message.ShortDescription);
+  Icon->SetSprite(Templates::FindSprite(message.TitleSprite));
+  NonReadBG->SetActive(!message.IsRead);
+  Indicator->SetActive(!message.IsRead);
+  ReadBG->SetActive(message.IsRead);
+  DelBtn->Owner().SetActive(message.IsRead);
+  OnTap<&InBoxElementView::Btn>([this] { ViewModel().OnBtnClicked(); });
+  OnTap<&InBoxElementView::DelBtn>([this] { ViewModel().OnDeleteClicked(); });
+  Follow<&InBoxElementViewModel::Highlight>([this](bool isOn) { ShowHighlight(isOn); });
+}
+
+void InBoxElementView::ShowHighlight(bool isOn) {
+  UIEffectManager& effects = *UIEffectManager::Instance();
+  if (isOn) effects.Highlight(RectTransform(), false), effects.ForceClick(RectTransform(), false);
+  else if (effects.IsHightlightTarget(*this)) effects.DisableHighlight(RectTransform()), effects.StopForceClick(RectTransform());
+}

@@ -1,0 +1,185 @@
+#include "rewards/InBoxService.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Json.h"
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/InboxMsgTag.h"
+#include "data/LocalizationService.h"
+#include "data/db/InboxMsg.h"
+#include "data/localization/Career.h"
+#include "engine/loop/MainThread.h"
+#include "platform/Platform.h"
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "rewards/NewsletterPopupView.h"
+#include "rewards/PolljoyService.h"
+#include "shell/ServiceManager.h"
+#include "shell/TimeManager.h"
+#include "ui/MainUIAtlas.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+constexpr std::string_view AnsweredPolls = "answered_poll_list";
+constexpr int ChallengesToWelcome = 3;
+
+using Message = InBoxService::Message;
+
+Message NewMessage(std::string id, InBoxObjectType type, std::string title, std::string shortDescription) {
+  auto message = std::make_shared<InBoxObject>();
+  message->Id = std::move(id);
+  message->InBoxObjectType = type;
+  message->TitleSprite = InBoxService::GetInBoxIcon(type);
+  message->Title = std::move(title);
+  message->ShortDescription = std::move(shortDescription);
+  return message;
+}
+
+// Deleted ones too.
+bool IsKnown(const std::string& id) {
+  const auto& inbox = Service<UserDataService>()->UserData->InBoxObjectList;
+  return std::ranges::find(inbox, id, &InBoxObject::Id) != inbox.end();
+}
+
+void Add(const std::vector<Message>& messages) {
+  if (!messages.empty()) Service<UserDataService>()->UpdateInBoxObject(messages);
+}
+
+// "12.9" are 12.
+int AmountOf(const std::string& text) {
+  const auto amount = ParseInt(text.substr(0, text.find('.')));
+  if (!text.empty() && (!amount || *amount < 0)) LogWarning("This is no amount: " + text);
+  return std::max(0, amount.value_or(0));
+}
+
+std::vector<std::string> AnsweredPollIds() {
+  std::vector<std::string> ids;
+  JsonText(Service<UserPreferenceService>()->GetString(AnsweredPolls)).Root().Read(ids);
+  return ids;
+}
+
+Message WelcomeLetter(const Tovani::KIV::DB::InboxMsg& row) {
+  const auto letter = NewMessage(std::string(InboxMsgTag::InboxMsgWelcome), InBoxObjectType::NEWSLETTER, row.Title(), row.Text());
+  letter->FullDescription = row.Text();
+  letter->DescriptionImage = row.HasImage ? row.ImagePath() : "";
+  letter->ButtonText = row.ButtonText();
+  letter->RewardCoin = row.FinalRewardCoin(), letter->RewardGem = row.FinalRewardGem(), letter->RewardTicket = row.FinalRewardTicket();
+  return letter;
+}
+
+}  // namespace
+
+std::string InBoxService::GetInBoxIcon(InBoxObjectType type) {
+  switch (type) {
+    case InBoxObjectType::NONE: return "";
+    case InBoxObjectType::DAILY_REWARD: return std::string(MainUIAtlas::Coins);
+    default: return std::string(MainUIAtlas::Challenges);
+  }
+}
+
+void InBoxService::Init() {
+  Platform::Instance().PushMessages->Subscribe("mubaZerk", [](const PushMessages::Message& sent) {
+    MainThread::Post([sent] { OnMessageReceived(sent); });
+  });
+}
+
+void InBoxService::GetInBoxList() {
+  Safely("the results of careers", AddCareerResults);
+  Safely("the letter of welcome", AddWelcome);
+  if (!std::exchange(isLoadingPolljoy_, true)) FetchPolls();
+}
+
+// Push messages
+
+void InBoxService::OnMessageReceived(const PushMessages::Message& sent) {
+  if (!sent.Data.contains("TYPE") || IsKnown(sent.Id)) return;
+  if (const auto message = CreateInBoxObject(sent)) Add({message});
+}
+
+Message InBoxService::CreateInBoxObject(const PushMessages::Message& sent) {
+  const auto text = [&](const char* key) {
+    const auto found = sent.Data.find(key);
+    return found == sent.Data.end() ? "" : found->second;
+  };
+  const auto number = ParseInt(text("TYPE"));
+  const auto type = number ? InBoxObjectType(*number) : Parse<InBoxObjectType>(text("TYPE"));
+  if (type != InBoxObjectType::NEWSLETTER && type != InBoxObjectType::GIVE_AWAY) return LogWarning("Not support InBoxType: " + text("TYPE")), nullptr;
+  const auto message = NewMessage(sent.Id, *type, text("TITLE"), text("SHORT_DESCRIPTION"));
+  message->RewardCoin = AmountOf(text("COIN")), message->RewardGem = AmountOf(text("GEM")), message->RewardTicket = AmountOf(text("TICKET"));
+  if (type == InBoxObjectType::GIVE_AWAY) return message->RewardProduct = AmountOf(text("PRODUCT_ID")), message;
+  message->DescriptionImage = text("DESCRIPTION_IMAGE");
+  message->FullDescription = text("FULLDESCRIPTION");
+  message->ButtonText = text("BUTTON_TEXT");
+  return message;
+}
+
+// Results
+
+void InBoxService::AddCareerResults() {
+  const auto submitted = Service<UserPreferenceService>()->GetList("submitted_careerId");
+  const DateTime now = TimeManager::Instance()->CurrentTime();
+  std::vector<Message> results;
+  for (const auto& career : Service<UserDataService>()->UserData->CareerInfoList) {
+    const bool isOut = (career->Status == CareerStatus::SUBMITED || career->Status == CareerStatus::COMPLETED) && career->ResultDate < now;
+    const std::string id = Format("Career_{0}", career->CareerId);
+    if (!isOut || std::ranges::find(submitted, career->CareerId) == submitted.end() || IsKnown(id)) continue;
+    const auto texts = Service<LocalizationService>()->GetCareerById(career->CareerId);
+    if (!texts) continue;
+    const auto result = NewMessage(id, InBoxObjectType::CHALLENGE_RESULT, GlobalNamingText::InUse()->ChallengeResult(), texts->Title.value_or(""));
+    result->CareerId = career->CareerId;
+    result->IsRead = career->Status == CareerStatus::COMPLETED;
+    results.push_back(result);
+  }
+  Add(results);
+}
+
+// The House writes once, to those who have come to stay.
+void InBoxService::AddWelcome() {
+  const auto player = Service<UserDataService>().Get();
+  const std::string tag(InboxMsgTag::InboxMsgWelcome);
+  if (player->SubmittedChallengeCount() < ChallengesToWelcome || player->ContainFirstStat(tag)) return;
+  const auto row = Service<AppDataService>()->GetInboxMsg(tag);
+  const auto letter = row ? WelcomeLetter(*row) : nullptr;
+  player->LogFirstStat(tag);
+  if (!letter) return;
+  if (row->KeepInInbox) Add({letter});
+  if (!row->AutoShow) return;
+  UIViewController::Instance().LoadView<NewsletterPopupView>([=](auto&, auto& popup) {
+    popup.Init(letter);
+    if (!row->KeepInInbox) popup.OnClosed += [player, letter] { player->RemoveInBoxObject(*letter); };
+  });
+}
+
+// Questions
+
+void InBoxService::FetchPolls() {
+  Service<PolljoyService>()->GetPoll(Weakly(this, [this](bool success, const std::vector<InBoxPoll>& polls) {
+    isLoadingPolljoy_ = false;
+    if (success) TakePolls(polls);
+  }));
+}
+
+// Those that nobody asks any more go.
+void InBoxService::TakePolls(const std::vector<InBoxPoll>& polls) {
+  const auto answered = AnsweredPollIds();
+  std::set<std::string> open;
+  std::vector<Message> messages;
+  for (const InBoxPoll& poll : polls) {
+    if (std::ranges::find(answered, poll.PollId) != answered.end()) continue;
+    open.insert(poll.PollId);
+    const auto message = NewMessage("Poll_" + poll.PollId, InBoxObjectType::NEWSLETTER, poll.PollText, "");
+    message->Poll = std::make_shared<InBoxPoll>(poll);
+    if (!IsKnown(message->Id)) messages.push_back(message);
+  }
+  Service<UserDataService>()->KeepInBoxPolls(open);
+  Add(messages);
+}
+
+void InBoxService::RememberAnswer(const InBoxPoll& poll) {
+  auto ids = AnsweredPollIds();
+  ids.push_back(poll.PollId);
+  Service<UserPreferenceService>()->SetString(AnsweredPolls, ToJson(ids));
+}

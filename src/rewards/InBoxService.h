@@ -1,0 +1,32 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/Ref.h"
+#include "platform/PushMessages.h"
+#include "rewards/InBoxObject.h"
+
+// Puts messages into the player's inbox: letters from the makers and from the House, results, and questions. A message's id says
+// what it is about, so that nothing comes twice.
+class InBoxService : public Mortal {
+ public:
+  using Message = std::shared_ptr<InBoxObject>;
+
+  void Init();
+  void GetInBoxList();  // looks for new ones
+
+  // What a push message says, or none when it is of a kind that can't be sent.
+  static Message CreateInBoxObject(const PushMessages::Message& sent);
+  static std::string GetInBoxIcon(InBoxObjectType type);
+  static void RememberAnswer(const InBoxPoll& poll);  // it isn't asked again
+
+ private:
+  static void OnMessageReceived(const PushMessages::Message& sent);
+  static void AddCareerResults();
+  static void AddWelcome();
+  void FetchPolls();
+  static void TakePolls(const std::vector<InBoxPoll>& polls);
+
+  bool isLoadingPolljoy_ = false;
+};

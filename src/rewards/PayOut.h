@@ -1,0 +1,18 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "rewards/RewardData.h"
+#include "rewards/TransactionPlace.h"
+
+// The one way to pay the player. What a popup is to show is owed from this moment on, whatever becomes of the popup or the game;
+// all else, such as clothes, is given at once.
+//   PayOut(TransactionPlace::DailyBonus, {{RewardType::Coin, 100}, {RewardType::Gem, 2}});
+// Some places offer films that make the reward larger, if they may. The action runs when the popup has closed.
+void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo = false, std::function<void()> onClosed = {});
+
+// Offers again what an earlier run of the game didn't come to give.
+void PayOutWhatIsOwed();
+
+// Strikes one reward off the list of what the player is owed. False when it is no longer there: it has been given.
+bool SettleReward(TransactionPlace place, const RewardData& reward);

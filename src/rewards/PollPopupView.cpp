@@ -1,0 +1,120 @@
+#include "rewards/PollPopupView.h"
+
+#include "core/extensions/StringExtensions.h"
+#include "engine/ui/LayoutType.h"
+#include "platform/Address.h"
+#include "player/UserDataService.h"
+#include "rewards/InBoxService.h"
+#include "rewards/PayOut.h"
+#include "rewards/PolljoyService.h"
+#include "rewards/RewardManager.h"
+#include "shell/ServiceManager.h"
+#include "ui/Sample.h"
+#include "ui/UIViewController.h"
+
+static const Registered<PollPopupView> registered;
+static const Sample<PollPopupView> sample([](auto& popup) {
+  const auto message = std::make_shared<InBoxObject>();
+  message->Poll = std::make_shared<InBoxPoll>();
+  message->Poll->PollText = "What should every coat have?";
+  message->Poll->Choices = {"Pockets", "A belt", "A secret"};
+  message->Poll->SubmitButtonText = "Tell them";
+  popup.ViewModel().Init(message);
+});
+
+namespace {
+
+std::string CodeOf(const InBoxPoll& poll) { return std::string(Trimmed(StringExtensions::ToLower(poll.VirtualCurrency))); }
+
+// The number after it, as in "cc_12".
+std::optional<int> NumberAfter(std::string_view mark, const std::string& code) {
+  const std::size_t at = code.find(mark);
+  return at == code.npos ? std::nullopt : ParseInt(code.substr(at + mark.size()));
+}
+
+}  // namespace
+
+void PollPopupViewModel::Init(std::shared_ptr<::InBoxObject> inBoxObject) {
+  InBoxObject = std::move(inBoxObject);
+  const InBoxPoll& poll = Poll();
+  if (poll.Type == "T") return;
+  if (poll.ChoiceImageUrl.size() > 1) PollType = ::PollType::Image;
+  else if (poll.Choices.size() > 1) PollType = ::PollType::Text;
+  else if (poll.VirtualAmount >= 1) PollType = ::PollType::Reward, OnSelect(0, ToText(poll.VirtualAmount));
+  else LogWarning("Poll type error");
+}
+
+std::optional<RewardData> PollPopupViewModel::RewardOf(const InBoxPoll& poll) {
+  const std::string code = CodeOf(poll);
+  const int amount = poll.VirtualAmount;
+  if (code == "coin") return RewardData{RewardType::Coin, amount};
+  if (code == "gem") return RewardData{RewardType::Gem, amount};
+  if (code == "ticket") return RewardData{RewardType::Ticket, amount};
+  if (code == "prod") return RewardData{RewardType::Product, 1, amount};
+  if (code == "cc") return RewardData{RewardType::CollectionCard, amount};
+  if (const auto collection = NumberAfter("cc_", code)) return RewardData{RewardType::CollectionCard, amount, *collection};
+  if (const auto tier = NumberAfter("spin_", code)) return RewardData{RewardType::SpinWheel, 1, *tier};
+  return std::nullopt;
+}
+
+void PollPopupViewModel::OnSelect(int index, std::string text) {
+  selectedIndex_ = index;
+  selectedText_ = std::move(text);
+  OnPropertyChanged<&PollPopupViewModel::CanConfirm>();
+}
+
+void PollPopupViewModel::OnBtnClicked() {
+  if (!CanConfirm()) return;
+  InBoxService::RememberAnswer(Poll());
+  Service<PolljoyService>()->SendPollResponse(Poll().PollToken, selectedText_);
+  RewardPoll();
+  const auto& links = Poll().ChoiceUrl;
+  if (std::size_t(selectedIndex_) < links.size() && links[std::size_t(selectedIndex_)].starts_with("http")) OpenAddress(links[std::size_t(selectedIndex_)]);
+  UserDataService()->RemoveInBoxObject(*InBoxObject);
+  OnCloseClicked();
+}
+
+void PollPopupViewModel::RewardPoll() {
+  const auto player = UserDataService()->UserData;
+  if (const auto reward = RewardOf(Poll())) return PayOut(TransactionPlace::POLL, {*reward});
+  if (CodeOf(Poll()).find("af") == std::string::npos) return;
+  player->SetIsAdsFree(Poll().VirtualAmount != 2);
+  player->Save(false);
+}
+
+void PollPopupViewModel::OnCloseClicked() { UIViewController::Instance().CloseView(this); }
+
+void PollPopupView::FinishInit() {
+  PollPopupViewModel& model = ViewModel();
+  const InBoxPoll& poll = model.Poll();
+  Title->SetText(poll.PollText);
+  const std::string& caption = model.PollType == PollType::Reward && !poll.Choices.empty() ? poll.Choices[0] : poll.SubmitButtonText;
+  if (!caption.empty()) ConfirmBtn->SetLabel(caption);
+  Follow<&PollPopupViewModel::CanConfirm>(InteractableOf(ConfirmBtn));
+  OnTap<&PollPopupView::ConfirmBtn>([&model] { model.OnBtnClicked(); });
+  OnTap<&PollPopupView::CloseBtn>([&model] { model.OnCloseClicked(); });
+  OnChange<&PollPopupView::OpenEndInput>([&model](const std::string& text) { model.OnSelect(0, text); });
+  OpenEndInput->Owner().SetActive(model.PollType == PollType::OpenEnd);
+  ChoiceImages->SetActive(model.PollType == PollType::Image);
+  ChoiceTexts->SetActive(model.PollType == PollType::Text);
+  Reward->SetActive(model.PollType == PollType::Reward);
+  if (model.PollType == PollType::Image)
+    for (const std::string& path : poll.ChoiceImageUrl) AddChoice(*ChoiceImage, *ChoiceImages, "", path);
+  if (model.PollType == PollType::Text)
+    for (const std::string& text : poll.Choices) AddChoice(*ChoiceText, *ChoiceTexts, text, "");
+  if (const auto reward = PollPopupViewModel::RewardOf(poll)) RewardManager::SetRewardImage(*reward, RewardImage, RewardAmountText);
+}
+
+// A picture answers with the name of its file.
+void PollPopupView::AddChoice(const SelectButton& pattern, Object& parent, const std::string& text, const std::string& image) {
+  Object& copy = pattern.Owner().CopyTo(parent);
+  copy.SetActive(true);
+  const std::string answer = image.empty() ? text : image.substr(image.rfind('/') + 1);
+  choices_.push_back(copy.Get<SelectButton>());
+  choices_.back()->Init(int(choices_.size()) - 1, text, image, [this, answer](SelectButton& chosen) { Choose(chosen, answer); });
+}
+
+void PollPopupView::Choose(SelectButton& chosen, const std::string& answer) {
+  for (const auto& choice : choices_) choice->Set(choice.Get() == &chosen);
+  ViewModel().OnSelect(chosen.Index, answer);
+}

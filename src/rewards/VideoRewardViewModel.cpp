@@ -1,0 +1,138 @@
+#include <algorithm>
+
+#include "base/Json.h"
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "rewards/AdMobService.h"
+#include "rewards/PayOut.h"
+#include "rewards/VideoRewardView.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/StatisticsService.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+constexpr std::string_view FilmCount = "dailyWatchedDoubleRewardAdsCount", LastOpening = "LastWatchDoubleRewarAdsDate";
+constexpr int GemsForCard = 30;  // that no collection takes
+
+constexpr bool IsOneOf(auto value, auto... all) { return ((value == all) || ...); }
+
+// In the order of the setting. With a fault in it there are none: the reward itself must not suffer.
+std::vector<std::pair<Decimal, Decimal>> ReadMultipliers() {
+  const std::string setting = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(FirebaseRemoteConfigService::Tag::VIDEO_REWARD_MULTIPLIER);
+  std::vector<std::pair<Decimal, Decimal>> multipliers;
+  const JsonText json(setting);
+  for (const auto& [name, end] : json.Root().Members()) {
+    const auto multiplier = Decimal::Parse(name);
+    Decimal threshold;
+    if (!multiplier || !end.Read(threshold)) return LogError("VideoRewardMultiplier can't be read: " + setting), decltype(multipliers)();
+    multipliers.emplace_back(*multiplier, threshold);
+  }
+  return multipliers;
+}
+
+// Films of this kind that were watched on the day of the last opening, if that is today. From now on it is.
+int CountFilmsToday() {
+  const bool isNewDay = UserDataService::GetLastWatchAdsDate(LastOpening).ToLocal().Date() < DateTime::Now().ToLocal().Date();
+  if (isNewDay) Service<UserPreferenceService>()->SetInt(FilmCount, 0);
+  UserDataService::SetWatchAdsDate(DateTime::Now(), LastOpening);
+  return Service<UserPreferenceService>()->GetInt(FilmCount);
+}
+
+bool IsAdsFree() { return Service<UserDataService>()->UserData->IsAdsFree(); }
+
+// Cards of no collection in particular are worth gems while no collection takes them.
+void HandOver(const RewardData& reward, TransactionPlace place) {
+  const bool isAnyCard = reward.RewardType == RewardType::CollectionCard && reward.ContentId == 0;
+  if (isAnyCard) GameManager::Instance()->Give(RewardType::Gem, reward.Amount * GemsForCard, place, nullptr, false);
+  else GameManager::Instance()->Give(reward.RewardType, reward.ContentId, reward.Amount, place, nullptr, false);
+}
+
+}  // namespace
+
+bool VideoRewardViewModel::IsSupportType(RewardType type) {
+  using enum RewardType;
+  return IsOneOf(type, Coin, Gem, Ticket, CollectionCard, Sticker, StickerPoint);
+}
+
+void VideoRewardViewModel::Init(TransactionPlace tp, bool showVideo) {
+  place_ = tp;
+  if (showVideo && CountFilmsToday() < DailyDRAdCap) OfferFilms();
+}
+
+void VideoRewardViewModel::OfferFilms() {
+  using enum TransactionPlace;
+  if (!IsAdsFree() && !Service<AdMobService>()->CanShowRewardAd()) return;
+  VideoRewardMultiplier = ReadMultipliers();
+  canShowGameVideo_ = !VideoRewardMultiplier.empty() && IsOneOf(place_, LevelUp, ChallengeJoined, RewardSpin, FreeSpin);
+  canShowDoubleVideo_ = IsOneOf(place_, ChallengeResult, CareerResult);
+}
+
+void VideoRewardViewModel::AddReward(const RewardData& data) {
+  owed_.push_back(data);
+  rows_.push_back(std::make_shared<RewardElementViewModel>(data));
+}
+
+void VideoRewardViewModel::PointAt(float handle) {
+  const auto band = std::ranges::find_if(VideoRewardMultiplier, [&](const auto& one) { return one.second.ToFloat() >= handle; });
+  if (band != VideoRewardMultiplier.end()) TargetMultiplier = band->first;
+}
+
+int VideoRewardViewModel::ExtraAmount(RewardType type) const {
+  const auto first = std::ranges::find(owed_, type, &RewardData::RewardType);
+  return first == owed_.end() ? 0 : (first->Amount * TargetMultiplier).ToInt32();
+}
+
+void VideoRewardViewModel::OnCollectBtnClicked() {
+  SoundManager::Instance()->Play(SoundTag::LevelUpReward);
+  UIViewController::Instance().CloseView(this);
+}
+
+void VideoRewardViewModel::Close() {
+  GiveReward();
+  BaseViewModel::Close();
+}
+
+void VideoRewardViewModel::GiveReward() {
+  if (std::exchange(isRewardClaimed_, true)) return;
+  for (std::size_t i = 0; i < rows_.size(); ++i)
+    Safely("giving a reward", [&] { if (SettleReward(place_, owed_[i])) HandOver(rows_[i]->Data, place_); });
+}
+
+// Films
+
+void VideoRewardViewModel::OnWatchBtnClicked() {
+  if (IsAdsFree()) OnVideoWatched();
+  else Service<AdMobService>()->ShowRewardedAd(Weakly(this, [this] { OnVideoWatched(); }));
+}
+
+void VideoRewardViewModel::OnDoubleRewardWatchBtnClicked() {
+  if (IsAdsFree()) OnDoubleRewardVideoWatched();
+  else Service<AdMobService>()->ShowRewardedAd(Weakly(this, [this] { OnDoubleRewardVideoWatched(); }));
+}
+
+void VideoRewardViewModel::OnVideoWatched() {
+  const auto preferences = Service<UserPreferenceService>().Get();
+  preferences->SetInt(FilmCount, preferences->GetInt(FilmCount) + 1);
+  Multiply(TargetMultiplier);
+}
+
+void VideoRewardViewModel::OnDoubleRewardVideoWatched() {
+  Multiply(2);
+  OnCollectBtnClicked();
+}
+
+// What the player has already is not made more.
+void VideoRewardViewModel::Multiply(Decimal factor) {
+  if (isRewardClaimed_) return;
+  for (const auto& row : rows_) row->Data.Amount = (row->Data.Amount * factor).ToInt32();
+  GiveReward();
+  canShowGameVideo_ = false, isVideoWatched_ = true;
+  OnPropertyChanged<&VideoRewardViewModel::RewardElementVMList>();
+  OnPropertyChanged<&VideoRewardViewModel::IsVideoWatched>();
+  SoundManager::Instance()->Play(SoundTag::LevelUp);
+  Service<StatisticsService>()->LogEvent("watch_double_reward_video", {{"TransactionContext", ToText(place_)}});
+}

@@ -1,0 +1,76 @@
+#include "player/UserDataService.h"
+#include "rewards/PayOut.h"
+#include "rewards/VideoRewardView.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+
+namespace {
+
+using enum RewardType;
+
+class PayingOut : public RunningGame {
+ protected:
+  PayingOut() { Play(std::make_shared<UserData>()); }
+  void Play(std::shared_ptr<UserData> saved) {
+    player = std::move(saved);
+    auto service = std::make_shared<UserDataService>();
+    service->UserData = player;
+    Service<UserDataService>() = service;
+  }
+  Ref<VideoRewardView> Popup() {
+    Run(0.4f);
+    return screens().GetView<VideoRewardView>();
+  }
+  void Collect() {  // with a nervous finger
+    const Ref<VideoRewardView> popup = Popup();
+    for (int i = 0; popup && i < 2; ++i) Tap(*popup->CPCollectBtn);
+    Run(0.4f);
+  }
+
+  NewRegistry registry;
+  std::shared_ptr<UserData> player;
+};
+
+}  // namespace
+
+TEST_F(PayingOut, ListsEachKindOnceAndGivesItOnce) {
+  int closed = 0;
+  PayOut(TransactionPlace::DailyBonus, {{Coin, 50}, {Gem, 0}, {Coin, 30}, {CollectionCard, 1, 3}, {CollectionCard, 1, 4}, {Product, 1, 1234}}, false,
+         [&] { ++closed; });
+  EXPECT_EQ(player->OwenedProducts, std::vector{1234}) << "Nothing holds up what isn't listed.";
+  EXPECT_EQ(player->OwedRewards.size(), 3u);
+  const auto& rows = Popup()->ViewModel().RewardElementVMList();
+  ASSERT_EQ(rows.size(), 3u);
+  EXPECT_EQ(rows[0]->Data, (RewardData{Coin, 80}));
+  EXPECT_EQ(player->Coin(), 0);
+  Collect();
+  EXPECT_EQ(player->Coin(), 80);
+  EXPECT_TRUE(player->OwedRewards.empty());
+  EXPECT_EQ(closed, 1);
+}
+
+// As an error of the network does with all popups.
+TEST_F(PayingOut, ClosingThePopupInAnyWayGives) {
+  PayOut(TransactionPlace::IAP, {{Gem, 100}});
+  PayOut(TransactionPlace::DailyBonus, {{Gem, 2}});
+  Popup();
+  screens().CloseAllView<IPopupView>();
+  EXPECT_EQ(player->Gem(), 100);
+  Popup();
+  screens().CloseAllView<IPopupView>();
+  EXPECT_EQ(player->Gem(), 102);
+}
+
+TEST_F(PayingOut, WhatTheGameEndedBeforeIsOfferedAgainAndGivenOnce) {
+  PayOut(TransactionPlace::Vote, {{Coin, 5}});
+  PayOut(TransactionPlace::Vote, {{Coin, 10}});
+  PayOut(TransactionPlace::Deal, {{Gem, 7}, {CollectionCard, 2, 0}});
+  const Ref<VideoRewardView> open = Popup();
+  PayOutWhatIsOwed();
+  ASSERT_EQ(player->OwedRewards.size(), 3u);
+  for (int i = 0; i < 5; ++i) Collect();
+  EXPECT_FALSE(Popup());
+  EXPECT_EQ(player->Coin(), 15);
+  EXPECT_EQ(player->Gem(), 7 + 60) << "Without a collection its cards are worth gems.";
+  EXPECT_TRUE(player->OwedRewards.empty());
+}
