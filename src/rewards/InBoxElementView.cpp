@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "rewards/NewsletterPopupView.h"
 #include "rewards/PollPopupView.h"
 #include "shell/ServiceManager.h"
+#include "ui/MainUIAtlas.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -16,6 +18,15 @@ static const Registered<InboxElementAdapter> registeredList;
 namespace {
 
 constexpr const char* TutorialEnd = "Finished_Inbox_Tutorial";
+
+struct Emblem {
+  std::string_view sprite, tint;
+};
+Emblem EmblemOf(const InBoxObject& message) {
+  if (message.CareerId > 0) return {MainUIAtlas::CategoryDresses, "pale green"};
+  if (message.InBoxObjectType == InBoxObjectType::NEWSLETTER) return {MainUIAtlas::SettingMail, "pale violet"};
+  return {message.TitleSprite, "pale gold"};
+}
 
 }  // namespace
 
@@ -61,7 +72,9 @@ void InBoxElementView::ShowItem() {
   const InBoxObject& message = *ViewModel().InBoxObject;
   Title->SetText(message.Title);
   Description->SetText(message.ShortDescription);
-  Icon->SetSprite(Templates::FindSprite(message.TitleSprite));
+  const Emblem emblem = EmblemOf(message);
+  Icon->SetSprite(Templates::FindSprite(emblem.sprite));
+  Disc->Color = Theme::Instance().Color(message.IsRead ? "sand" : emblem.tint);
   NonReadBG->SetActive(!message.IsRead);
   Indicator->SetActive(!message.IsRead);
   ReadBG->SetActive(message.IsRead);

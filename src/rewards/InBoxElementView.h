@@ -29,10 +29,11 @@ class InBoxElementView : public UICollectionView<InBoxElementViewModel> {
  public:
   Ref<Object> NonReadBG, ReadBG, Indicator;
   Ref<Button> Btn, DelBtn;
-  Ref<Image> Icon;
+  Ref<Image> Disc, Icon;
   Ref<::Text> Title, Description;
   struct Fields : ViewFields<&InBoxElementView::NonReadBG, &InBoxElementView::ReadBG, &InBoxElementView::Indicator, &InBoxElementView::Btn,
-                             &InBoxElementView::DelBtn, &InBoxElementView::Icon, &InBoxElementView::Title, &InBoxElementView::Description> {};
+                             &InBoxElementView::DelBtn, &InBoxElementView::Disc, &InBoxElementView::Icon, &InBoxElementView::Title,
+                             &InBoxElementView::Description> {};
 
   void ShowItem() override;
 

@@ -6,14 +6,14 @@
 
 static const Registered<InboxView> registered;
 static const Sample<InboxView> sample([](auto& inbox) {
-  const auto add = [&](const char* title, const char* text, const char* icon, bool isRead) {
+  const auto add = [&](const char* title, const char* text, InBoxObjectType type, bool isRead) {
     const auto message = std::make_shared<InBoxObject>();
-    message->Title = title, message->ShortDescription = text, message->TitleSprite = icon, message->IsRead = isRead;
+    message->Title = title, message->ShortDescription = text, message->TitleSprite = "challenges", message->InBoxObjectType = type, message->IsRead = isRead;
     inbox.ViewModel().InBoxVMList.push_back(std::make_shared<InBoxElementViewModel>(message));
   };
-  add("Rain on the Boulevard", "Your challenge result is in", "challenges", false);
-  add("A Note under the Door", "Three challenges! The seamstresses have a bet on you.", "setting_mail", false);
-  add("The First Page", "Your challenge result is in", "challenges", true);
+  add("Rain on the Boulevard", "Your challenge result is in", InBoxObjectType::CHALLENGE_RESULT, false);
+  add("A Note under the Door", "Three challenges! The seamstresses have a bet on you.", InBoxObjectType::NEWSLETTER, false);
+  add("The First Page", "Your challenge result is in", InBoxObjectType::CHALLENGE_RESULT, true);
 });
 
 void InboxViewModel::OnViewShowing() {
