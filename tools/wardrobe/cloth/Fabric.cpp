@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "wardrobe/cloth/Prints.h"
+#include "wardrobe/cloth/Badges.h"
 #include "wardrobe/cloth/Weaves.h"
 
 namespace {
@@ -15,7 +15,7 @@ void Put(std::uint8_t* pixel, Color colour) {
 
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second) {
   const Weave& weave = WeaveOf(fabric);
-  const Print* print = PrintOf(pattern);
+  const Print* print = PrintOf(pattern) ? PrintOf(pattern) : BadgeOf(pattern);
   const float size = print ? print->size : 2;
   const int pixels = print ? 512 : weave.thread ? 256 : 32;
   auto picture = std::make_shared<Picture>(pixels, pixels);
@@ -25,9 +25,16 @@ Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main,
       const Color colour = print ? print->paint(at, main, second) : main;
       const auto [light, alpha, fleck] = weave.thread ? weave.thread({at, size}) : Thread();
       const Color thread = Lerp(colour, second, fleck);
-      Put(picture->At(x, y), {thread.r * light, thread.g * light, thread.b * light, alpha});
+      Put(picture->At(x, y), {thread.r * light, thread.g * light, thread.b * light, thread.a * alpha});
     }
   return {std::move(picture), size, weave.sheen, weave.isSheer};
+}
+
+Fabric MainFabric(const Order& order) {
+  std::string_view pattern = order.pattern;
+  for (const std::string_view motif : {"birds", "frost"})  // embroidered: the trim says with what
+    if (order.Has(motif)) pattern = motif;
+  return MakeFabric(order.fabric, pattern, order.mainColour, order.secondColour);
 }
 
 Fabric TrimFabric(const Order& order) {

@@ -19,5 +19,5 @@ struct Fabric {
 
 // By the words of the garment table. Different pieces of one product share a picture when they share the fabric.
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second);
-inline Fabric MainFabric(const Order& order) { return MakeFabric(order.fabric, order.pattern, order.mainColour, order.secondColour); }
+Fabric MainFabric(const Order& order);
 Fabric TrimFabric(const Order& order);  // the second colour: metal where the trim says so, satin elsewhere

@@ -165,6 +165,32 @@ Color Embroidery(Vec2 at, Color main, Color second) {  // in lines of thread tha
   return Lerp(main, Shade(second, .92f + .22f * std::sin(260 * (at.x - at.y))), mask);
 }
 
+Color Birds(Vec2 at, Color main, Color second) {  // each on its own way, with long tails
+  static const Scatter spots(9, 23);
+  const auto [near, edge, number] = spots.To(at);
+  const Vec2 p(number % 2 == 0 ? near.x : -near.x, near.y);
+  const float body = Leaf(p, {.1f, .05f}, .4f, .5f), head = .12f - (p - Vec2(.48f, .3f)).Length(), beak = Leaf(p, {.64f, .34f}, .1f, .2f);
+  float feathers = std::max({Leaf(p, {.02f, .45f}, .42f, 1.9f), Leaf(p, {.25f, .5f}, .34f, 1.3f), Leaf(p, {-.2f, .3f}, .34f, 2.4f)});
+  for (const float turn : {2.7f, 3.2f, 3.7f}) feathers = std::max(feathers, Leaf(p, Vec2(std::cos(turn), std::sin(turn)) * .62f + Vec2(0, -.08f * std::sin(p.x * 6)), .48f, turn) - .03f);
+  const Color tints[] = {second, Lerp(second, Cream, .5f), Lerp(second, {.20f, .55f, .50f}, .55f), Lerp(second, {.90f, .45f, .35f}, .4f)};
+  const Color plume = Shade(tints[std::size_t(number) % 4], .9f + .2f * std::sin(p.Length() * 30));
+  return Lerp(Lerp(main, plume, Inside(feathers, .04f)), second, Inside(std::max({body, head, beak}), .04f));
+}
+
+Color Frost(Vec2 at, Color main, Color second) {  // crystals with six arms
+  static const Scatter spots(11, 24);
+  const Vec2 p = spots.To(at).at;
+  const float turn = std::atan2(p.y, p.x), sector = std::remainder(turn, Pi / 3), along = p.Length() * std::cos(sector), aside = std::abs(p.Length() * std::sin(sector));
+  const float arm = along < .95f ? .04f - aside : -1, twig = along < .95f ? .035f - std::abs(Fraction(along * 3.2f - aside * 1.9f) - .5f) / 3.2f : -1;
+  return Lerp(main, second, std::max(Inside(arm, .04f), aside < .3f * std::sin(Pi * along) ? Inside(twig, .04f) : 0));
+}
+
+Color Lattice(Vec2 at, Color main, Color second) {
+  const float x = (at.x + at.y) * 4, y = (at.x - at.y) * 4, line = std::max(Bar(x, .1f, .05f), Bar(y, .1f, .05f));
+  const float knot = Inside(.13f - std::hypot(Fraction(x) - .5f, Fraction(y) - .5f), .04f);
+  return Lerp(main, Shade(second, .9f + .2f * knot), std::max(line, knot));
+}
+
 Color Paisley(Vec2 at, Color main, Color second) {
   static const Scatter spots(14, 12);
   const Vec2 p = spots.To(at).at;
@@ -264,7 +290,7 @@ constexpr Print Prints[] = {
     {"houndstooth", 1.2f, Houndstooth}, {"argyle", 2.4f, Argyle}, {"fairisle", 2.4f, FairIsle}, {"cable", 2.4f, Cable}, {"patchwork", 4, Patchwork}, {"abstract", 2.4f, Abstract},
     {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 3, Peacock}, {"snake", 2, Snake}, {"giraffe", 2.4f, Giraffe},
     {"tortoise", 2, Tortoise}, {"leopard", 2.6f, Leopard}, {"tiger", 3.6f, Tiger}, {"zebra", 3.6f, Zebra}, {"floral", 2.5f, Floral}, {"embroidery", 2.5f, Embroidery},
-    {"paisley", 2.5f, Paisley}, {"lemons", 2.6f, Lemons}, {"moths", 4, Moths}, {"records", 2.8f, Records}, {"sheep", 3.2f, Sheep}, {"ink", 5, InkWash},
+    {"birds", 5, Birds}, {"frost", 3, Frost}, {"lattice", 2, Lattice}, {"paisley", 2.5f, Paisley}, {"lemons", 2.6f, Lemons}, {"moths", 4, Moths}, {"records", 2.8f, Records}, {"sheep", 3.2f, Sheep}, {"ink", 5, InkWash},
     {"splatter", 3, Splatter}, {"letters", 2.6f, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
 
 }  // namespace

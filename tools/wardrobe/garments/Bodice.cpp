@@ -209,6 +209,6 @@ Upper MakeUpper(const DressForm& form, const Order& order, float bottom, LowerEd
   const auto isLoose = [=](const Point& p) { return edge == LowerEdge::Hemmed ? 1 : p.position.y - bottom - .05f; };
   Upper upper = (IsBare(order) ? MakeBare : MakeCovered)(form, order, bottom, fabric, isLoose);
   if (fabric.isSheer) Line(upper, form, order);
-  AddDetails(upper, form, order);
+  AddDetails(upper, form, order, edge);
   return upper;
 }

@@ -2,13 +2,14 @@
 
 #include "wardrobe/cloth/Ground.h"
 #include "wardrobe/garments/Collars.h"
+#include "wardrobe/garments/Trims.h"
 
 namespace {
 
 class Seamstress {
  public:
-  Seamstress(Upper& upper, const DressForm& form, const Order& order)
-      : upper_(upper), form_(form), order_(order), ease_(FitOf(order.cut).ease), fabric_(MainFabric(order)), second_(TrimFabric(order)), ground_(form, upper.cloth) {
+  Seamstress(Upper& upper, const DressForm& form, const Order& order, LowerEdge edge)
+      : upper_(upper), form_(form), order_(order), edge_(edge), ease_(FitOf(order.cut).ease), fabric_(MainFabric(order)), second_(TrimFabric(order)), ground_(form, upper.cloth) {
     for (const Point& point : upper.cloth.points) low_ = std::min(low_, point.position.y);
   }
 
@@ -63,7 +64,7 @@ class Seamstress {
 
   void AddRibs() {
     const Fabric rib = MakeFabric("rib", "plain", order_.secondColour, order_.secondColour);
-    Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
+    if (edge_ == LowerEdge::Hemmed) Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
     if (order_.neckline == "round" || order_.neckline == "v")
       Add(Over(upper_.cloth, [&](const Point& p) { return .16f - Neckline(form_, order_.neckline, p.skin); }, .02f), rib);
     if (upper_.sleeves.points.empty()) return;
@@ -75,6 +76,7 @@ class Seamstress {
   Upper& upper_;
   const DressForm& form_;
   const Order& order_;
+  const LowerEdge edge_;
   const float ease_;
   const Fabric fabric_, second_;
   const Ground ground_;
@@ -83,4 +85,7 @@ class Seamstress {
 
 }  // namespace
 
-void AddDetails(Upper& upper, const DressForm& form, const Order& order) { Seamstress(upper, form, order).Sew(); }
+void AddDetails(Upper& upper, const DressForm& form, const Order& order, LowerEdge edge) {
+  Seamstress(upper, form, order, edge).Sew();
+  upper.garment.Add(TrimsOf(upper, form, order));
+}

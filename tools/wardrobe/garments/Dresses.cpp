@@ -11,7 +11,13 @@ float SeamOf(const DressForm& form, const std::string& cut) {
   return std::ranges::find(atWaist, cut) != std::end(atWaist) ? form.waist : form.crotch + .9f;
 }
 
+Order AsCoat(Order order) {
+  order.category = 7;
+  return order;
+}
+
 Garment MakeDress(const DressForm& form, const Order& order) {
+  if (order.cut == "blazer") return MakeGarment(form, AsCoat(order));
   const float seam = SeamOf(form, order.cut);
   auto [dress, cloth, sleeves] = MakeUpper(form, order, seam - .03f, LowerEdge::SewnOn);
   dress.Add(Hanging(form, order, seam, form.HemHeight(order.length), &cloth));

@@ -1,0 +1,242 @@
+#include "wardrobe/garments/Trims.h"
+
+#include "wardrobe/garments/Trinkets.h"
+
+namespace {
+
+class Trimmer {
+ public:
+  Trimmer(const Upper& upper, const DressForm& form, const Order& order)
+      : upper_(upper), form_(form), order_(order), ground_(form, upper.cloth), fabric_(MainFabric(order)), second_(Plain(order.secondColour)), metal_(TrimFabric(order)) {
+    for (const Point& point : upper.cloth.points) low_ = std::min(low_, point.position.y), high_ = std::max(high_, point.position.y);
+  }
+
+  Garment Make() {
+    using Step = void (Trimmer::*)();
+    static const std::pair<std::string_view, Step> steps[] = {
+        {"crest", &Trimmer::Crest}, {"corona collar", &Trimmer::Corona}, {"cloud collar", &Trimmer::CloudCollar}, {"shoulder chain", &Trimmer::ShoulderChain},
+        {"frogging", &Trimmer::Frogging}, {"lacing", &Trimmer::Lacing}, {"boning", &Trimmer::Boning}, {"hooks", &Trimmer::Hooks}, {"thorn", &Trimmer::ThornSeams},
+        {"bow at the back", &Trimmer::BackBow}, {"bow back", &Trimmer::BackBow}, {"pussy bow", &Trimmer::NeckBow}, {"bow at the collar", &Trimmer::NeckBow},
+        {"ribbon tie", &Trimmer::RibbonTie}, {"scarf tie", &Trimmer::ScarfTie}, {"tie front", &Trimmer::FrontTie}, {"side knot", &Trimmer::SideKnot},
+        {"knotted waist", &Trimmer::SideKnot}, {"tie shoulders", &Trimmer::ShoulderBows}, {"ribbon straps", &Trimmer::ShoulderBows}, {"tied neck", &Trimmer::NapeBow},
+        {"pom-pom", &Trimmer::PomPoms}, {"tassel", &Trimmer::Tassels}, {"brooch", &Trimmer::Brooch}, {"giant button", &Trimmer::GiantButton},
+        {"shoulder buttons", &Trimmer::ShoulderButtons}, {"watch pocket", &Trimmer::WatchPocket}, {"pencil pocket", &Trimmer::PencilPocket}, {"zip", &Trimmer::Zip},
+        {"reflective stripe", &Trimmer::ReflectiveStripe}, {"white piping", &Trimmer::Piping}, {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge},
+        {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
+        {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs}};
+    for (const auto& [words, step] : steps)
+      if (order_.Has(words)) (this->*step)();
+    if (order_.cut == "qipao") Closure();
+    if (order_.cut == "wrap") WrapEdge();
+    if (order_.fabric == "denim") Stitches();
+    return std::move(made_);
+  }
+
+ private:
+  static Fabric Plain(Color colour) { return MakeFabric("satin", "plain", colour, colour); }
+  static Fabric Badge(std::string_view name, Color main, Color second = {}) { return MakeFabric("cotton", name, main, second); }
+
+  void Seam(const Ground::Line& line, float radius, const Fabric& fabric, float lift = 0) { made_.Add(ground_.Seam(line, radius, lift), fabric); }
+  void Knob(Vec2 place, float radius, const Fabric& fabric, float height = .05f) { made_.Add(ground_.Button(place, radius, height), fabric); }
+  void Tie(Vec2 place, float size, float tails, const Fabric& fabric) { made_.Add(Bow(ground_.At(place), size, tails), fabric); }
+  static Ground::Line Down(float angle, float from, float to, int count = 20) {
+    Ground::Line line;
+    for (const float y : Steps(from, to, count)) line.push_back({angle, y});
+    return line;
+  }
+  Surface Over(const Surface::Level& where, float lift) const {
+    Surface layer = upper_.cloth.Carved(where, 1);
+    layer.MoveOut(lift);
+    return layer;
+  }
+
+  // ---- around the neck: a flat collar that reaches as far as `reach` says for each angle
+  void Yoke(const std::function<float(float angle)>& reach, const Fabric& fabric, float lift) {
+    made_.Add(Over([&](const Point& p) { return reach(form_.AngleOf(p.skin)) - Neckline(form_, "round", p.skin); }, lift).Hemmed(.02f), fabric);
+  }
+  void Corona() {
+    Yoke([](float angle) { return .12f + .75f * std::abs(std::remainder(angle * 12 / Pi, 2.f)) * (.75f + .25f * std::cos(angle * 12)); }, metal_.sheen > 0 ? Gold() : metal_, .03f);
+  }
+  void CloudCollar() {
+    Yoke([](float angle) { return .34f + .42f * std::pow(std::abs(std::cos(angle * 2)), .6f); }, MakeFabric("silk", "embroidery", order_.secondColour, order_.mainColour), .03f);
+  }
+  void Piping() {
+    const std::string line = order_.neckline.empty() ? "round" : order_.neckline;
+    made_.Add(Over([&](const Point& p) { return .07f - Neckline(form_, line, p.skin); }, .015f), second_);
+    if (order_.neckline == "collar") Seam(Down(.1f, form_.neck - .6f, low_ + .05f), .02f, second_, .02f);
+  }
+
+  // ---- pictures
+  void Crest() { made_.Add(Decal(ground_, {0, form_.bust - .55f}, {1.05f, 1.15f}), Badge("crest", order_.secondColour)); }
+  void MissionPatch() { made_.Add(Decal(ground_, {.5f, form_.bust + .55f}, {.62f, .62f}), Badge("mission", order_.secondColour, {.97f, .97f, .97f})); }
+  void Slogan() { made_.Add(Decal(ground_, {0, form_.bust + .1f}, {1.7f, .75f}, 12), Badge("slogan", order_.secondColour)); }
+  void TourDates() {
+    made_.Add(Decal(ground_, {Pi, form_.bust + .2f}, {1.6f, 1.9f}, 12), Badge("dates", order_.secondColour));
+    made_.Add(Decal(ground_, {0, form_.bust + .3f}, {1.5f, .8f}, 12), Badge("dates", order_.secondColour));
+  }
+
+  // ---- bows and knots
+  void BackBow() { Tie({Pi, low_ + .25f}, 1.25f, 2, order_.Has("bow at") ? fabric_ : second_); }
+  void NeckBow() { Tie({0, form_.neck - .62f}, order_.Has("pussy") ? .62f : .42f, order_.Has("pussy") ? 1.2f : .35f, second_); }
+  void RibbonTie() { Tie({0, form_.neck - .6f}, .34f, .85f, second_); }
+  void NapeBow() { Tie({Pi, form_.neck - .4f}, .4f, 1, fabric_); }
+  void FrontTie() { Tie({0, low_ + .2f}, .5f, .5f, fabric_); }
+  void SideKnot() { Tie({.85f, low_ + .2f}, .34f, 1, fabric_); }
+  void ShoulderBows() {
+    for (const float side : {1.f, -1.f}) {
+      const Vec3 place(side * .8f, form_.shoulder.y + .45f, .1f);
+      const auto [position, normal] = form_.OnBody(place, .05f);
+      made_.Add(Bow({position, Unit(normal + Vec3(0, 0, 1.2f)), form_.WeightsNear(place)}, .4f, .5f), order_.Has("ribbon") ? second_ : fabric_);
+    }
+  }
+  void ScarfTie() {
+    for (const float side : {1.f, -1.f})
+      made_.Add(ground_.Strap(Curved(Ground::Line{{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f}, {side * .12f, form_.waist + (side > 0 ? .2f : -.3f)}}), .3f, .05f), second_);
+    Knob({0, form_.neck - .62f}, .14f, second_, .16f);
+  }
+
+  // ---- what closes it
+  void Frogging() {
+    for (const float y : Steps(form_.neck - .65f, low_ + .35f, 5)) {
+      const float wide = Lerp(.42f, .62f, (y - low_) / (form_.neck - low_));
+      for (const float side : {1.f, -1.f}) {
+        Seam(Curved(Ground::Line{{0, y + .03f}, {side * wide * .6f, y + .05f}, {side * wide, y + .1f}, {side * wide * 1.1f, y}, {side * wide, y - .08f}, {side * wide * .6f, y - .03f}, {0, y - .03f}}, 3), .024f, metal_, .01f);
+        Knob({side * wide * 1.04f, y}, .06f, metal_);
+      }
+      Knob({0, y}, .07f, metal_, .07f);
+    }
+  }
+  void Lacing() {
+    const float top = form_.bust + .1f, step = .28f;
+    bool isLeft = false;
+    Ground::Line line;
+    for (float y = top; y > low_ + .15f; y -= step, isLeft = !isLeft) line.push_back({isLeft ? .13f : -.13f, y});
+    const Ground::Line& there = line;
+    Ground::Line back = there;
+    for (Vec2& place : back) place.x = -place.x;
+    for (const Ground::Line& cord : {there, back}) Seam(cord, .02f, second_, .02f);
+    for (const Vec2 place : there)
+      for (const float side : {1.f, -1.f}) Knob({side * .14f, place.y}, .035f, Gold(), .02f);
+    Tie({0, top}, .22f, .5f, second_);
+  }
+  void Boning() {
+    for (const float angle : {0.f, .35f, .75f, 1.2f, -.35f, -.75f, -1.2f}) Seam(Down(angle, form_.bust + (std::abs(angle) < .2f ? .1f : .2f), low_ + .03f), .022f, second_);
+  }
+  void Hooks() {
+    made_.Add(ground_.Strap(Down(0, form_.bust + .2f, low_ + .03f, 10), .16f, .02f), second_);
+    for (const float y : Steps(form_.bust + .1f, low_ + .12f, 5)) Knob({0, y}, .055f, Silver(), .05f);
+  }
+  void Zip() {
+    made_.Add(ground_.Strap(Down(0, form_.bust + .3f, low_ + .03f), .13f, .03f), Silver());
+    made_.Add(ground_.Strap(Down(0, form_.bust + .25f, form_.bust - .1f, 3), .07f, .07f), Silver());
+  }
+  void Closure() {  // from the neck to below her arm
+    const Ground::Line line = Curved(Ground::Line{{0, form_.neck - .3f}, {.25f, form_.neck - .85f}, {.7f, form_.bust + .65f}, {1.25f, form_.bust + .25f}});
+    Seam(line, .028f, second_, .01f);
+    for (const std::size_t at : {std::size_t(1), line.size() / 2, line.size() - 4}) {
+      Knob(line[at], .06f, second_, .07f);
+      for (const float side : {1.f, -1.f}) Seam({line[at], line[at] + Vec2(side * .12f, .05f), line[at] + Vec2(side * .2f, .02f)}, .026f, second_, .015f);
+    }
+  }
+  void WrapEdge() {
+    Seam(Curved(Ground::Line{{.32f, form_.neck - 1.1f}, {0, form_.bust + .1f}, {-.5f, form_.waist + .9f}, {-1.1f, std::max(low_, form_.waist - .1f) + .06f}}), .022f, fabric_, .006f);
+  }
+
+  // ---- seams and pockets
+  void Stitches() {
+    const Fabric thread = MakeFabric("cotton", "plain", ColourOf("#C88B3E"), {});
+    for (const float side : {1.f, -1.f}) {
+      if (order_.neckline == "collar") {
+        Seam({{side * .12f, form_.bust + .55f}, {side * .6f, form_.bust + .55f}, {side * 1.05f, form_.bust + .6f}}, .012f, thread, .004f);
+        made_.Add(ground_.Patch([=, this](float across, float up) -> Vec2 { return {side * (.3f + across * .48f), form_.bust - .2f + up * .62f}; }, 6, 6, .03f), fabric_);
+        Seam({{side * .3f, form_.bust + .28f}, {side * .54f, form_.bust + .2f}, {side * .78f, form_.bust + .28f}}, .012f, thread, .034f);
+      }
+      Seam(Down(side * .1f, std::min(high_, form_.neck - .7f), low_ + .05f), .012f, thread, .018f);
+    }
+  }
+  void ThornSeams() {
+    for (const float side : {1.f, -1.f}) {
+      const Ground::Line line = Curved(Ground::Line{{side * .55f, form_.bust + .3f}, {side * .5f, form_.bust - .5f}, {side * .42f, form_.waist}, {side * .55f, low_ + .03f}});
+      Seam(line, .022f, second_);
+      for (std::size_t i = 2; i < line.size(); i += 3) Seam({line[i], line[i] + Vec2(i % 2 == 0 ? .09f : -.09f, .1f)}, .018f, second_, .004f);
+    }
+  }
+  void WatchPocket() {
+    made_.Add(ground_.Strap({{.42f, form_.waist + .75f}, {.62f, form_.waist + .78f}, {.82f, form_.waist + .75f}}, .1f, .025f), fabric_);
+    Seam(Curved(Ground::Line{{0, form_.waist + .9f}, {.2f, form_.waist + .55f}, {.45f, form_.waist + .55f}, {.6f, form_.waist + .76f}}), .02f, Gold(), .02f);
+  }
+  void PencilPocket() {
+    for (const float angle : {.42f, .5f}) {
+      made_.Add(ground_.Strap(Down(angle, form_.bust + .6f, form_.bust + .2f, 4), .05f, .07f), Plain(angle < .45f ? ColourOf("#F2C230") : ColourOf("#D2493A")));
+    }
+  }
+
+  // ---- pinned, hung and sewn on
+  void Brooch() {
+    Knob({0, form_.neck - .45f}, .15f, Silver(), .03f);
+    Knob({0, form_.neck - .45f}, .11f, Plain(ColourOf("#0B0A0D")), .08f);
+  }
+  void GiantButton() { Knob({0, form_.bust + .1f}, .36f, second_, .08f); }
+  void ShoulderButtons() {
+    for (const float x : {.95f, 1.15f, 1.35f}) {
+      const auto [position, normal] = form_.OnBody({x, form_.shoulder.y + .5f, .25f}, .1f);
+      const Ground::Spot spot{position, normal, form_.WeightsNear(position)};
+      made_.Add(Star(spot, .07f, 12), Gold());
+    }
+  }
+  void PomPoms() {
+    const Fabric wool = MakeFabric("fleece", "plain", order_.secondColour, order_.secondColour);
+    for (const float side : {1.f, -1.f}) {
+      Seam(Curved(Ground::Line{{0, form_.neck - .75f}, {side * .1f, form_.neck - 1.3f}, {side * .15f, form_.bust + .1f}}), .025f, wool, .02f);
+      Knob({side * .15f, form_.bust + .05f}, .17f, wool, .26f);
+    }
+  }
+  void Tassels() {
+    for (const float side : {1.f, -1.f}) made_.Add(Tassel(ground_.At({side * .1f, form_.neck - .75f}, .02f), .9f, .07f), second_);
+  }
+  void Fringe() {
+    const Fabric cord = MakeFabric("cotton", "plain", order_.secondColour, order_.secondColour);
+    for (const float angle : Steps(-Pi, Pi - .16f, 38)) made_.Add(Tassel(ground_.At({angle, low_ + .04f}), .62f + .08f * std::sin(angle * 9), .045f), cord);
+  }
+  void ShoulderChain() {
+    Path path;
+    for (const float t : Steps(0, 1, 34)) path.push_back({.74f + .1f * std::sin(Pi * t), form_.bust + .5f + 1.25f * std::sin(Pi * t), Lerp(1.4f, -.9f, t)});
+    path = Laid(form_, path, .05f);
+    for (const Vec3 place : path) made_.Add(Star({place, form_.OnBody(place, 0).normal, form_.WeightsNear(place)}, .06f, 4), Gold());
+    made_.Add(Cord(form_, path, .026f, 5), Gold());
+  }
+  void Beads() {
+    for (const float angle : Steps(-1.5f, 1.5f, 19)) Knob({angle, form_.bust + .62f + .1f * std::cos(angle * 19)}, .055f, MakeFabric("pearl", "plain", ColourOf("#FBF3E4"), {}), .07f);
+  }
+  void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .01f, .2f, &upper_.cloth, .012f), Silver()); }
+  void NarrowBelt() {
+    made_.Add(Belt(form_, form_.waist, .015f, .16f, &upper_.cloth, .025f), second_);
+    Knob({0, form_.waist}, .1f, Gold(), .07f);
+  }
+  void RopeBelt() {
+    const Fabric rope = MakeFabric("straw", "plain", ColourOf("#D9BE8C"), {});
+    made_.Add(Belt(form_, form_.waist, .02f, .1f, &upper_.cloth, .06f), rope);
+    for (const float side : {.25f, .4f}) made_.Add(Tassel(ground_.At({side, form_.waist}, .05f), 1.5f, .05f), rope);
+  }
+  void LaceCuffs() {
+    if (upper_.sleeves.points.empty()) return;
+    Surface cuffs = upper_.sleeves.Cut([&](const Point& p) { return form_.AlongArm(p.skin).length - form_.ArmLength() + .7f; });
+    cuffs.MoveOut(.02f);
+    made_.Add(std::move(cuffs), MakeFabric("lace", "plain", order_.secondColour, order_.secondColour));
+  }
+
+  static Fabric Gold() { return MakeFabric("metal", "plain", ColourOf("#C9A24B"), {}); }
+  static Fabric Silver() { return MakeFabric("metal", "plain", ColourOf("#C9CED6"), {}); }
+
+  const Upper& upper_;
+  const DressForm& form_;
+  const Order& order_;
+  const Ground ground_;
+  const Fabric fabric_, second_, metal_;
+  float low_ = 99, high_ = -99;
+  Garment made_;
+};
+
+}  // namespace
+
+Garment TrimsOf(const Upper& upper, const DressForm& form, const Order& order) { return Trimmer(upper, form, order).Make(); }
