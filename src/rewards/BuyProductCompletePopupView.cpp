@@ -1,5 +1,6 @@
 #include "rewards/BuyProductCompletePopupView.h"
 
+#include "base/Needed.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Product.h"
@@ -7,6 +8,7 @@
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
+#include "ui/After.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -22,10 +24,11 @@ void BuyProductCompletePopupViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Pro
 
 void BuyProductCompletePopupView::FinishInit() {
   OnTap<&BuyProductCompletePopupView::CloseBtn>([this] { Leave(); });
-  CustomBinding<Image>::OnValueChanged(*ProductIcon, ViewModel().Product->Thumbnail(), {});
+  const auto& product = Needed(ViewModel().Product);
+  CustomBinding<Image>::OnValueChanged(*ProductIcon, product.Thumbnail(), {});
   Message->SetText(GlobalNamingText()->CollectItemTitle());
-  ProductName->SetText(ViewModel().Product->LocaleName());
-  GameManager::Instance()->Delay(BuyProductCompletePopupViewModel::SecondsToClose, Weakly(this, [this] { Leave(); }));
+  ProductName->SetText(product.LocaleName());
+  After(this, BuyProductCompletePopupViewModel::SecondsToClose, [this] { Leave(); });
 }
 
 // A second time does nothing.
