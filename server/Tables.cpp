@@ -10,7 +10,5 @@ void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.CreateTable<CloudLeaf>();
   memory.CreateTable<EmailLogin>();
   memory.CreateTable<SignedInPlayer>();
-}
-
   memory.CreateTable<PollAnswer>();
 }
