@@ -16,6 +16,9 @@ struct CareerInfo {
   DateTime CompleteDate;
   bool IsRewarded = false;
   std::string ImagePath;
+
+  int GetRank() const { return 2000 - 36 * int(Score - 50); }  // the best look is 236th
+
   struct Fields : FieldList<&CareerInfo::CareerId, &CareerInfo::Star, &CareerInfo::Score, &CareerInfo::WearIdList, &CareerInfo::Status,
                             &CareerInfo::ResultDate, &CareerInfo::CompleteDate, &CareerInfo::IsRewarded, &CareerInfo::ImagePath> {};
 };

@@ -12,17 +12,31 @@ class CareerHint;
 class CareerRequirement;
 }
 
-// Knows the stages of the career and what each of them comes with.
+// Knows the stages of the career and what each of them comes with, judges the looks that the player submits, and opens the next
+// stage.
 class CareerService : public NotifyPropertyBase {
   template <class Row> using List = std::vector<std::shared_ptr<Row>>;
+  using Career = Tovani::KIV::DB::Career;
 
  public:
   bool CareerListChanged = true;  // raised for lists that are open
 
+  List<Career> GetCareerList() const;
+  std::shared_ptr<Career> GetCareer(int careerId) const;  // none when there is no such stage
   List<Tovani::KIV::DB::CareerHint> GetCareerHintListByCareerId(int careerId) const;
   List<Tovani::KIV::DB::CareerCondition> GetCareerConditionListByCareerId(int careerId) const;
   List<Tovani::KIV::DB::CareerRequirement> GetCareerRequirementListByCareerId(int careerId) const;
 
   // Stored with the player's records, in place of an earlier one.
-  std::shared_ptr<CareerInfo> CreateCareerInfo(const Tovani::KIV::DB::Career& career, CareerStatus status, bool notifyUpdate);
+  std::shared_ptr<CareerInfo> CreateCareerInfo(const Career& career, CareerStatus status, bool notifyUpdate);
+
+  void UpdateWornLook(const Career& career);  // what she wears now is what the stage will be judged by
+  int CompleteCareer(const Career& career);   // the stars that the player has more now
+  void RedoCareer(const Career& career);      // a completed stage is entered again
+
+  static float GetStar(float score);  // 3 to 5, in tenths
+
+ private:
+  void Judge(const Career& career, CareerInfo& info) const;
+  void UnlockNextCareer(const Career& career);
 };
