@@ -59,7 +59,6 @@ Platform::Platform(const PlatformSettings& settings) {
   Pick(Notifications, settings.Notifications,
        {{"desktop", [] { return std::make_shared<TimedNotifications>(ShowOnDesktopOrInLog); }},
         {"log", [] { return std::make_shared<TimedNotifications>(ShowInLog); }}});
-  Pick(PushMessages, settings.PushMessages, {{"file", [&] { return std::make_shared<FilePushMessages>(published / "messages.json"); }}});
   Pick(RewardedFilms, settings.RewardedFilms, {{"house", [] { return std::make_shared<HouseFilms>(); }}});
   Pick(Accounts, settings.Accounts, {{"server", [&] { return std::make_shared<ServerAccounts>(settings.GameServer); }}});
   Pick(Secrets, settings.Secrets,
@@ -67,6 +66,7 @@ Platform::Platform(const PlatformSettings& settings) {
   Pick(Google, settings.Google, {{"none", [] { return std::make_shared<NoGoogleSignIn>(); }}});
   Pick(Facebook, settings.Facebook, {{"none", [] { return std::make_shared<NoFacebookSignIn>(); }}});
   Pick(Apple, settings.Apple, {{"none", [] { return std::make_shared<NoAppleSignIn>(); }}});
+  Pick(PushMessages, settings.PushMessages, {{"file", [&] { return std::make_shared<FilePushMessages>(published / "messages.json"); }}});
 }
 
 Platform& Platform::Instance() {

@@ -11,11 +11,12 @@ struct GameServerLogin {
 // Which outside services a build uses, by their names in Platform.cpp.
 struct PlatformSettings {
   std::string RemoteConfig = "file", CloudFiles = "folder", Analytics = "log", Attribution = "log", CrashReports = "log",
-              Notifications = "desktop", RewardedFilms = "house", PushMessages = "file", Accounts = "server", Secrets = "desktop",
-              Google = "none", Facebook = "none", Apple = "none";
+              Notifications = "desktop", RewardedFilms = "house", Accounts = "server", Secrets = "desktop",
+              Google = "none", Facebook = "none", Apple = "none", PushMessages = "file";
   GameServerLogin GameServer;  // from the build's own settings
   struct Fields : FieldList<&PlatformSettings::RemoteConfig, &PlatformSettings::CloudFiles, &PlatformSettings::Analytics,
                             &PlatformSettings::Attribution, &PlatformSettings::CrashReports, &PlatformSettings::Notifications,
-                            &PlatformSettings::RewardedFilms, &PlatformSettings::PushMessages, &PlatformSettings::Accounts, &PlatformSettings::Secrets,
-                            &PlatformSettings::Google, &PlatformSettings::Facebook, &PlatformSettings::Apple> {};
+                            &PlatformSettings::RewardedFilms, &PlatformSettings::Accounts, &PlatformSettings::Secrets,
+                            &PlatformSettings::Google, &PlatformSettings::Facebook, &PlatformSettings::Apple,
+                            &PlatformSettings::PushMessages> {};
 };

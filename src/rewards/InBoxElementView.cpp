@@ -32,7 +32,8 @@ Emblem EmblemOf(const InBoxObject& message) {
 
 InBoxElementViewModel::InBoxElementViewModel(std::shared_ptr<::InBoxObject> inBoxObject) : InBoxObject(std::move(inBoxObject)) {
   const auto player = UserDataService();
-  highlight_ = InBoxObject->CareerId == 1 && player && player->ContainFirstStat("ASK_FOR_RESULT_NOTIFICATION") && !player->ContainFirstStat(TutorialEnd);
+  highlight_ = InBoxObject->CareerId == 1 && player && player->ContainFirstStat("ASK_FOR_RESULT_NOTIFICATION") &&
+               !player->ContainFirstStat(TutorialEnd);
 }
 
 std::vector<std::shared_ptr<InBoxElementViewModel>> InBoxElementViewModel::All() {
@@ -56,11 +57,12 @@ void InBoxElementViewModel::OnBtnClicked() {
 }
 
 void InBoxElementViewModel::Open() const {
+  UIViewController& screens = UIViewController::Instance();
   const auto open = [message = InBoxObject](auto&, auto& popup) { popup.Init(message); };
   switch (InBoxObject->InBoxObjectType) {
-    case InBoxObjectType::GIVE_AWAY: return UIViewController::Instance().LoadView<NewsletterPopupView>(open);
+    case InBoxObjectType::GIVE_AWAY: return screens.LoadView<NewsletterPopupView>(open);
     case InBoxObjectType::NEWSLETTER:
-      return InBoxObject->Poll ? UIViewController::Instance().LoadView<PollPopupView>(open) : UIViewController::Instance().LoadView<NewsletterPopupView>(open);
+      return InBoxObject->Poll ? screens.LoadView<PollPopupView>(open) : screens.LoadView<NewsletterPopupView>(open);
     case InBoxObjectType::CHALLENGE_RESULT: return ShowResult ? ShowResult(InBoxObject) : void();
     default: return;
   }

@@ -8,7 +8,8 @@ static const Registered<InboxView> registered;
 static const Sample<InboxView> sample([](auto& inbox) {
   const auto add = [&](const char* title, const char* text, InBoxObjectType type, bool isRead) {
     const auto message = std::make_shared<InBoxObject>();
-    message->Title = title, message->ShortDescription = text, message->TitleSprite = "challenges", message->InBoxObjectType = type, message->IsRead = isRead;
+    message->Title = title, message->ShortDescription = text, message->TitleSprite = "challenges";
+    message->InBoxObjectType = type, message->IsRead = isRead;
     inbox.ViewModel().InBoxVMList.push_back(std::make_shared<InBoxElementViewModel>(message));
   };
   add("Rain on the Boulevard", "Your challenge result is in", InBoxObjectType::CHALLENGE_RESULT, false);

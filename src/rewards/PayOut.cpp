@@ -49,7 +49,8 @@ void ShowRewards(TransactionPlace place, const std::vector<RewardData>& rewards,
 
 void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo, std::function<void()> onClosed) {
   std::vector<RewardData> shown = Merged(rewards);
-  const auto [others, end] = std::ranges::stable_partition(shown, [](const RewardData& reward) { return VideoRewardViewModel::IsSupportType(reward.RewardType); });
+  const auto isShown = [](const RewardData& reward) { return VideoRewardViewModel::IsSupportType(reward.RewardType); };
+  const auto [others, end] = std::ranges::stable_partition(shown, isShown);
   const std::vector<RewardData> atOnce(others, end);
   shown.erase(others, end);
 

@@ -8,6 +8,7 @@
 #include "rewards/PayOut.h"
 #include "rewards/PolljoyService.h"
 #include "rewards/RewardManager.h"
+#include "shell/BuildManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -68,8 +69,8 @@ void PollPopupViewModel::OnBtnClicked() {
   InBoxService::RememberAnswer(Poll());
   Service<PolljoyService>()->SendPollResponse(Poll().PollToken, selectedText_);
   RewardPoll();
-  const auto& links = Poll().ChoiceUrl;
-  if (std::size_t(selectedIndex_) < links.size() && links[std::size_t(selectedIndex_)].starts_with("http")) OpenAddress(links[std::size_t(selectedIndex_)]);
+  const std::size_t chosen = std::size_t(selectedIndex_);
+  if (chosen < Poll().ChoiceUrl.size() && Poll().ChoiceUrl[chosen].starts_with("http")) OpenAddress(Poll().ChoiceUrl[chosen]);
   UserDataService()->RemoveInBoxObject(*InBoxObject);
   OnCloseClicked();
 }
@@ -77,6 +78,7 @@ void PollPopupViewModel::OnBtnClicked() {
 void PollPopupViewModel::RewardPoll() {
   const auto player = UserDataService()->UserData;
   if (const auto reward = RewardOf(Poll())) return PayOut(TransactionPlace::POLL, {*reward});
+  if (CodeOf(Poll()) == "rateus" && selectedText_ == Poll().VirtualRewardAnswer) OpenAddress(BuildManager::Info().StorePage);
   if (CodeOf(Poll()).find("af") == std::string::npos) return;
   player->SetIsAdsFree(Poll().VirtualAmount != 2);
   player->Save(false);

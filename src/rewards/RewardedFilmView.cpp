@@ -3,6 +3,7 @@
 #include "core/extensions/Random.h"
 #include "data/AppDataService.h"
 #include "data/db/Brand.h"
+#include "data/db/Category.h"
 #include "data/db/Product.h"
 #include "engine/ui/LayoutType.h"
 #include "platform/HouseFilms.h"
@@ -16,10 +17,24 @@ static const bool isScreen = HouseFilms::AreSeenOn([](const RewardedFilms::Showi
   UIViewController::Instance().LoadView<RewardedFilmView>([=](auto&, auto& film) { film.Init(showing); });
 });
 
+namespace {
+
+// Of one kind: coats, or skirts.
+std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> SomeClothes(AppDataService& catalogue) {
+  constexpr int fashion = 1;
+  const auto categories = catalogue.GetCategoryByMetaCategoryId(fashion);
+  if (categories.empty()) return {};
+  auto clothes = catalogue.GetProdcutByCategoryId(categories[std::size_t(Random::Range(0, int(categories.size())))]->CategoryId);
+  const int first = Random::Range(0, int(clothes.size()) - RewardedFilmViewModel::Pieces);
+  clothes.erase(clothes.begin(), clothes.begin() + std::min(first, int(clothes.size())));
+  return clothes;
+}
+
+}  // namespace
+
 void RewardedFilmViewModel::Init(const RewardedFilms::Showing& showing) {
   showing_ = showing;
-  const auto catalogue = Service<AppDataService>().Get();
-  if (catalogue) pieces_ = catalogue->GetProducts(Random::Range(0, catalogue->GetProductCount() - Pieces), Pieces, {});
+  if (const auto catalogue = Service<AppDataService>().Get()) pieces_ = SomeClothes(*catalogue);
 }
 
 std::shared_ptr<Tovani::KIV::DB::Product> RewardedFilmViewModel::Piece() const {
@@ -32,6 +47,7 @@ void RewardedFilmViewModel::OnViewUpdate() {
   if (secondsLeft_ == 0) return;
   --secondsLeft_;
   OnPropertyChanged<&RewardedFilmViewModel::SecondsLeft>();
+  if (secondsLeft_ % SecondsOfEach == 0) OnPropertyChanged<&RewardedFilmViewModel::Piece>();
   if (secondsLeft_ > 0) return;
   if (showing_.earned) showing_.earned();
   UIViewController::Instance().CloseView(this);

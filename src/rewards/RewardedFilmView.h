@@ -9,7 +9,7 @@ namespace Tovani::KIV::DB { class Product; }
 // The House shows a few of its pieces, one after the other. Only who watches them all has earned the reward.
 class RewardedFilmViewModel : public BaseViewModel {
  public:
-  inline static int SecondsOfEach = 3;
+  static constexpr int SecondsOfEach = 3;
   static constexpr int Pieces = 3;
 
   std::shared_ptr<Tovani::KIV::DB::Product> Piece() const;  // that is shown now, or none

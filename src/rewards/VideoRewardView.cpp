@@ -8,7 +8,8 @@
 
 static const Registered<VideoRewardView> registered;
 static const Sample<VideoRewardView> sample([](auto& popup) {
-  for (const RewardData& reward : {RewardData{RewardType::Coin, 600}, {RewardType::Gem, 10}, {RewardType::Ticket, 1}}) popup.ViewModel().AddReward(reward);
+  for (const RewardData& reward : {RewardData{RewardType::Coin, 600}, {RewardType::Gem, 10}, {RewardType::Ticket, 1}})
+    popup.ViewModel().AddReward(reward);
 });
 
 void VideoRewardView::FinishInit() {
@@ -42,28 +43,27 @@ void VideoRewardView::ChangePanel() {
   CPExtra->SetText(Format(GlobalNamingText()->ExtraRewardMsg(), "<color=#299A8D>x" + model.TargetMultiplier.ToString() + "</color>"));
 }
 
-// Each multiplier has a band of the meter, with its label in the middle.
 void VideoRewardView::SetupSliders() {
   float from = 0;
   const auto& multipliers = ViewModel().VideoRewardMultiplier;
   for (std::size_t i = 0; i < std::min(multipliers.size(), Sliders.size()); ++i) {
     const auto& [multiplier, end] = multipliers[i];
-    Sliders[i]->SetValue(end.ToFloat());
+    Sliders[i]->AnchorMin.x = std::exchange(from, end.ToFloat() / 100);
+    Sliders[i]->AnchorMax.x = from;
     SliderTexts[i]->SetText("x" + multiplier.ToString());
-    const float to = Sliders[i]->Owner().UiRect().Width() * end.ToFloat() / 100;
-    SliderTexts[i]->Rect().AnchoredPosition.x = (from + to) / 2;
-    from = to;
   }
 }
 
 void VideoRewardView::StartHandle() {
-  handle_ = Tween::To(this, [this] { return Handle->Value(); }, [this](float value) { Handle->SetValue(value); }, 100.f, 1)
-                .SetLoops(-1, true).OnUpdate([this] { UpdateExtraCurrency(); });
+  handle_ = Tween::Run(this, 1, [this](float part) {
+    Handle->AnchorMin.x = Handle->AnchorMax.x = part;
+    UpdateExtraCurrency();
+  }).SetLoops(-1, true);
 }
 
 void VideoRewardView::UpdateExtraCurrency() {
   VideoRewardViewModel& model = ViewModel();
-  model.PointAt(Handle->Value());
+  model.PointAt(Handle->AnchorMin.x * 100);
   for (const auto& [label, type] : {std::pair(ExtraCoin, RewardType::Coin), {ExtraGem, RewardType::Gem}, {ExtraTicket, RewardType::Ticket}}) {
     const int amount = model.ExtraAmount(type);
     label->Owner().SetActive(amount > 0);

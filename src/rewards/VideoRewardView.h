@@ -4,7 +4,6 @@
 
 #include "base/Decimal.h"
 #include "engine/loop/Tween.h"
-#include "engine/ui/Slider.h"
 #include "rewards/RewardElementView.h"
 #include "rewards/TransactionPlace.h"
 #include "ui/BaseView.h"
@@ -54,9 +53,9 @@ class VideoRewardView : public UIView<VideoRewardViewModel>, public IPopupView {
  public:
   Ref<Object> VideoPanel;  // offers the film that multiplies
   Ref<::RewardElementListAdapter> RewardElementListAdapter;
-  std::vector<Ref<Slider>> Sliders;
+  std::vector<Ref<::RectTransform>> Sliders;  // the bands of its meter
   std::vector<Ref<::Text>> SliderTexts;
-  Ref<Slider> Handle;
+  Ref<::RectTransform> Handle;
   Ref<::Text> ExtraCoin, ExtraGem, ExtraTicket;
   Ref<Button> WatchBtn, CollectBtn;
 

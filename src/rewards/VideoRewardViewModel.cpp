@@ -22,7 +22,8 @@ constexpr bool IsOneOf(auto value, auto... all) { return ((value == all) || ...)
 
 // In the order of the setting. With a fault in it there are none: the reward itself must not suffer.
 std::vector<std::pair<Decimal, Decimal>> ReadMultipliers() {
-  const std::string setting = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(FirebaseRemoteConfigService::Tag::VIDEO_REWARD_MULTIPLIER);
+  using Tag = FirebaseRemoteConfigService::Tag;
+  const std::string setting = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::VIDEO_REWARD_MULTIPLIER);
   std::vector<std::pair<Decimal, Decimal>> multipliers;
   const JsonText json(setting);
   for (const auto& [name, end] : json.Root().Members()) {

@@ -2,6 +2,8 @@
 #include "player/FirebaseDatabaseService.h"
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
+#include "player/signin/FirebaseAuthService.h"
+#include "player/signin/SignInProviderService.h"
 #include "rewards/AdMobService.h"
 #include "player/signin/FirebaseAuthService.h"
 #include "player/signin/SignInProviderService.h"

@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr const char* Questions = R"([{"PollId": "a", "PollToken": "a/1", "PollText": "Belts?", "Choices": ["Yes", "No & never"], "VirtualCurrency": " Gem ", "VirtualAmount": 3},
+constexpr const char* Questions = R"([{"PollId": "a", "PollToken": "a/1", "PollText": "Belts?", "Choices": ["Yes", "No & never"],
+                                      "VirtualCurrency": " Gem ", "VirtualAmount": 3},
                                      {"PollId": "b", "PollToken": "b", "PollText": "Hats?", "Choices": ["Yes", "No"]}])";
 
 class Inbox : public RunningGame {
@@ -47,7 +48,8 @@ PushMessages::Message Sent(std::map<std::string, std::string> data) { return {"s
 TEST_F(Inbox, TakesOnlyMessagesThatMakeSense) {
   for (const char* type : {"DAILY_REWARD", "7", "LETTER", ""}) EXPECT_FALSE(InBoxService::CreateInBoxObject(Sent({{"TYPE", type}}))) << type;
   const struct { const char* sent; int coins; } amounts[] = {{"12.9", 12}, {"", 0}, {"1,000", 0}, {"-5", 0}, {"many", 0}, {"300", 300}};
-  for (const auto& [sent, coins] : amounts) EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "NEWSLETTER"}, {"COIN", sent}}))->RewardCoin, coins) << sent;
+  for (const auto& [sent, coins] : amounts)
+    EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "NEWSLETTER"}, {"COIN", sent}}))->RewardCoin, coins) << sent;
   EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "1"}, {"PRODUCT_ID", "12"}}))->RewardProduct, 12);
 }
 

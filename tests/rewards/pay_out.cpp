@@ -1,5 +1,7 @@
 #include "player/UserDataService.h"
+#include "rewards/AdMobService.h"
 #include "rewards/PayOut.h"
+#include "rewards/RewardedFilmView.h"
 #include "rewards/VideoRewardView.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
@@ -73,4 +75,34 @@ TEST_F(PayingOut, WhatTheGameEndedBeforeIsOfferedAgainAndGivenOnce) {
   EXPECT_EQ(player->Coin(), 15);
   EXPECT_EQ(player->Gem(), 7 + 60) << "Without a collection its cards are worth gems.";
   EXPECT_TRUE(player->OwedRewards.empty());
+}
+
+TEST_F(PayingOut, AFilmDoublesWhatIsNotYetThePlayers) {
+  VideoRewardViewModel::DailyDRAdCap = 1;
+  Service<AdMobService>()->Init();
+  Run(0.1f);
+  for (const bool closesEarly : {false, true}) {
+    player->SetGem(0);
+    PayOut(TransactionPlace::ChallengeResult, {{Gem, 75}}, true);
+    const Ref<VideoRewardView> popup = Popup();
+    ASSERT_TRUE(popup->CPDoubleCollectGroup->IsActive());
+    Tap(*popup->CPDoubleCollectBtn);
+    Run(0.4f);
+    if (closesEarly) screens().CloseAllView<IPopupView>();
+    for (Ref<RewardedFilmView> film; (film = screens().GetView<RewardedFilmView>());) film->ViewModel().OnViewUpdate();
+    Run(0.5f);
+    EXPECT_EQ(player->Gem(), closesEarly ? 75 : 150);
+    EXPECT_FALSE(popup);
+  }
+  VideoRewardViewModel::DailyDRAdCap = 0;
+}
+
+TEST(RewardMeter, MultipliesByTheBandThatTheHandleIsIn) {
+  VideoRewardViewModel model;
+  model.VideoRewardMultiplier = {{*Decimal::Parse("1.5"), 40}, {2, 80}, {3, 100}};
+  model.AddReward({Coin, 33});
+  for (const auto& [handle, coins] : {std::pair(0.f, 49), {40, 49}, {40.5, 66}, {100, 99}}) {
+    model.PointAt(handle);
+    EXPECT_EQ(model.ExtraAmount(Coin), coins) << handle;
+  }
 }
