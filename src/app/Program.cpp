@@ -19,6 +19,7 @@
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
 #include "player/UserPreferenceService.h"
+#include "player/screens/NewGameView.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
@@ -61,7 +62,8 @@ Program::Program(const Options& options) : options_(options) {
 Program::~Program() = default;
 
 void Program::Begin() {
-  if (options_.isGallery) StartViewModel::OpenGame = [this] { OpenGallery(); };
+  if (!options_.isGallery) return UIViewController::Instance().LoadView<NewGameView>();
+  StartViewModel::OpenGame = [this] { OpenGallery(); };
   UIViewController::Instance().LoadView<StartView>([](auto&, auto& start) { start.Init(true, "Visitor"); });
 }
 

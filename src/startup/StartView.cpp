@@ -3,14 +3,19 @@
 #include "core/diagnostics/SystemInfo.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
+#include "player/EnterGame.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
+#include "ui/UIViewController.h"
 
 static const Registered<StartView> registered;
+static const bool followsFirstScreen = (EnterGame::OpenStart = [](bool isNewUser, const std::string& id) {
+  UIViewController::Instance().LoadView<StartView>([=](auto&, auto& start) { start.Init(isNewUser, id); });
+}, true);
 
 void StartView::Init() {
   TaskIdText->Owner().SetActive(false);

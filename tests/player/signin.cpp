@@ -26,7 +26,7 @@ class SignIn : public RunningGame {
     Platform::Instance().Secrets = std::make_shared<Secrets>();  // not the keyring of whoever runs the tests
     StartProgram();
   }
-  ~SignIn() override { EnterGame::OpenStart = nullptr; }
+  ~SignIn() override { EnterGame::OpenStart = startView; }
 
   void StartProgram() {
     Platform::Instance().Accounts = std::make_shared<ServerAccounts>(GameServerLogin{server.Url() + "game/", "ann", "secret"}, store);
@@ -65,6 +65,7 @@ class SignIn : public RunningGame {
     return answer ? *answer : PopupText();
   }
 
+  const std::function<void(bool, const std::string&)> startView = EnterGame::OpenStart;
   const NewRegistry registry;
   GameServer server{{.Folder = registry.folder / "server", .UserName = "ann", .Password = "secret"}};
   KeyValueStore store{registry.folder / "store.json"};
