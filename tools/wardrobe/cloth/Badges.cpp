@@ -50,9 +50,9 @@ Color Slogan(Vec2 at, Color main, Color) { return On(Clear, main, Written(Loud, 
 
 Color Dates(Vec2 at, Color main, Color) {  // a heading, and a list of towns
   const float head = Written(Tour, {(at.x - .15f) / .7f, (at.y - .72f) / .25f});
-  const int row = int(at.y * 16), word = int(at.x * 14);
-  const float end = .72f + .2f * Chance(row, 0, 5);
-  const bool isText = at.y < .64f && row % 2 == 0 && at.x > .1f && at.x < end && Chance(word, row, 6) > .18f && std::abs(at.x - .32f) > .03f;
+  const int row = int(at.y * 20), letter = int(at.x * 22);
+  const float end = .6f + .3f * Chance(row, 0, 5), gap = .25f + .2f * Chance(row, 1, 5);
+  const bool isText = at.y < .64f && row % 2 == 0 && at.x > .08f && at.x < end && std::abs(at.x - gap) > .03f && Chance(letter, row, 6) > .1f;
   return On(Clear, main, std::max(head, isText ? 1.f : 0.f));
 }
 

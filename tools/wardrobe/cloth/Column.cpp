@@ -1,6 +1,7 @@
 #include <numeric>
 
 #include "wardrobe/cloth/Cutting.h"
+#include "wardrobe/cloth/Prints.h"
 
 namespace {
 
@@ -72,7 +73,7 @@ class ColumnMaker {
       around[i / width_] += radii[i] / float(width_);
       fall[i / width_] += points[i].position.y / float(width_);
     }
-    const float mean = std::accumulate(around.begin(), around.end(), 0.f) / float(height_), broad = mean > 1.7f ? mean : 1.25f;
+    const float mean = std::accumulate(around.begin(), around.end(), 0.f) / float(height_), broad = mean > 1.7f ? mean : TrunkCloth / (2 * Pi);
     float length = 0;
     for (std::size_t row = 0; row < height_; ++row) {
       if (row > 0) length += std::hypot(around[row] - around[row - 1], fall[row] - fall[row - 1]);

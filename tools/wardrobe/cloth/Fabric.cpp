@@ -23,8 +23,9 @@ Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main,
     for (int x = 0; x < pixels; ++x) {
       const Vec2 at = Vec2(float(x) + .5f, float(y) + .5f) / float(pixels);
       const Color colour = print ? print->paint(at, main, second) : main;
-      const auto [light, alpha, fleck] = weave.thread ? weave.thread({at, size}) : Thread();
+      auto [light, alpha, fleck] = weave.thread ? weave.thread({at, size}) : Thread();
       const Color thread = Lerp(colour, second, fleck);
+      if (print && weave.name == "sequin") light = Lerp(1.f, light, .55f);  // or nobody could read the pattern
       Put(picture->At(x, y), {thread.r * light, thread.g * light, thread.b * light, thread.a * alpha});
     }
   return {std::move(picture), size, weave.sheen, weave.isSheer};
@@ -35,6 +36,12 @@ Fabric MainFabric(const Order& order) {
   for (const std::string_view motif : {"birds", "frost"})  // embroidered: the trim says with what
     if (order.Has(motif)) pattern = motif;
   return MakeFabric(order.fabric, pattern, order.mainColour, order.secondColour);
+}
+
+Fabric LiningFabric(const Order& order) {
+  const bool showsMotifs = order.fabric == "lace" || order.fabric == "crochet";  // in a colour of its own they can be seen
+  const Color colour = Lerp(order.mainColour, order.secondColour, showsMotifs ? .4f : 0);
+  return MakeFabric("cotton", "plain", colour, colour);
 }
 
 Fabric TrimFabric(const Order& order) {

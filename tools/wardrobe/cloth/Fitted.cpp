@@ -1,4 +1,5 @@
 #include "wardrobe/cloth/Cutting.h"
+#include "wardrobe/cloth/Prints.h"
 
 namespace {
 
@@ -37,7 +38,12 @@ Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<floa
   return cloth;
 }
 
-Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind) {
+namespace {
+
+constexpr float ClothPerTurn = TrunkCloth / (2 * Pi);
+
+// "isBack": flat cloth over the shoulder blades. Above the bust a trunk has a front and a back, which meet in a seam.
+Surface Spread(const DressForm& form, const Surface& piece, Unrolling kind, bool isBack) {
   const auto around = [&](Vec3 p) -> std::pair<float, float> {  // angle, and length along the piece
     const float side = p.x < 0 ? -1 : 1;
     if (kind == Unrolling::Trunk) return {form.AngleOf(p), p.y};
@@ -49,13 +55,16 @@ Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind) {
     const float angle = std::atan2(p.z - axis.z, (p.x - axis.x) * side) - Pi / 2;  // the seam runs below the arm
     return {angle < -Pi ? angle + 2 * Pi : angle, -length};
   };
-  const float width = kind == Unrolling::Trunk ? 1.25f : kind == Unrolling::Sleeve ? .5f : .8f;
+  const float width = kind == Unrolling::Trunk ? ClothPerTurn : kind == Unrolling::Sleeve ? .5f : .8f;
   Surface result = piece;
   std::vector<float> angles;
   for (Point& point : result.points) {
     const auto [angle, length] = around(point.position);
     angles.push_back(angle);
     point.uv = {angle * width, length};
+    if (kind != Unrolling::Trunk) continue;
+    const float flat = isBack ? (angle < 0 ? -Pi : Pi) * width - point.position.x : point.position.x;
+    point.uv.x = Lerp(point.uv.x, flat, SmoothStep(length, form.bust, form.bust + .8f));
   }
   const int count = int(piece.points.size());
   for (int i = 0; i < count; ++i) {  // once more, one turn farther: for what crosses the seam
@@ -68,4 +77,13 @@ Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind) {
       if (most - angles[std::size_t(corner)] > Pi) corner += count;
   }
   return result.Compact();
+}
+
+}  // namespace
+
+Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind) {
+  if (kind != Unrolling::Trunk) return Spread(form, piece, kind, false);
+  const auto front = [&](const Point& p) { return std::max(p.position.z - form.Centre(p.position.y), form.bust - p.position.y); };
+  Surface whole = Spread(form, piece.Cut(front), kind, false);
+  return whole.Add(Spread(form, piece.Cut([&](const Point& p) { return -front(p); }), kind, true));
 }

@@ -103,7 +103,7 @@ Color Scales(Vec2 at, Color main, Color second) { return Lerp(second, Shade(main
 Color Waves(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(Scale(at, 6) * 4.2f, .3f, .1f)); }
 
 Color Peacock(Vec2 at, Color main, Color second) {  // eyes of feathers
-  const float away = Scale(at, 6);
+  const float away = Scale(at, 5);
   const Color eye = away < .13f ? Color{.07f, .10f, .30f} : away < .24f ? Color{.10f, .42f, .70f} : away < .33f ? Color{.85f, .62f, .25f} : second;
   return away < .33f ? eye : Lerp(second, Shade(main, .7f), SmoothStep(away, .33f, .75f));
 }
@@ -128,7 +128,7 @@ Color Tortoise(Vec2 at, Color main, Color second) {
 }
 
 Color Leopard(Vec2 at, Color main, Color second) {
-  static const Scatter spots(46, 11);
+  static const Scatter spots(30, 11);
   const auto [p, edge, number] = spots.To(at + Vec2(Noise(at, 14, 1), Noise(at, 14, 2)) * .012f);
   const float away = p.Length(), gap = std::abs(std::sin(std::atan2(p.y, p.x) * 1.5f + float(number)));
   const float ring = Inside(.2f - std::abs(away - .62f), .08f) * Inside(gap - .25f, .2f);
@@ -157,24 +157,32 @@ Color Floral(Vec2 at, Color main, Color second) {
   return Lerp(colour, Sun, Inside(.2f - p.Length(), .05f));
 }
 
-Color Embroidery(Vec2 at, Color main, Color second) {  // in lines of thread that shine by turns
-  static const Scatter spots(12, 7);
-  const Vec2 p = spots.To(at).at;
-  const float petals = Blossom(p, .95f), vine = std::max({Leaf(p, {1, .3f}, .45f, .3f), Leaf(p, {-.7f, .85f}, .45f, 2.2f), Leaf(p, {-.2f, -1.05f}, .45f, 4.6f)});
-  const float mask = std::max({Inside(.09f - std::abs(petals - .06f), .05f), Inside(.07f - std::abs(petals - .4f), .05f), Inside(.17f - p.Length(), .05f), Inside(vine, .05f)});
-  return Lerp(main, Shade(second, .92f + .22f * std::sin(260 * (at.x - at.y))), mask);
+// Rows of blooms with scrolled leaves, each row shifted by half, in thread that shines by turns.
+Color Embroidery(Vec2 at, Color main, Color second) {
+  const float column = std::floor(at.x * 4), half = std::fmod(column, 2.f) * .5f;
+  const Vec2 p((std::abs(Fraction(at.x * 4) - .5f)) * 2, (Fraction(at.y * 3 + half) - .5f) * 2.6f);
+  const float bloom = std::max({Leaf(p, {0, .28f}, .5f, Pi / 2), Leaf(p, {.26f, .2f}, .4f, 1), Leaf(p, {.36f, -.02f}, .34f, .3f)});
+  const float scroll = std::max({Leaf(p, {.4f, -.42f}, .4f, .9f), Leaf(p, {.72f, .52f}, .3f, 2.2f), Leaf(p, {.2f, -.72f}, .3f, -.7f)});
+  const float stem = std::min(.035f - p.x, .9f - std::abs(p.y + .3f)), dot = .08f - (p - Vec2(0, 1)).Length();
+  const float rims = Inside(.05f - std::abs(bloom - .05f), .05f), hearts = Inside(bloom - .14f, .04f);
+  const float mask = std::max({rims, hearts, Inside(scroll, .05f), Inside(stem, .04f), Inside(dot, .04f)});
+  return Lerp(main, Shade(second, .94f + .18f * std::sin(220 * (at.x - at.y))), mask);
 }
 
-Color Birds(Vec2 at, Color main, Color second) {  // each on its own way, with long tails
-  static const Scatter spots(9, 23);
+Color Birds(Vec2 at, Color main, Color second) {  // each on its own way, with raised wings and long tails
+  static const Scatter spots(19, 23);
   const auto [near, edge, number] = spots.To(at);
   const Vec2 p(number % 2 == 0 ? near.x : -near.x, near.y);
-  const float body = Leaf(p, {.1f, .05f}, .4f, .5f), head = .12f - (p - Vec2(.48f, .3f)).Length(), beak = Leaf(p, {.64f, .34f}, .1f, .2f);
-  float feathers = std::max({Leaf(p, {.02f, .45f}, .42f, 1.9f), Leaf(p, {.25f, .5f}, .34f, 1.3f), Leaf(p, {-.2f, .3f}, .34f, 2.4f)});
-  for (const float turn : {2.7f, 3.2f, 3.7f}) feathers = std::max(feathers, Leaf(p, Vec2(std::cos(turn), std::sin(turn)) * .62f + Vec2(0, -.08f * std::sin(p.x * 6)), .48f, turn) - .03f);
-  const Color tints[] = {second, Lerp(second, Cream, .5f), Lerp(second, {.20f, .55f, .50f}, .55f), Lerp(second, {.90f, .45f, .35f}, .4f)};
-  const Color plume = Shade(tints[std::size_t(number) % 4], .9f + .2f * std::sin(p.Length() * 30));
-  return Lerp(Lerp(main, plume, Inside(feathers, .04f)), second, Inside(std::max({body, head, beak}), .04f));
+  const float body = std::max({Leaf(p, {.12f, 0}, .36f, .5f), .1f - (p - Vec2(.46f, .26f)).Length(), Leaf(p, {.6f, .27f}, .1f, -.2f)});
+  float wing = -1, tail = -1;
+  for (const float turn : {1.2f, 1.55f, 1.9f, 2.25f}) wing = std::max(wing, Lens(Vec2(std::cos(turn), -std::sin(turn)) * p.x + Vec2(std::sin(turn), std::cos(turn)) * p.y - Vec2(.42f, 0), .42f, .1f));
+  for (const float turn : {3.05f, 3.4f, 3.75f}) {
+    const Vec2 along(p.x * std::cos(turn) + p.y * std::sin(turn), p.y * std::cos(turn) - p.x * std::sin(turn));
+    tail = std::max({tail, Lens(along + Vec2(-.55f, .12f * std::sin(along.x * 5)), .5f, .06f), .09f - (along - Vec2(.98f, .1f)).Length()});
+  }
+  const Color tints[] = {Lerp(second, Cream, .6f), {.20f, .55f, .50f}, {.95f, .55f, .35f}, {.35f, .45f, .75f}};
+  const Color colour = Lerp(Lerp(main, tints[std::size_t(number) % 4], Inside(wing, .03f)), second, Inside(std::max(body, tail), .03f));
+  return Lerp(colour, Ink, Inside(.03f - (p - Vec2(.48f, .28f)).Length(), .02f));
 }
 
 Color Frost(Vec2 at, Color main, Color second) {  // crystals with six arms
@@ -225,15 +233,16 @@ Color Moths(Vec2 at, Color main, Color second) {
 }
 
 Color Records(Vec2 at, Color main, Color second) {
-  static const Scatter spots(8, 17);
+  static const Scatter spots(5, 17);
   const auto [p, edge, number] = spots.To(at);
   const float away = p.Length(), shine = std::pow(std::abs(std::cos(std::atan2(p.y, p.x) + .6f)), 24.f);
-  const Color groove = Shade(Cream, .16f + .07f * Bar(away * 16, .5f, .2f) + .35f * shine), label = number % 3 == 0 ? Sun : second;
-  return away < .05f || away > .97f ? Lerp(main, second, away > 1.02f ? .12f : 0) : away < .36f ? label : groove;
+  const Color groove = Shade(Cream, .2f + .1f * Bar(away * 14, .5f, .2f) + .5f * shine), label = number % 3 == 0 ? Sun : second;
+  if (away < .05f || away > 1) return main;
+  return away > .92f ? Shade(Cream, .55f) : away < .38f ? label : groove;
 }
 
 Color Sheep(Vec2 at, Color main, Color second) {
-  static const Scatter spots(9, 18, false);
+  static const Scatter spots(13, 18, false);
   const auto [near, edge, number] = spots.To(at);
   const bool isBlack = number == 4;
   const Vec2 p(number % 2 == 0 ? near.x : -near.x, near.y);
@@ -285,13 +294,16 @@ Color Ombre(Vec2 at, Color main, Color second) {
   return Lerp(second, main, SmoothStep(height, -8, 3));
 }
 
+// Sizes of which so many go around her trunk that the pattern closes at the back.
+constexpr float Third = TrunkCloth / 3, Sixth = TrunkCloth / 6;
+
 constexpr Print Prints[] = {
-    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"gingham", 2, Gingham}, {"tartan", 2, Tartan}, {"checks", 1.8f, Checks},
-    {"houndstooth", 1.2f, Houndstooth}, {"argyle", 2.4f, Argyle}, {"fairisle", 2.4f, FairIsle}, {"cable", 2.4f, Cable}, {"patchwork", 4, Patchwork}, {"abstract", 2.4f, Abstract},
-    {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 3, Peacock}, {"snake", 2, Snake}, {"giraffe", 2.4f, Giraffe},
-    {"tortoise", 2, Tortoise}, {"leopard", 2.6f, Leopard}, {"tiger", 3.6f, Tiger}, {"zebra", 3.6f, Zebra}, {"floral", 2.5f, Floral}, {"embroidery", 2.5f, Embroidery},
-    {"birds", 5, Birds}, {"frost", 3, Frost}, {"lattice", 2, Lattice}, {"paisley", 2.5f, Paisley}, {"lemons", 2.6f, Lemons}, {"moths", 4, Moths}, {"records", 2.8f, Records}, {"sheep", 3.2f, Sheep}, {"ink", 5, InkWash},
-    {"splatter", 3, Splatter}, {"letters", 2.6f, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
+    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"gingham", 2, Gingham}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks},
+    {"houndstooth", Sixth, Houndstooth}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork}, {"abstract", Third, Abstract},
+    {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 4, Peacock}, {"snake", 2, Snake}, {"giraffe", Third, Giraffe},
+    {"tortoise", 2, Tortoise}, {"leopard", Third, Leopard}, {"tiger", 4, Tiger}, {"zebra", 4, Zebra}, {"floral", Third, Floral}, {"embroidery", Third, Embroidery},
+    {"birds", 8, Birds}, {"frost", Third, Frost}, {"lattice", 2, Lattice}, {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"moths", 4, Moths}, {"records", Third, Records}, {"sheep", 4, Sheep}, {"ink", 4, InkWash},
+    {"splatter", Third, Splatter}, {"letters", Third, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
 
 }  // namespace
 

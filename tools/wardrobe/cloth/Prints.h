@@ -3,6 +3,8 @@
 
 #include "engine/data/Math.h"
 
+constexpr float TrunkCloth = 8;  // so many decimetres of cloth lie around her trunk
+
 // The patterns of the garment table: what is printed on cloth, dyed or woven into it.
 struct Print {
   std::string_view name;

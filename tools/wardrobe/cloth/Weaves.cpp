@@ -20,7 +20,7 @@ Thread Tweed(const Place& place) {
 Thread Denim(const Place& place) {
   const Vec2 p = place.In(16, 16);
   const float twill = std::sin(2 * Pi * (p.x + p.y)), streak = Noise(place.at, place.Count(45), place.Count(4), 13);
-  return {1.02f + .09f * twill + .10f * streak + .05f * Grain(place, 3, 14)};
+  return {1.02f + .10f * twill + .05f * streak + .07f * Grain(place, 2, 14)};
 }
 
 Thread Linen(const Place& place) {

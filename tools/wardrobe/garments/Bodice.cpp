@@ -6,9 +6,10 @@ namespace {
 float Bowl(float x, float down, float width, float depth) { return (std::hypot(x / width, std::max(0.f, down) / depth) - 1) * width; }
 
 bool IsBare(const Order& order) {  // ends below the shoulders
-  const bool hasSleeve = order.sleeve != "none" && order.sleeve != "strap" && !order.sleeve.empty();
-  return order.neckline == "sweetheart" || order.neckline == "strapless" || order.sleeve == "strap" || order.cut == "corset" ||
-         order.cut == "bustier" || order.cut == "slip" || (order.cut == "camisole" && !hasSleeve);
+  if (order.sleeve == "strap") return true;
+  if (order.sleeve != "none" && !order.sleeve.empty()) return false;
+  return order.neckline == "sweetheart" || order.neckline == "strapless" || order.cut == "corset" || order.cut == "bustier" ||
+         order.cut == "slip" || order.cut == "camisole";
 }
 
 }  // namespace
@@ -36,6 +37,10 @@ float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float de
     return front > .5f ? x - .72f * std::pow(std::clamp((y - bottom) / (top - bottom), 0.f, 1.2f), .9f) : bowl(.74f, 1, .28f);
   }
   if (kind == "square") return std::max(x - .92f, top - Lerp(.45f, 1.05f, front) - y);
+  if (kind == "sweetheart") {
+    const float heart = form.bust + .42f + .26f * std::exp(-Square((x - .62f) / .34f));
+    return std::max(x - 1.02f, Lerp(top - .5f, heart, front) - y);
+  }
   if (kind == "mandarin") return top + .05f - y;
   if (kind == "turtle" || kind == "hood") return top + .62f - y;
   if (kind == "halter") return front > .5f ? std::min(.42f + (top + .1f - y) * .62f - x, top + .1f - y) : form.bust - .1f - y;
@@ -135,6 +140,10 @@ void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, fl
 
 namespace {
 
+// Into what is worn below it, or sewn to it.
+bool IsTucked(const Order& order) { return (order.length == "waist" && (order.category == 2 || order.category == 31)) || order.category == 27; }
+float NearWaist(const DressForm& form, float y) { return 1 - SmoothStep(y, form.waist, form.waist + .7f); }
+
 Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
   static const std::string_view lines[] = {"sweetheart", "v", "cowl", "square", "scoop"};
@@ -143,9 +152,12 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
   upper.cloth = Column(form, form.bust + 1.1f, bottom, {.ease = fit.ease, .slope = fit.hang, .rows = 40}).Carved([&](const Point& p) {
     return TopLine(form, kind, p.angle, p.position.x) - p.position.y;
   });
-  for (Point& point : upper.cloth.points) point.skin = point.position;
+  for (Point& point : upper.cloth.points) {
+    if (IsTucked(order)) point.position += Vec3(std::sin(point.angle), 0, std::cos(point.angle)) * (-fit.ease * NearWaist(form, point.position.y));
+    point.skin = point.position;
+  }
   upper.garment.Add(upper.cloth.Hemmed(.05f, isLoose), fabric);
-  if (order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") {
+  if ((order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") && !order.Has("shoulder chain")) {
     const bool isBroad = order.fabric == "cotton" || order.fabric == "denim" || order.fabric == "jersey";
     AddStraps(upper.garment, form, fabric, .74f, form.bust + (kind == "v" ? .62f : .66f), form.bust - .30f, isBroad ? .24f : .07f, .05f);
   }
@@ -166,13 +178,15 @@ float DepthOfBack(const Order& order) {
 
 namespace {
 
-// Cloth of any thickness lies close around the neck.
-Surface WithCloseNeck(const DressForm& form, Surface shell, std::string_view neckline, float deep) {
-  const Surface close = Fitted(form, .05f, 4);
+// Cloth of any thickness lies close around the neck, and below a waistband.
+Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::string_view neckline, float deep) {
+  const Surface close = Fitted(form, .03f, 4);
   for (std::size_t i = 0; i < shell.points.size(); ++i) {
     Point& point = shell.points[i];
-    const float near = 1 - SmoothStep(Neckline(form, neckline, point.skin, deep), .05f, .55f);
-    if (point.skin.y > form.bust) point.position = Lerp(point.position, close.points[i].position, near);
+    float near = 0;
+    if (point.skin.y > form.bust) near = 1 - SmoothStep(Neckline(form, neckline, point.skin, deep), .05f, .55f);
+    else if (IsTucked(order)) near = NearWaist(form, point.skin.y);
+    point.position = Lerp(point.position, close.points[i].position, near);
   }
   return shell;
 }
@@ -181,7 +195,7 @@ Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const
   const Fit fit = FitOf(order.cut);
   const std::string neckline = order.neckline.empty() ? "round" : order.neckline;
   const float deep = DepthOfBack(order);
-  const Surface shell = WithCloseNeck(form, Fitted(form, fit.ease, fit.smooth, fit.hang), neckline, deep);
+  const Surface shell = Fastened(form, Fitted(form, fit.ease, fit.smooth, fit.hang), order, neckline, deep);
   Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
   Surface whole = upper.cloth;
   if (auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(upper.sleeves = std::move(*sleeves));
@@ -195,8 +209,7 @@ void Line(Upper& upper, const DressForm& form, const Order& order) {
   const float top = form.bust + .5f;
   Surface lining = upper.cloth.Cut([&](const Point& p) { return top - p.position.y; });
   lining.MoveOut(-.02f);
-  const Color colour = order.fabric == "lace" || order.fabric == "crochet" ? order.secondColour : order.mainColour;
-  upper.garment.Add(std::move(lining), MakeFabric("cotton", "plain", colour, colour));
+  upper.garment.Add(std::move(lining), LiningFabric(order));
   upper.garment.covers = [whole = std::move(upper.garment.covers), top, &form](Vec3 p) {
     return std::min({whole(p), top - .1f - p.y, -form.Armhole(p)});
   };

@@ -24,6 +24,7 @@ class Details {
         {"puffer", {&Details::Zip}},
         {"quilted", {&Details::Edge, &Details::Frogs, &Details::PatchPockets}},
         {"bomber", {&Details::Zip, &Details::Ribs, &Details::SlantPockets, &Details::Badge}},
+        {"robe", {&Details::Edge, &Details::Sash}},
         {"parka", {&Details::Zip, &Details::PatchPockets, &Details::WaistCord}}};
     if (const auto mine = steps.find(order_.cut); mine != steps.end())
       for (const Step step : mine->second) (this->*step)();
@@ -126,6 +127,13 @@ class Details {
     const float w = .17f, h = .19f;
     made_.Add(ground_.Seam({{-w, y - h}, {0, y - h}, {w, y - h}, {w, y}, {w, y + h}, {0, y + h}, {-w, y + h}, {-w, y}, {-w, y - h}}, .035f, .07f), Gold());
     made_.Add(ground_.Strap(Curved(Ground::Line{{.2f, y}, {.3f, y - .5f}, {.36f, y - 1.2f}}, 6), .24f, .06f), second_);
+  }
+
+  void Sash() {
+    const float y = form_.waist + .05f;
+    made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .02f), second_);
+    for (const float aside : {.05f, .22f}) made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f), second_);
+    made_.Add(ground_.Button({.1f, y}, .17f, .16f), second_);
   }
 
   void HemBand() { made_.Add(Belt(form_, coat_.hem + .15f, .012f, .28f, &coat_.trunk, .025f), coat_.fabric); }

@@ -29,6 +29,7 @@ Build BuildOf(std::string_view cut) {
       {"quilted", {.ease = .16f, .depth = .03f, .count = 10}},
       {"bomber", {.ease = .2f}},
       {"parka", {.ease = .22f}},
+      {"robe", {.ease = .12f, .hang = .25f, .closing = 2.6f, .lapel = .3f, .shoulder = 0, .flare = .5f}},
       {"bolero", {.ease = .12f, .hang = .2f, .closing = 2.6f}},
   };
   for (const auto& [name, build] : builds)

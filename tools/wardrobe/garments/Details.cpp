@@ -17,7 +17,8 @@ class Seamstress {
     AddCollar();
     AddFront();
     if (order_.fabric == "knit" || order_.cut == "hoodie") AddRibs();
-    else if (order_.neckline == "round" || order_.neckline == "scoop") AddNeckband();
+    else if (order_.neckline == "collar" && (order_.sleeve == "long" || order_.sleeve == "elbow")) AddCuffs(order_.Has("rolled") ? .045f : .014f, .32f, fabric_);
+    if (order_.fabric != "knit" && order_.neckline == "round") AddNeckband();
   }
 
  private:
@@ -64,13 +65,16 @@ class Seamstress {
 
   void AddRibs() {
     const Fabric rib = MakeFabric("rib", "plain", order_.secondColour, order_.secondColour);
-    if (edge_ == LowerEdge::Hemmed) Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
+    if (edge_ == LowerEdge::Hemmed && order_.length != "waist") Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
     if (order_.neckline == "round" || order_.neckline == "v")
       Add(Over(upper_.cloth, [&](const Point& p) { return .16f - Neckline(form_, order_.neckline, p.skin); }, .02f), rib);
-    if (upper_.sleeves.points.empty()) return;
+    AddCuffs(.02f, .4f, rib);
+  }
+
+  void AddCuffs(float lift, float width, const Fabric& fabric) {
     float end = 0;
     for (const Point& point : upper_.sleeves.points) end = std::max(end, form_.AlongArm(point.skin).length);
-    Add(Over(upper_.sleeves, [&](const Point& p) { return form_.AlongArm(p.skin).length - end + .4f; }, .02f), rib);
+    if (end > 0) Add(Over(upper_.sleeves, [&](const Point& p) { return form_.AlongArm(p.skin).length - end + width; }, lift).Hemmed(lift), fabric);
   }
 
   Upper& upper_;

@@ -1,5 +1,6 @@
 #include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/Skirts.h"
+#include "wardrobe/garments/Trims.h"
 
 namespace {
 
@@ -11,16 +12,15 @@ float SeamOf(const DressForm& form, const std::string& cut) {
   return std::ranges::find(atWaist, cut) != std::end(atWaist) ? form.waist : form.crotch + .9f;
 }
 
-Order AsCoat(Order order) {
-  order.category = 7;
-  return order;
-}
-
 Garment MakeDress(const DressForm& form, const Order& order) {
   if (order.cut == "blazer") return MakeGarment(form, AsCoat(order));
   const float seam = SeamOf(form, order.cut);
   auto [dress, cloth, sleeves] = MakeUpper(form, order, seam - .03f, LowerEdge::SewnOn);
-  dress.Add(Hanging(form, order, seam, form.HemHeight(order.length), &cloth));
+  const float hem = form.HemHeight(order.length);
+  Garment skirt = Hanging(form, order, seam, hem, &cloth);
+  Surface below;
+  for (const Piece& piece : skirt.pieces) below.Add(piece.surface);
+  dress.Add(std::move(skirt)).Add(TrimsOfSkirt(below, form, order, seam, hem));
   if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), MainFabric(order));
   return dress;
 }

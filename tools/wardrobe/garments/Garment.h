@@ -34,3 +34,8 @@ struct Makes {
 
 bool CanMake(const Order& order);  // whether its category is worn as a shape
 Garment MakeGarment(const DressForm& form, const Order& order);
+
+inline Order AsCoat(Order order) {  // dresses and robes that are cut like one
+  order.category = 7;
+  return order;
+}

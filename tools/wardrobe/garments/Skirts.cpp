@@ -7,8 +7,6 @@
 
 namespace {
 
-Fabric LiningOf(const Order& order) { return MakeFabric("cotton", "plain", order.mainColour, order.mainColour); }
-
 bool HasTiers(const Order& order) {
   return order.cut == "tiered" || order.cut == "ballgown" || order.cut == "tutu" || (order.Has("ruffles") && order.cut != "mermaid");
 }
@@ -22,6 +20,7 @@ struct Bell {
 // Linings are short below what lets the skin show, except where they carry a wide skirt.
 float LiningEnd(const DressForm& form, const Order& order, float hem) {
   if (!ShowsSkin(order) || (HasTiers(order) && order.fabric != "lace")) return hem;
+  if (order.fabric == "lace" && order.length == "floor") return hem;
   return std::max(hem, form.crotch - (HasTiers(order) ? 2 : 1.1f));
 }
 
@@ -41,7 +40,7 @@ Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, con
   if (!ShowsSkin(order)) return skirt;
   cut.profile = [=](float y) { return bell(y) - .14f; };
   cut.columns = 95, cut.rows = 12, cut.depth = .2f;
-  return skirt.Add(Column(form, bell.top, bell.hem, cut), LiningOf(order), true);
+  return skirt.Add(Column(form, bell.top, bell.hem, cut), LiningFabric(order), true);
 }
 
 Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
@@ -51,7 +50,7 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   Garment skirt;
   if (isSheer || isStiff) {
     const auto inside = [=](float y) { return bell(y) - .1f; };
-    skirt.Add(Column(form, bell.top, LiningEnd(form, order, bell.hem + .3f), {.columns = 60, .rows = 12, .profile = inside, .follow = follow}), LiningOf(order), true);
+    skirt.Add(Column(form, bell.top, LiningEnd(form, order, bell.hem + .3f), {.columns = 60, .rows = 12, .profile = inside, .follow = follow}), LiningFabric(order), true);
   }
   for (int i = 0; i < count; ++i) {
     const auto edge = [&](int tier) { return bell.top + (bell.hem - bell.top) * std::pow(float(tier) / float(count), .9f); };
@@ -86,7 +85,7 @@ Garment Plain(const DressForm& form, const Order& order, float top, float hem, c
   if (ShowsSkin(order)) {
     Surface lining = cloth.Cut([&](const Point& p) { return p.position.y - LiningEnd(form, order, hem); });
     lining.MoveOut(-.025f);
-    skirt.Add(lining, LiningOf(order), true);
+    skirt.Add(lining, LiningFabric(order), true);
   }
   if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
   const auto isLoose = [=](const Point& p) { return follow ? top - .1f - p.position.y : 1; };  // not where it is sewn on
@@ -115,6 +114,7 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
     trim.Add(ground.Seam(Curved(Ground::Line{{.95f, top - .1f}, {.6f, top - 2.2f}, {.42f, (top + hem) / 2}, {.2f, hem + .04f}}), .03f), fabric);
     for (const float aside : {.06f, -.1f}) trim.Add(ground.Strap(Curved(Ground::Line{{1, top - .1f}, {1 + aside, top - .7f}, {1 + aside * 2, top - 1.5f}}, 5), .16f, .035f), fabric);
   }
+  for (Piece& piece : trim.pieces) piece.hangs = true;
   return trim;
 }
 

@@ -3,7 +3,7 @@
 namespace {
 
 float HemOf(const DressForm& form, std::string_view length) {
-  return form.HemHeight(length) - (length == "waist" ? .35f : 0);  // tucked in, if anything is worn over it
+  return form.HemHeight(length) - (length == "waist" ? .26f : 0);  // tucked in, if anything is worn over it
 }
 
 Garment MakeTop(const DressForm& form, const Order& order) { return MakeUpper(form, order, HemOf(form, order.length)).garment; }

@@ -4,6 +4,8 @@
 
 namespace {
 
+Fabric DenimThread() { return MakeFabric("cotton", "plain", ColourOf("#C88B3E"), {}); }
+
 class Trimmer {
  public:
   Trimmer(const Upper& upper, const DressForm& form, const Order& order)
@@ -52,10 +54,14 @@ class Trimmer {
 
   // ---- around the neck: a flat collar that reaches as far as `reach` says for each angle
   void Yoke(const std::function<float(float angle)>& reach, const Fabric& fabric, float lift) {
-    made_.Add(Over([&](const Point& p) { return reach(form_.AngleOf(p.skin)) - Neckline(form_, "round", p.skin); }, lift).Hemmed(.02f), fabric);
+    for (const Surface* cloth : {&upper_.cloth, &upper_.sleeves}) {
+      Surface layer = cloth->Carved([&](const Point& p) { return reach(form_.AngleOf(p.skin)) - Neckline(form_, "round", p.skin); });
+      layer.MoveOut(lift);
+      made_.Add(std::move(layer), fabric);
+    }
   }
   void Corona() {
-    Yoke([](float angle) { return .12f + .75f * std::abs(std::remainder(angle * 12 / Pi, 2.f)) * (.75f + .25f * std::cos(angle * 12)); }, metal_.sheen > 0 ? Gold() : metal_, .03f);
+    Yoke([](float angle) { return .1f + (std::lround(angle * 10 / Pi) % 2 == 0 ? .95f : .6f) * (1 - 2 * std::abs(std::remainder(angle * 10 / Pi, 1.f))); }, Gold(), .03f);
   }
   void CloudCollar() {
     Yoke([](float angle) { return .34f + .42f * std::pow(std::abs(std::cos(angle * 2)), .6f); }, MakeFabric("silk", "embroidery", order_.secondColour, order_.mainColour), .03f);
@@ -91,7 +97,7 @@ class Trimmer {
   }
   void ScarfTie() {
     for (const float side : {1.f, -1.f})
-      made_.Add(ground_.Strap(Curved(Ground::Line{{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f}, {side * .12f, form_.waist + (side > 0 ? .2f : -.3f)}}), .3f, .05f), second_);
+      made_.Add(ground_.Strap(Curved(Ground::Line{{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f}, {side * .12f, form_.waist + (side > 0 ? .2f : -.3f)}}), .34f, .09f), second_);
     Knob({0, form_.neck - .62f}, .14f, second_, .16f);
   }
 
@@ -144,14 +150,14 @@ class Trimmer {
 
   // ---- seams and pockets
   void Stitches() {
-    const Fabric thread = MakeFabric("cotton", "plain", ColourOf("#C88B3E"), {});
+    const Fabric thread = DenimThread();
     for (const float side : {1.f, -1.f}) {
-      if (order_.neckline == "collar") {
-        Seam({{side * .12f, form_.bust + .55f}, {side * .6f, form_.bust + .55f}, {side * 1.05f, form_.bust + .6f}}, .012f, thread, .004f);
-        made_.Add(ground_.Patch([=, this](float across, float up) -> Vec2 { return {side * (.3f + across * .48f), form_.bust - .2f + up * .62f}; }, 6, 6, .03f), fabric_);
-        Seam({{side * .3f, form_.bust + .28f}, {side * .54f, form_.bust + .2f}, {side * .78f, form_.bust + .28f}}, .012f, thread, .034f);
-      }
       Seam(Down(side * .1f, std::min(high_, form_.neck - .7f), low_ + .05f), .012f, thread, .018f);
+      if (order_.neckline != "collar") continue;
+      const float top = form_.bust + .42f, low = top - .62f;
+      made_.Add(ground_.Patch([=](float across, float up) -> Vec2 { return {side * (.3f + across * .48f), low + up * (top - low)}; }, 6, 6, .04f), fabric_);
+      Seam(Curved(Ground::Line{{side * .31f, top - .03f}, {side * .32f, low + .1f}, {side * .54f, low + .03f}, {side * .76f, low + .1f}, {side * .77f, top - .03f}}, 5), .013f, thread, .046f);
+      Seam({{side * .31f, top - .12f}, {side * .54f, top - .12f}, {side * .77f, top - .12f}}, .013f, thread, .046f);
     }
   }
   void ThornSeams() {
@@ -167,7 +173,7 @@ class Trimmer {
   }
   void PencilPocket() {
     for (const float angle : {.42f, .5f}) {
-      made_.Add(ground_.Strap(Down(angle, form_.bust + .6f, form_.bust + .2f, 4), .05f, .07f), Plain(angle < .45f ? ColourOf("#F2C230") : ColourOf("#D2493A")));
+      made_.Add(ground_.Strap(Down(angle, form_.bust + .62f, form_.bust + .3f, 4), .05f, .07f), Plain(angle < .45f ? ColourOf("#F2C230") : ColourOf("#D2493A")));
     }
   }
 
@@ -237,6 +243,42 @@ class Trimmer {
   Garment made_;
 };
 
+// Crystals or mirrors all over the cloth.
+Garment Strewn(const Surface& cloth, const DressForm& form, const Order& order, int count) {
+  Garment strewn;
+  if (!order.HasAny({"crystals", "discs"})) return strewn;
+  const Ground ground(form, cloth);
+  const auto [low, high] = std::ranges::minmax(cloth.points, {}, [](const Point& p) { return p.position.y; });
+  Surface all;
+  for (int i = 0; i < count; ++i) {  // evenly: each a golden angle on from the one before
+    const float y = Lerp(low.position.y + .15f, high.position.y - .15f, std::pow((float(i) + .5f) / float(count), 1.3f));
+    const Ground::Spot spot = ground.At({std::remainder(float(i) * 2.39996f, 2 * Pi), y});
+    all.Add(order.Has("discs") ? Star(spot, .1f, 9) : Star(spot, .09f + .05f * std::sin(float(i) * 5), 6));
+  }
+  const Color silver = ColourOf("#F4F7FB");
+  return strewn.Add(std::move(all), MakeFabric("crystal", "plain", silver, silver));
+}
+
 }  // namespace
 
-Garment TrimsOf(const Upper& upper, const DressForm& form, const Order& order) { return Trimmer(upper, form, order).Make(); }
+Garment TrimsOf(const Upper& upper, const DressForm& form, const Order& order) {
+  return Trimmer(upper, form, order).Make().Add(Strewn(upper.cloth, form, order, 24));
+}
+
+Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& order, float top, float hem) {
+  const Ground ground(form, skirt);
+  Garment trims;
+  if (order.cut == "shirt") {  // it closes down to the hem
+    Ground::Line line;
+    for (const float y : Steps(top, hem + .03f, 24)) line.push_back({0, y});
+    trims.Add(ground.Strap(line, .2f, .015f), MainFabric(order));
+    if (order.fabric == "denim")
+      for (const float side : {.1f, -.1f}) trims.Add(ground.Seam({{side, top + .05f}, {side, (top + hem) / 2}, {side, hem + .04f}}, .012f, .018f), DenimThread());
+    for (float y = top - .35f; y > hem + .4f; y -= .58f) trims.Add(ground.Button({0, y}, .045f), TrimFabric(order));
+  }
+  if (order.Has("deep pockets"))
+    for (const float side : {1.f, -1.f}) trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f), MainFabric(order));
+  trims.Add(Strewn(skirt, form, order, 90));
+  for (Piece& piece : trims.pieces) piece.hangs = true;
+  return trims;
+}

@@ -3,3 +3,5 @@
 
 // What the trim column says about the upper half of a garment: bows, crests, laces, pockets, zips ...
 Garment TrimsOf(const Upper& upper, const DressForm& form, const Order& order);
+// And about what hangs below it, from one height to another.
+Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& order, float top, float hem);

@@ -138,12 +138,12 @@ BoneWeight Rig::Strongest(Shares shares) {
   return result;
 }
 
-std::vector<BoneWeight> Rig::Carriers(const Surface& surface, bool hangs) const {
+std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* hangsWith) const {
   static const int head = BoneNumber("Bip01 Head");
   const int skull = Number("skull");
   float lowest = 99, highest = -99;
   for (const Point& p : surface.points) lowest = std::min(lowest, p.position.y), highest = std::max(highest, p.position.y);
-  const Skirt* skirt = hangs && lowest < .9f ? &SkirtLike(surface) : nullptr;
+  const Skirt* skirt = hangsWith && lowest < .9f ? &SkirtLike(*hangsWith) : nullptr;
   std::vector<BoneWeight> result;
   for (const Point& point : surface.points) {
     Shares shares = SharesOf(point.position, point.weights);

@@ -22,7 +22,8 @@ class Rig {
   void Place(int bone, Vec3 at) { bones_[std::size_t(bone)].place = at; }  // face bones stand where their weights say
 
   // The four bones that carry each point of a piece of clothing.
-  std::vector<BoneWeight> Carriers(const Surface& surface, bool hangs) const;
+  // "skirt": what the surface hangs with; none for what follows the body.
+  std::vector<BoneWeight> Carriers(const Surface& surface, const Surface* skirt) const;
   // The same for skin, which may keep `Bip01 Head`.
   using Shares = std::vector<std::pair<int, float>>;
   Shares SharesOf(Vec3 place, const Weights& weights) const;

@@ -7,14 +7,14 @@
 Finisher::Finisher(const DressForm& form, const Rig& rig, const Skin& skin)
     : form_(form), rig_(rig), figure_(form.Wearer().Skin()), sky_(skin.places, Triangulated(skin.quads)) {}
 
-void Finisher::AddPiece(Model& model, const Piece& piece, bool isCarried) const {
+void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, bool isCarried) const {
   std::vector<Vec3> places;
   for (const Point& point : piece.surface.points) {
     Require(std::isfinite(point.position.x + point.position.y + point.position.z), "every point of a garment lies somewhere");
     places.push_back(point.position);
   }
   const std::vector<Vec3> normals = piece.normals.size() == places.size() ? piece.normals : piece.surface.Normals();
-  const std::vector<BoneWeight> bones = rig_.Carriers(piece.surface, piece.hangs);
+  const std::vector<BoneWeight> bones = rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const int first = int(model.corners.size()), bag = rig_.Number("Bag");
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(bag)].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
@@ -24,12 +24,25 @@ void Finisher::AddPiece(Model& model, const Piece& piece, bool isCarried) const 
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
 }
 
+namespace {
+
+// Linings, tiers and trims go along with the largest piece that hangs.
+const Surface* SkirtOf(const Garment& garment) {
+  const Surface* largest = nullptr;
+  for (const Piece& piece : garment.pieces)
+    if (piece.hangs && (!largest || piece.surface.points.size() > largest->points.size())) largest = &piece.surface;
+  return largest;
+}
+
+}  // namespace
+
 Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles) const {
   const Bands bands(garment);
   Wearable result{{}, {}, bands.Painted(), CoveredBy(garment)};
+  const Surface* skirt = SkirtOf(garment);
   for (Piece piece : garment.pieces) {
     piece.surface = bands.Laid(piece);
-    AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, garment.isCarried);
+    AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, skirt, garment.isCarried);
   }
   const std::size_t count = result.opaque.triangles.size() + result.sheer.triangles.size();
   for (Model* model : {&result.opaque, &result.sheer}) {

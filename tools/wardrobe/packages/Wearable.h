@@ -17,7 +17,7 @@ class Finisher {
   Wearable Finish(const Garment& garment, std::size_t mostTriangles = 8000) const;
 
  private:
-  void AddPiece(Model& model, const Piece& piece, bool isCarried) const;
+  void AddPiece(Model& model, const Piece& piece, const Surface* skirt, bool isCarried) const;
   Covered CoveredBy(const Garment& garment) const;
 
   const DressForm& form_;
