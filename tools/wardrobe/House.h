@@ -1,6 +1,6 @@
 #pragma once
-#include <mutex>
-
+#include "wardrobe/geometry/Parallel.h"
+#include "wardrobe/packages/SkinPart.h"
 #include "wardrobe/packages/Wearable.h"
 
 // Everything that all products share, made once: the figure, what garments are cut and finished on, and the tables.
@@ -16,12 +16,11 @@ class House {
   const Finisher finisher;
   const Tables tables;
 
-  const Wearable& Worn(int product) const;  // finished at the first question
+  // Made at the first question.
+  const Wearable& Worn(int product) const;
+  const SkinModel& Bare() const;  // all of her skin, with the painted face
 
  private:
-  struct Finished {
-    std::once_flag once;
-    Wearable wearable;
-  };
-  mutable std::map<int, Finished> worn_;
+  std::map<int, Once<Wearable>> worn_;
+  Once<SkinModel> bare_;
 };

@@ -60,8 +60,11 @@ void AddLayers(std::map<int, Order>& orders, const std::filesystem::path& tables
 
 std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
   auto items = ReadWords(tables / "KIV Balancing - Item.csv");
+  auto looks = ReadWords(tables / "garments.csv");
+  for (auto& [id, item] : items)
+    if (item["AssetType"] == "json") looks[id];  // eyes, skin and face shapes say all with their data
   std::map<int, Order> orders;
-  for (auto& [id, words] : ReadWords(tables / "garments.csv")) {
+  for (auto& [id, words] : looks) {
     Words& item = items[id];
     const auto number = [](const std::string& text) { return ParseInt(text).value_or(0); };
     orders[id] = {.id = id, .category = number(item["CategoryId"]), .texture = number(item["AppLibrary3dTextureId"]),

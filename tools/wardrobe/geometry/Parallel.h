@@ -2,6 +2,7 @@
 #include <atomic>
 #include <exception>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <vector>
 
@@ -26,3 +27,17 @@ void InParallel(int count, const auto& work) {
   }
   if (error) std::rethrow_exception(error);
 }
+
+// What the first who asks for it makes, while all others wait.
+template <class T>
+class Once {
+ public:
+  const T& Of(const auto& make) const {
+    std::call_once(flag_, [&] { value_.emplace(make()); });
+    return *value_;
+  }
+
+ private:
+  mutable std::once_flag flag_;
+  mutable std::optional<T> value_;
+};

@@ -1,5 +1,6 @@
 #include "base/Format.h"
 #include "wardrobe/Worklist.h"
+#include "wardrobe/packages/BodyParts.h"
 #include "wardrobe/packages/Package.h"
 #include "wardrobe/packages/SkinPart.h"
 #include "wardrobe/packages/SkinPictures.h"
@@ -7,47 +8,6 @@
 namespace {
 
 constexpr int CamisoleId = 507;  // of the house: the slip below all clothes has its colour
-
-enum class Part { Trunk, Arms, Legs };
-
-// Which quads of the skin are trunk, arms and legs, by the bones that they hang on.
-class BodyParts {
- public:
-  BodyParts(const House& house, const NeckCut& cut) : skin_(house.skin) {
-    std::vector<Part> owners;
-    for (std::size_t i = 0; i < skin_.places.size(); ++i) owners.push_back(OwnerOf(skin_.weights[i]));
-    for (std::size_t i = 0; i < skin_.quads.size(); ++i) {
-      if (cut.IsHead(int(i))) continue;
-      const Quad& quad = skin_.quads[i];
-      const auto count = [&](Part part) { return std::ranges::count_if(quad, [&](int point) { return owners[std::size_t(point)] == part; }); };
-      const Part part = count(Part::Arms) > 2 ? Part::Arms : count(Part::Legs) > 2 ? Part::Legs : Part::Trunk;
-      faces_[part].push_back({int(i), SideOf(quad, part)});
-    }
-  }
-  const std::vector<SkinPart::Face>& Of(Part part) const { return faces_.at(part); }
-
- private:
-  static Part OwnerOf(const Weights& weights) {
-    float arms = 0, legs = 0;
-    for (std::size_t i = 0; i < Bones().size(); ++i) {
-      const std::string& name = Bones()[i].name;
-      const auto has = [&](const char* word) { return name.find(word) != name.npos; };
-      if (has("UpperArm") || has("Forearm") || has("Hand") || has("Finger")) arms += weights.of[i];
-      if (has("Thigh") || has("Calf") || has("Foot") || has("ball")) legs += weights.of[i];
-    }
-    return arms > .5f ? Part::Arms : legs > .5f ? Part::Legs : Part::Trunk;
-  }
-
-  // The half of the picture: the left limb or the front of the trunk, 0; the right limb or the back, 1.
-  int SideOf(const Quad& quad, Part part) const {
-    float left = 0, front = 0;
-    for (const int point : quad) left += skin_.places[std::size_t(point)].x, front += skin_.normals[std::size_t(point)].z;
-    return part == Part::Trunk ? front < 0 : left < 0;
-  }
-
-  const Skin& skin_;
-  std::map<Part, std::vector<SkinPart::Face>> faces_;
-};
 
 // The neck's rim hangs on the head alone, as the head's own rim does.
 BoneWeight BodyWeight(const House& house, const NeckCut& cut, int point) {
@@ -61,25 +21,14 @@ BoneWeight BodyWeight(const House& house, const NeckCut& cut, int point) {
   return Rig::Strongest(std::move(shares));
 }
 
-// Up the trunk and the legs, and along the arms, u goes from one end of the picture to the other.
-Vec2 PlaceInPicture(const House& house, Part part, int point, int side) {
-  const DressForm& form = house.form;
-  const Vec3 p = house.skin.places[std::size_t(point)];
-  const float along = part == Part::Arms    ? form.AlongArm(p).length / (form.ArmLength() + 2)
-                      : part == Part::Legs ? (p.y - form.floor) / (form.hip.y + 1 - form.floor)
-                                           : (p.y - form.crotch) / (form.neck + 1 - form.crotch);
-  const float across = part == Part::Trunk ? p.x / 2 : (p.z - .3f) / 1.5f;
-  return {std::clamp(along, .002f, .998f), float(side) / 2 + .25f + .24f * std::clamp(across, -1.f, 1.f)};
-}
-
 void AddSkin(ShapeFile& shape, const House& house) {
   const NeckCut cut(house.skin);
-  const BodyParts parts(house, cut);
-  for (const auto& [name, part] : {std::pair{"body", Part::Trunk}, {"UpperLimbs", Part::Arms}, {"LowerLimbs", Part::Legs}}) {
-    SkinPart piece{.faces = parts.Of(part), .sides = 2};
-    piece.uv = [&, part = part](int point, int side) { return PlaceInPicture(house, part, point, side); };
+  const BodyParts parts(house.skin, cut);
+  for (const auto& [name, part] : {std::pair{"body", BodyParts::Trunk}, {"UpperLimbs", BodyParts::Arms}, {"LowerLimbs", BodyParts::Legs}}) {
+    SkinPart piece{.faces = parts.Of(part), .sides = BodyParts::SidesOf(part)};
+    piece.uv = [&, part = part](int point, int side) { return BodyParts::PlaceOf(house, part, point, side); };
     piece.bones = [&](int point) { return BodyWeight(house, cut, point); };
-    if (part == Part::Trunk) piece.share = 1;  // larger triangles would show beside necklines, or be missing there
+    if (part == BodyParts::Trunk) piece.share = 1;  // larger triangles would show beside necklines, or be missing there
     shape.Add({name, name, "skin"}, MadeOf(house.skin, piece).model);
   }
 }

@@ -1,7 +1,4 @@
 #pragma once
-#include <mutex>
-#include <optional>
-
 #include "wardrobe/House.h"
 #include "wardrobe/figure/Expression.h"
 #include "wardrobe/packages/SkinPart.h"
@@ -37,17 +34,4 @@ class FaceBones {
     std::vector<Vec3> moves;
   };
   std::vector<Learned> learned_;
-};
-
-// Made by the first who asks, since only head and expressions need it.
-class SharedFace {
- public:
-  const FaceBones& Of(const House& house) {
-    std::call_once(once_, [&] { face_.emplace(house); });
-    return *face_;
-  }
-
- private:
-  std::once_flag once_;
-  std::optional<FaceBones> face_;
 };

@@ -15,8 +15,8 @@ std::vector<Vec3> LashPlaces(const HumanData& data, const std::vector<Vec3>& poi
   for (const bool isRight : {false, true})
     for (const float t : Steps(0, 1, LashRows))
       for (std::size_t i = 0; i < roots.size(); ++i) {
-        const Vec3 root = at(roots[i], isRight), curl(0, .055f * t * t - .02f * t, 0);
-        places.push_back(root + (at(tips[i], isRight) - root) * t + curl + Vec3(0, .001f, .004f));
+        const Vec3 root = at(roots[i], isRight), curl(0, .13f * t * t, 0);
+        places.push_back(root + (at(tips[i], isRight) - root) * t + curl + Vec3(0, .004f, .022f));
       }
   return places;
 }

@@ -52,7 +52,7 @@ Canvas EyeMakeup(const Order& order) {
 Canvas BrowPowder(const Order& order) {
   const bool isThin = order.length == "thin";
   BrowShape shape{{{.112f, 7.405f}, {.20f, 7.430f}, {.30f, 7.451f}, {.40f, 7.450f}, {.495f, 7.408f}}, .025f, .016f};
-  if (order.cut == "arch") shape = {{{.118f, 7.425f}, {.21f, 7.458f}, {.31f, 7.496f}, {.39f, 7.502f}, {.51f, 7.432f}}, .019f, .012f};
+  if (order.cut == "arch") shape = {{{.118f, 7.424f}, {.21f, 7.451f}, {.31f, 7.478f}, {.39f, 7.482f}, {.51f, 7.425f}}, .023f, .018f};
   if (order.cut == "straight") shape = {{{.112f, 7.436f}, {.20f, 7.450f}, {.30f, 7.460f}, {.40f, 7.454f}, {.49f, 7.425f}}, isThin ? .020f : .026f, isThin ? .013f : .015f};
   Canvas canvas(FaceArea);
   canvas.Lay(Brows(shape), order.mainColour);
@@ -105,35 +105,44 @@ Canvas FaceArt(const Order& order) {
   return canvas;
 }
 
-// Of a limb's picture: along it, and around its outer side.
-const Area LimbArea{1024, 512, {0, 0}, {2, 1}};
+// Her left arm and leg as BodyParts lays them, in decimetres: x goes down the arm or up the leg, y is 0 in the middle of its outer
+// side and grows toward her front.
+const Area ArmArea{1024, 512, {0, -.64f}, {7.2f, 5.1f}}, LegArea{1024, 512, {0, -1.06f}, {11.6f, 8.5f}};
+
+void DrawSwallow(Canvas& canvas, const Order& order) {
+  const auto by = [](const Shape& places) {
+    Shape shape;
+    for (const Vec2 p : places) shape.push_back(Vec2(3.75f, .05f) + p * .27f);
+    return Curve(shape, true);
+  };
+  const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(ArmArea, shapes, .004f), colour, .85f); };
+  lay({by({{-.9f, .1f}, {-.3f, .28f}, {.5f, .2f}, {.8f, 0}, {.5f, -.12f}, {-.3f, -.1f}}), by({{.2f, .1f}, {-.2f, .9f}, {-1, 1.3f}, {-.6f, .6f}, {-.4f, .1f}}),
+       by({{.3f, 0}, {.1f, -.8f}, {-.5f, -1.2f}, {-.3f, -.5f}, {-.3f, 0}}), by({{-.7f, .15f}, {-1.7f, .45f}, {-1.1f, .08f}}), by({{-.7f, 0}, {-1.7f, -.2f}, {-1.1f, .05f}})}, order.mainColour);
+  lay({by({{.35f, .1f}, {.7f, .06f}, {.7f, -.05f}, {.4f, -.08f}})}, order.secondColour);
+}
+
+// A flower: petals in three rings with a dark rim, and leaves around them.
+void DrawPeony(Canvas& canvas, const Order& order, Vec2 at, float size) {
+  const auto lay = [&](Shape shape, Color colour) { canvas.Lay(Mask(ArmArea, {std::move(shape)}, .004f), colour, .85f); };
+  const auto out = [&](float turn, float far) { return at + Vec2(std::cos(turn), std::sin(turn)) * (size * far); };
+  for (int i = 0; i < 3; ++i) lay(Ellipse(out(float(i) * 2.1f + at.x, 1.05f), Vec2(.42f, .2f) * size, float(i) * 2.1f + at.x), ColourOf("#4E6B4A"));
+  for (int ring = 3; ring > 0; --ring)
+    for (int i = 0; i < 7; ++i) {
+      const float turn = float(i) * .8976f + float(ring) * .45f;
+      lay(Ellipse(out(turn, float(ring) * .24f), Vec2(.25f, .3f) * size, turn), order.secondColour);
+      lay(Ellipse(out(turn, float(ring) * .24f), Vec2(.22f, .27f) * size, turn), Lerp(order.mainColour, {1, .85f, .85f}, .15f * float(3 - ring)));
+    }
+}
 
 Canvas Tattoo(const Order& order) {
-  Canvas canvas(LimbArea);
-  const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(LimbArea, shapes, .0006f), colour, .85f); };
+  Canvas canvas(order.length == "ankle" ? LegArea : ArmArea);
   if (order.cut == "comma") {
-    const Vec2 at(.16f, .25f);
-    lay({Ellipse(at, {.014f, .014f}), Stroke(Curve({at + Vec2(0, .012f), at + Vec2(-.016f, .008f), at + Vec2(-.034f, -.012f)}), [](float t) { return .008f * (1 - t); })}, order.mainColour);
+    const Vec2 at(1.25f, -.2f);
+    canvas.Lay(Mask(LegArea, {Ellipse(at, {.075f, .075f}), Stroke(Curve({at + Vec2(.05f, -.04f), at + Vec2(-.04f, -.1f), at + Vec2(-.18f, -.02f)}), [](float t) { return .05f * (1 - t); })}, .005f), order.mainColour, .9f);
   }
-  if (order.cut == "swallow") {
-    const Vec2 at(1.28f, .25f);
-    const auto by = [&](std::initializer_list<Vec2> places) { Shape shape; for (const Vec2 p : places) shape.push_back(at + p * .075f); return Curve(shape, true); };
-    lay({by({{-.9f, .1f}, {-.3f, .28f}, {.5f, .2f}, {.8f, 0}, {.5f, -.12f}, {-.3f, -.1f}}), by({{.2f, .1f}, {-.2f, .9f}, {-1, 1.3f}, {-.6f, .6f}, {-.4f, .1f}}),
-         by({{.3f, 0}, {.1f, -.8f}, {-.5f, -1.2f}, {-.3f, -.5f}, {-.3f, 0}}), by({{-.7f, .15f}, {-1.7f, .45f}, {-1.1f, .08f}}), by({{-.7f, 0}, {-1.7f, -.2f}, {-1.1f, .05f}})}, order.mainColour);
-    lay({by({{.35f, .1f}, {.7f, .06f}, {.7f, -.05f}, {.4f, -.08f}})}, order.secondColour);
-  }
+  if (order.cut == "swallow") DrawSwallow(canvas, order);
   if (order.cut == "peony")
-    for (const auto& [x, y, size] : {std::array{.36f, .26f, .10f}, {.56f, .20f, .08f}, {.70f, .30f, .07f}, {.86f, .23f, .055f}}) {
-      const Vec2 at(x, y);
-      for (int i = 0; i < 3; ++i) lay({Ellipse(at + Vec2(std::cos(float(i) * 2.1f + x), std::sin(float(i) * 2.1f + x)) * (size * 1.05f), Vec2(.42f, .2f) * size, float(i) * 2.1f + x)}, ColourOf("#4E6B4A"));
-      for (int ring = 3; ring > 0; --ring)
-        for (int i = 0; i < 7; ++i) {
-          const float turn = float(i) * .8976f + float(ring) * .45f, out = size * float(ring) * .24f;
-          const Vec2 petal = at + Vec2(std::cos(turn), std::sin(turn)) * out;
-          lay({Ellipse(petal, Vec2(.25f, .3f) * size, turn)}, order.secondColour);
-          lay({Ellipse(petal, Vec2(.22f, .27f) * size, turn)}, Lerp(order.mainColour, {1, .85f, .85f}, .15f * float(3 - ring)));
-        }
-    }
+    for (const auto& [x, y, size] : {std::array{1.2f, .05f, .36f}, {1.9f, -.08f, .33f}, {2.6f, .06f, .32f}, {3.3f, -.02f, .27f}}) DrawPeony(canvas, order, {x, y}, size);
   return canvas;
 }
 
@@ -160,7 +169,7 @@ Package PaintPackage(const Order& order) {
   Picture part(right - left, high - low);
   for (int y = 0; y < part.height; ++y) std::copy_n(whole.At(left, low + y), part.width * 4, part.At(0, y));
   const float width = float(part.width), height = float(part.height);
-  const char* material = order.category != 47 ? "head_Material" : order.length == "ankle" ? "LowerLimbs" : "UpperLimbs";
+  const char* material = !IsTattoo(order) ? "head_Material" : order.length == "ankle" ? "LowerLimbs" : "UpperLimbs";
   return {PictureEntry("paint", part), WearingEntry(Format(R"(<sip><BlendLayer mtl="{0}" fname="paint.etc2.pvr" ftiling="{1},{2}" foffset="{3},{4}"/></sip>)", material,
                                                            float(whole.width) / width, float(whole.height) / height, -float(left) / width, -float(low) / height))};
 }
@@ -181,6 +190,8 @@ const Adds makeup(AddMakeup);
 
 bool IsPaint(const Order& order) { return Painters.contains(order.category); }
 Picture PaintedBy(const Order& order) { return Painters.at(order.category)(order).Painted(); }
+
+bool IsTattoo(const Order& order) { return order.category == 47; }
 
 bool AreLashes(const Order& order) { return order.category == 43; }
 Picture LashesOf(const Order& order) {

@@ -7,5 +7,7 @@ struct Order;
 bool IsPaint(const Order& order);
 Picture PaintedBy(const Order& order);
 
+bool IsTattoo(const Order& order);  // and so isn't for her face
+
 bool AreLashes(const Order& order);
 Picture LashesOf(const Order& order);  // see LashesPicture

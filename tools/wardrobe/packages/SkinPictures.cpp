@@ -27,7 +27,7 @@ Vec3 EyeAt(float x, float y, float grey) {
   colour = Lerp(colour, {.035f, .025f, .035f}, disc(Pupil));
   const float lid = .62f * std::pow(std::clamp((y - .02f) / .3f, 0.f, 1.f), 1.2f);
   colour = colour * Vec3(1 - lid * .85f, 1 - lid, 1 - lid);
-  for (const auto& [px, py, size, strength] : {std::array{-.17f, .17f, .105f, 1.f}, {.17f, -.2f, .05f, .7f}})
+  for (const auto& [px, py, size, strength] : {std::array{-.17f, .17f, .105f, 1.f}, {.16f, -.2f, .035f, 1.f}})
     colour = Lerp(colour, {1, 1, 1}, std::clamp((size - std::hypot(x - px, y - py)) / .03f + .5f, 0.f, 1.f) * strength);
   return colour;
 }
@@ -60,7 +60,7 @@ Picture PlainPicture(int width, int height, int grey) {
 Picture FacePicture() {
   Canvas face = BareFace(HoneyTone());
   const Color base = HoneyTone().base;
-  face.Tint(Mask(FaceArea, {Box(FaceArea.corner, FaceArea.span)}), Vec3(.8f / base.r, .8f / base.g, .8f / base.b));
+  face.Tint({.8f / base.r, .8f / base.g, .8f / base.b});
   face.Lay(Box(FaceArea.corner + FaceArea.span * .985f, FaceArea.span), {.29f, .14f, .17f});  // in the mouth
   return face.Painted();
 }

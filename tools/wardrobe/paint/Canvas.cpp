@@ -125,6 +125,10 @@ void Canvas::Lay(const Picture& picture, int left, int bottom) {
     }
 }
 
+void Canvas::Tint(Color by) {
+  for (Vec4& c : colours_) c = {c.x * by.r, c.y * by.g, c.z * by.b, c.w * by.a};
+}
+
 void Canvas::Tint(const Mask& mask, Vec3 by) {
   for (int y = 0; y < area_.height; ++y)
     for (int x = 0; x < area_.width; ++x) {

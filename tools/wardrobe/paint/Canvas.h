@@ -42,7 +42,8 @@ class Canvas {
   void Lay(const Mask& mask, Color colour, float strength = 1);
   void Lay(const Shape& shape, Color colour) { Lay(Mask(area_, {shape}), colour, colour.a); }
   void Lay(const Picture& picture, int left, int bottom);  // in pixels
-  void Tint(const Mask& mask, Vec3 by);  // multiplies what is there
+  void Tint(Color by);                   // multiplies what is there
+  void Tint(const Mask& mask, Vec3 by);  // in places
   void Keep(const Mask& mask, float strength = 1);  // and clears the rest
 
   Vec4& At(int x, int y) { return colours_[std::size_t(y * area_.width + x)]; }  // multiplied with its alpha

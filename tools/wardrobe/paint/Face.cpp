@@ -172,7 +172,7 @@ Canvas BareFace(const SkinTone& tone) {
   canvas.Lay(Makeup::Lips(.011f), lips, .82f);
   canvas.Lay(Makeup::Stain() * Makeup::Lips(.011f), lips * Color{.90f, .74f, .76f}, .55f);
   canvas.Lay(Makeup::Liner({.0065f, {{.446f, 7.289f}}}), tone.brows * Color{.4f, .4f, .4f}, .9f);
-  canvas.Lay(Makeup::Brows({{{.135f, 7.423f}, {.20f, 7.440f}, {.30f, 7.458f}, {.40f, 7.454f}, {.475f, 7.425f}}, .013f, .009f}), tone.brows, .9f);
+  canvas.Lay(Makeup::Brows({{{.135f, 7.422f}, {.20f, 7.441f}, {.30f, 7.462f}, {.40f, 7.463f}, {.475f, 7.430f}}, .011f, .008f}), tone.brows, .9f);
   ShapeLips(canvas, false);
   return canvas;
 }

@@ -1,5 +1,7 @@
 #include "wardrobe/pictures/Thumbnail.h"
 
+#include "wardrobe/packages/Makeup.h"
+
 namespace {
 
 // From where a product shows what it is. Most are seen from her front.
@@ -41,13 +43,88 @@ Camera Filling(const std::vector<Shown>& things, Vec3 toward, float share) {
   return {eye + move, move, 2 * std::atan(std::max(half.x, half.y) / share) * 180 / Pi};
 }
 
-Picture ThumbnailOf(const House& house, const Order& order) {
+namespace {
+
+enum Category { EyeColour = 14, FaceShape = 15, SkinColour = 16, Hair = 17, EyeMakeup = 38, Brows = 39, Lips = 40, Lashes = 43, Expressions = 74 };
+constexpr int FittingRoomHair = 509, Camisole = 507, Shorts = 508;
+
+// How much of her a picture shows: a square, with its middle and half of its side in decimetres.
+struct View {
+  Vec3 middle;
+  float half;
+  Vec3 toward{.1f, .02f, 1};  // where the camera stands
+};
+
+View ViewOf(const House& house, int category) {
+  const Vec3 eyes = house.figure.EyeOf('L').middle * Vec3(0, 1, 1);
+  switch (category) {
+    case EyeColour: return {eyes + Vec3(.33f, 0), .25f};
+    case EyeMakeup: case Brows: return {eyes + Vec3(.34f, .06f), .36f};
+    case Lashes: return {eyes + Vec3(.36f, .05f), .34f, {.75f, .1f, 1}};
+    case Lips: return {eyes + Vec3(0, -.7f), .38f};
+    case FaceShape: case SkinColour: case Expressions: return {eyes + Vec3(0, -.1f), 1.5f};
+    default: return {eyes + Vec3(0, -.28f), 1};
+  }
+}
+
+View ViewOfTattoo(const House& house, const Order& order) {
+  const auto between = [&](const char* from, const char* to) { return (house.figure.Joint(from) + house.figure.Joint(to)) / 2; };
+  if (order.length == "ankle") return {house.figure.Joint("foot.L") + Vec3(0, .3f), 1, {1, .1f, .15f}};
+  if (order.length == "arm") return {between("upperarm01.L", "wrist.L"), 2.1f, {1, .2f, .35f}};
+  return {between("lowerarm01.L", "wrist.L"), 1.2f, {1, .2f, .35f}};
+}
+
+// All of her hair, and her chin.
+View ViewOfHair(const House& house, int hair) {
+  float low = house.figure.EyeOf('L').middle.y - 1.4f, high = low, wide = 0;
+  for (const Corner& corner : house.Worn(hair).opaque.corners) {
+    low = std::min(low, corner.position.y), high = std::max(high, corner.position.y);
+    wide = std::max(wide, std::abs(corner.position.x));
+  }
+  return {{0, (low + high) / 2, .3f}, std::max((high - low) / 2, wide) * 1.12f, {.35f, .05f, 1}};
+}
+
+Camera CameraFor(const View& view) {
+  constexpr float Distance = 40;
+  return {view.middle + view.toward.Normalized() * Distance, view.middle, 2 * std::atan(view.half / Distance) * 180 / Pi};
+}
+
+// Her picture ends in a circle, not at the edges of a tile.
+Picture Cameo(Picture picture) {
+  const float middle = float(ThumbnailSize) / 2, radius = middle * .92f;
+  for (int y = 0; y < ThumbnailSize; ++y)
+    for (int x = 0; x < ThumbnailSize; ++x) {
+      std::uint8_t& alpha = picture.At(x, y)[3];
+      alpha = std::uint8_t(float(alpha) * std::clamp(radius - std::hypot(float(x) + .5f - middle, float(y) + .5f - middle) + .5f, 0.f, 1.f));
+    }
+  return picture;
+}
+
+Picture Portrait(const House& house, const Look& look, const View& view) {
+  return Cameo(Draw(Sitter(house, look).Things(), CameraFor(view), ThumbnailSize, ThumbnailSize, Backdrop()));
+}
+
+Picture Alone(const House& house, const Order& order) {
   const Wearable& worn = house.Worn(order.id);
   std::vector<Matrix4> moves(house.rig.Bones().size());
-  const float rise = std::max(0.f, order.heel - order.sole) * .1f;  // the toes of high heels go down, and a third of that back
-  for (const char* ball : {"ball_L", "ball_R"}) moves[std::size_t(house.rig.Number(ball))] = Matrix4::Of({0, -rise, -rise * .35f}, {}, {1, 1, 1});
+  StandOnHeels(house, order, moves);
   std::vector<Shown> things = {Posed(worn.opaque, worn.picture, moves), Posed(worn.sheer, worn.picture, moves)};
   things.back().isSheer = true;
   BringTogether(things);
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
 }
+
+}  // namespace
+
+Picture ThumbnailOf(const House& house, const Order& order) {
+  if (order.category == Hair) return Portrait(house, {{order.id, Camisole, Shorts}}, ViewOfHair(house, order.id));
+  if (CanMake(order)) return Alone(house, order);
+  return Portrait(house, {{FittingRoomHair, Camisole, Shorts, order.id}}, IsTattoo(order) ? ViewOfTattoo(house, order) : ViewOf(house, order.category));
+}
+
+Picture ThumbnailOfPose(const House& house, int pose) {
+  const Sitter sitter(house, {{FittingRoomHair, Camisole, Shorts}, pose, 511});
+  return Draw(sitter.Things(), Filling(sitter.Things(), Vec3(.12f, .06f, 1).Normalized()), ThumbnailSize, ThumbnailSize, std::nullopt);
+}
+
+Picture ThumbnailOfExpression(const House& house, int expression) { return Portrait(house, {{FittingRoomHair, Camisole}, 0, expression}, ViewOf(house, Expressions)); }

@@ -1,11 +1,12 @@
 #pragma once
-#include "wardrobe/House.h"
-#include "wardrobe/studio/Studio.h"
+#include "wardrobe/studio/Sitter.h"
 
 constexpr int ThumbnailSize = 320;
 
 // Looks at things from a direction, so that they fill that much of a square.
 Camera Filling(const std::vector<Shown>& things, Vec3 toward, float share = .92f);
 
-// A product alone, as if an invisible woman wore it.
+// What is worn: alone, as if an invisible woman wore it. What changes her: on her head, or the part that matters.
 Picture ThumbnailOf(const House& house, const Order& order);
+Picture ThumbnailOfPose(const House& house, int pose);
+Picture ThumbnailOfExpression(const House& house, int expression);

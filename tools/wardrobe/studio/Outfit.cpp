@@ -44,7 +44,8 @@ Outfit::Outfit(const House& house, const std::vector<int>& products) : house_(ho
     things_.push_back({&house.tables.orders.at(product), &made, made.opaque, made.sheer});
   }
   std::ranges::stable_sort(things_, {}, [](const Worn& worn) { return worn.order->queue; });
-  Covered covered(std::size_t(SlipPants) + 1);
+  Covered& covered = hidden_;
+  covered.resize(std::size_t(SlipPants) + 1);
   for (std::size_t i = things_.size(); i-- > 0;) {
     Hide(things_[i].opaque, covered), Hide(things_[i].sheer, covered);
     for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || things_[i].made->covered[k];

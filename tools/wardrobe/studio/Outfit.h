@@ -14,6 +14,7 @@ class Outfit {
   };
   const std::vector<Worn>& Things() const { return things_; }  // the innermost first
   const Model& Body() const { return body_; }
+  const Covered& Hidden() const { return hidden_; }  // of her skin
   // "moves": of the rig's bones, in a pose.
   std::vector<Shown> In(std::vector<Matrix4> moves) const;      // her skin first, then two for each thing: opaque and sheer
   std::vector<Shown> In(const Pose& pose) const { return In(house_.rig.Moves(pose)); }
@@ -22,6 +23,7 @@ class Outfit {
   const House& house_;
   std::vector<Worn> things_;
   Model body_;
+  Covered hidden_;
   Picture tone_;
 };
 

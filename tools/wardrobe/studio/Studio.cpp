@@ -91,7 +91,7 @@ class Shot {
     here.albedo = {linear(texel.x, thing.colour.r), linear(texel.y, thing.colour.g), linear(texel.z, thing.colour.b)};
     here.open = 1 - mix([&](int i) { return corner(i).hidden; });
     here.sheen = corner(t[0]).sheen;
-    here.lit = Lit(place + here.normal * .04f, at);
+    here.lit = thing.isWet ? 1 : Lit(place + here.normal * .04f, at);
     const Vec3 light = LightOf(here);
     Vec4& colour = colours_[at];
     const float over = thing.isSheer ? alpha : 1, rest = 1 - over;

@@ -19,6 +19,7 @@ struct Shown {
   const Picture* picture = nullptr;
   Color colour;          // multiplied with the picture; parts may exceed 1
   bool isSheer = false;  // blends over what is behind; others are cut out
+  bool isWet = false;    // eyes and teeth: no shadow falls on them
 };
 Shown Posed(const Model& model, const Picture& picture, const std::vector<Matrix4>& moves);  // of the rig
 Shown AtRest(const Model& model, const Picture& picture);

@@ -1,0 +1,94 @@
+#include "wardrobe/packages/HeadParts.h"
+
+#include "wardrobe/House.h"
+#include "wardrobe/geometry/Corners.h"
+#include "wardrobe/packages/Lashes.h"
+#include "wardrobe/packages/SkinPictures.h"
+
+namespace {
+
+// What lies inside of the mouth: well behind the face as seen from the front.
+std::vector<bool> Mouth(const std::vector<Vec3>& neutral) {
+  std::vector<std::size_t> near;
+  for (std::size_t i = 0; i < neutral.size(); ++i)
+    if (const Vec3 p = neutral[i]; std::abs(p.x) < .34f && p.y > 6.3f && p.y < 6.84f && p.z > .3f) near.push_back(i);
+  std::vector<bool> result(neutral.size());
+  for (const std::size_t i : near) {
+    float front = -99;
+    for (const std::size_t k : near)
+      if ((neutral[k] - neutral[i]).Flat().Length() < .035f) front = std::max(front, neutral[k].z);
+    result[i] = neutral[i].z < front - .085f;
+  }
+  return result;
+}
+
+}  // namespace
+
+FaceLayout::FaceLayout(const Skin& skin) : skin_(skin), mouth_(Mouth(skin.neutral)) {}
+
+FaceLayout::Side FaceLayout::SideOf(const Quad& quad) const {
+  constexpr float Behind = .35f, Below = 5.5f;  // what lies there has plain skin
+  const auto isOutside = [&](int point) { return skin_.neutral[std::size_t(point)].z < Behind || skin_.neutral[std::size_t(point)].y < Below; };
+  if (std::ranges::all_of(quad, [&](int point) { return mouth_[std::size_t(point)]; })) return InMouth;
+  return std::ranges::any_of(quad, isOutside) ? Plain : Painted;
+}
+
+Vec2 FaceLayout::PlaceOf(int point, int side) const {
+  if (side != Painted) return side == Plain ? Vec2(.002f, .002f) : Vec2(.996f, .996f);
+  const Vec3 p = skin_.neutral[std::size_t(point)];
+  return {std::clamp((p.y - FaceBottom) / FaceSpan, .002f, .998f), std::clamp((p.x - FaceLeft) / FaceSpan, .002f, .998f)};
+}
+
+const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes() {
+  static const std::vector<std::pair<std::string, HumanData::Mix>> shapes = {
+      {"chin", {{"chin/chin-width-min", -.5f}}},           {"jaw_width", {{"head/head-scale-horiz-more", .25f}}},
+      {"cheekbones", {{"cheek/l-cheek-bones-out", .5f}}},  {"cheeks", {{"cheek/l-cheek-volume-inflate", .5f}}},
+      {"face_length", {{"head/head-scale-vert-more", .25f}}}, {"jaw_angle", {{"chin/chin-bones-in", -.5f}}}};
+  return shapes;
+}
+
+// The picture covers its front, with a rim.
+Model Eyeball() {
+  constexpr int Around = 32, Down = 16;
+  constexpr float Farthest = 1.75f, Picture = 230.f / 256;
+  Model model;
+  for (int row = 0; row <= Down; ++row)
+    for (int i = 0; i <= Around; ++i) {
+      const float a = 2 * Pi * float(i) / Around, b = Farthest * float(row) / Down;
+      const Vec3 out(std::sin(b) * std::cos(a), std::sin(b) * std::sin(a), std::cos(b));
+      model.corners.push_back({.position = out, .normal = out, .uv = Vec2(.5f, .5f) + out.Flat() * (Picture / 2), .sheen = Sheen::Skin});
+      if (row == Down || i == Around) continue;
+      const int at = row * (Around + 1) + i, below = at + Around + 1;
+      model.triangles.insert(model.triangles.end(), {{at, below, below + 1}, {at, below + 1, at + 1}});
+    }
+  return model;
+}
+
+Model LashStrips(const std::vector<Vec3>& places) {
+  Model model;
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const int column = int(i) % LashColumns, row = int(i) / LashColumns % LashRows;
+    model.corners.push_back({.position = places[i], .uv = {float(column) / (LashColumns - 1), .01f + .98f * float(row) / (LashRows - 1)}});
+    if (column + 1 == LashColumns || row + 1 == LashRows) continue;
+    const int a = int(i), b = a + 1, c = a + LashColumns;
+    model.triangles.insert(model.triangles.end(), {{a, b, c + 1}, {a, c + 1, c}});
+  }
+  const std::vector<Vec3> normals = SmoothNormals(places, model.triangles);
+  for (std::size_t i = 0; i < normals.size(); ++i) model.corners[i].normal = normals[i];
+  return model;
+}
+
+Model UpperTeeth(const House& house) {
+  const std::vector<Quad>& quads = house.data.parts.at("helper-upper-teeth");
+  const std::vector<int> used = PointsOf(quads);
+  std::vector<Vec3> places;
+  for (const int point : used) places.push_back(house.figure.Points()[std::size_t(point)] * Vec3(.84f, 1, 1) - Vec3(0, .035f, .03f));  // clear of the lips
+  Model model;
+  for (Triangle t : Triangulated(quads)) {
+    for (int& corner : t) corner = int(std::ranges::lower_bound(used, corner) - used.begin());
+    model.triangles.push_back(t);
+  }
+  const std::vector<Vec3> normals = SmoothNormals(places, model.triangles);
+  for (std::size_t i = 0; i < places.size(); ++i) model.corners.push_back({.position = places[i], .normal = Unit(normals[i] * .3f + Vec3(0, .2f, 1))});  // no hollows
+  return model;
+}
