@@ -149,16 +149,17 @@ void EquipmentController::OnLateFrame() {
   if (std::exchange(isHiddenSkinOld_, false)) HideCoveredSkin();
 }
 
-// From the outermost thing inwards: each hides what lies below it, and her skin lies below all.
+// From the outermost thing inwards: each hides what lies below it, and draws in what is wider. Her skin lies below all.
 void EquipmentController::HideCoveredSkin() {
   std::multimap<int, Ref<OzuRootComponent>, std::greater<>> byQueue;
   for (const auto& [id, equipment] : equipList_)
     if (equipment->ozuRootComponent) byQueue.emplace(equipment->Product->Item()->RenderQueue, equipment->ozuRootComponent);
   CoveredPoints covered;
+  Outline outer;
   for (auto first = byQueue.begin(); first != byQueue.end();) {
     const auto end = byQueue.upper_bound(first->first);
-    for (auto at = first; at != end; ++at) at->second->HideCovered(covered);
-    for (; first != end; ++first) covered |= first->second->Covers;
+    for (auto at = first; at != end; ++at) at->second->HideCovered(covered), at->second->FitInto(outer);
+    for (; first != end; ++first) covered |= first->second->Covers, outer = first->second->Outline.Under(outer);
   }
   for (const auto& skin : {CharacterComponent->Body(), CharacterComponent->Head()})
     if (skin) skin->HideCovered(covered);

@@ -1,11 +1,14 @@
 #include "avatar/OrthographicCameraSetup.h"
 
 #include "engine/loop/Engine.h"
+#include "engine/ui/Screen.h"
 
 namespace {
 
 constexpr float MovementSeconds = 0.5f, FollowSpeed = 1;  // units in a second
 constexpr Vec3 FloorBeforeCamera{0, -0.83f, 5};           // she is 1.66 tall and stands in the middle
+
+constexpr float ShownHeight = 2.3f, RoomAbove = 0.095f;           // for the head-up display, less below her feet
 
 struct Zoom {
   Vec3 position;
@@ -18,6 +21,8 @@ constexpr float PanHeights[] = {-2.15f, -1.075f, 0};
 
 void OrthographicCameraSetup::OnCreated() {
   Camera = &Owner().AddChild("Camera").Add<::Camera>();
+  Camera->Owner().SetLocalPosition({0, RoomAbove, 0});
+  Camera->Size = ShownHeight / 2;
   Camera->Depth = 2;
   Camera->Far = 20;  // short of the next figure's place
   Camera->Layers = 1u << AvatarLayer | 1u << AvatarBackgroundLayer;
@@ -31,9 +36,8 @@ void OrthographicCameraSetup::SetZoom(int zoomLevel, std::function<void()> cb, b
   if (figures == 0) return;
   if (zoomLevel == 0) {
     followed_ = nullptr;
-    Vec3 place = Camera->Owner().Position();
-    place.x = 0;
-    Camera->Owner().SetPosition(place);
+    lookedAt_ = 0;
+    Place();
   } else if (zoomLevel == 1 || zoomLevel == 2) {
     followed_ = CharacterTongue;
   }
@@ -62,8 +66,18 @@ void OrthographicCameraSetup::Move(Object& figure, Vec3 position, Vec3 scale, st
 
 void OrthographicCameraSetup::OnLateFrame() {
   if (!followed_) return;
-  Vec3 place = Camera->Owner().Position();
   const float reach = FollowSpeed * Engine::Instance().Time.delta;
-  place.x += std::clamp(followed_->Position().x - place.x, -reach, reach);
+  lookedAt_ += std::clamp(followed_->Position().x - lookedAt_, -reach, reach);
+  Place();
+}
+
+void OrthographicCameraSetup::StepAside(float part) {
+  aside_ = part * ShownHeight * Screen::Aspect();
+  Place();
+}
+
+void OrthographicCameraSetup::Place() {
+  Vec3 place = Camera->Owner().Position();
+  place.x = lookedAt_ + aside_;
   Camera->Owner().SetPosition(place);
 }

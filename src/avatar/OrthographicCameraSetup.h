@@ -18,13 +18,16 @@ class OrthographicCameraSetup : public Component {
   void SetZoom(int zoomLevel, std::function<void()> cb = {}, bool index = false);  // index: the last figure, not the first
   void SetPan(int zoomLevel, int panLevel, std::function<void()> cb = {});         // at zoom 1 only: 0 up, 2 down to her feet
   void KillAnimations() { movement_.Kill(); }
+  void StepAside(float part);  // she stands so far left of the middle, in widths of the screen; what is behind her stays
 
   void OnCreated() override;
   void OnLateFrame() override;
 
  private:
+  void Place();
   void Move(Object& figure, Vec3 position, Vec3 scale, std::function<void()> cb);
 
   Tween movement_;
   Ref<Object> followed_;
+  float lookedAt_ = 0, aside_ = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <set>
 
 #include "data/db/ColorTag.h"
 #include "data/db/FeatureTag.h"
@@ -36,5 +37,18 @@ bool Matches(const Requirement& requirement, const Tovani::KIV::DB::Product& pro
 
 // At least so many of them, or none at all.
 inline bool IsEnough(int count, int quantity) { return quantity >= 1 ? count >= quantity : quantity == -1 && count == 0; }
+
+// Whether a look has what the requirement asks for. It notes how many products match.
+template <class Requirement, class Look>
+bool IsMet(Requirement& requirement, const Look& look) {
+  std::set<int> counted;
+  requirement.FullfillCount = 0;
+  for (const auto& product : look) {
+    if constexpr (requires { requirement.NeedUnique; })
+      if (requirement.NeedUnique && !counted.insert(product->ProductId).second) continue;
+    if (Matches(requirement, *product) && !(requirement.HasToBeUnused && product->HasUsed())) ++requirement.FullfillCount;
+  }
+  return IsEnough(requirement.FullfillCount, requirement.Quantity);
+}
 
 }  // namespace RequirementMatcher

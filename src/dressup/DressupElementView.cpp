@@ -6,6 +6,7 @@
 #include "data/db/Brand.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
+#include "rewards/AdMobService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -128,10 +129,12 @@ void DressupElementView::UpdateUI() {
 
 void DressupElementView::ShowPrices(bool isWorn, bool isOwnedOrRented) {
   const bool isForSale = !isOwnedOrRented && MayBuy();
+  const bool canBorrow = isForSale && ViewModel().Product->CanRent() && BaseViewModel::UserDataService()->CanShowRentVideo() &&
+                         Service<AdMobService>()->CanShowRewardAd();
   BuyBtn->Owner().SetActive(isForSale);
   WearingBuyBtn->Owner().SetActive(isForSale && isWorn);
-  AdRentBtn->Owner().SetActive(false);  // there are no films to watch yet
-  AdBtn->Owner().SetActive(isForSale && isWorn);
+  AdRentBtn->Owner().SetActive(canBorrow);
+  AdBtn->Owner().SetActive(isForSale && isWorn && !canBorrow);
   const auto colors = AtlasManager::Instance();
   Cost->Color = isWorn ? colors->LightTextColor : colors->DarkTextColor;  // on the button, or beside it
 }

@@ -7,6 +7,9 @@ class DealTheme;
 class Request;
 }
 class DressupElementViewModel;
+class DressupViewModel;
+class Texture;
+struct FilterInfo;
 
 // The screen in which she is dressed, as the products in it know it:  UIViewController::Instance().GetView<IDressupScreen>()
 struct IDressupScreen {
@@ -14,16 +17,23 @@ struct IDressupScreen {
   virtual std::shared_ptr<Tovani::KIV::DB::Request> Customer() const = 0;  // whose clothes count as the player's own; or none
 };
 
-// The preview, while it is open.
-struct IProductPreview {
-  virtual ~IProductPreview() = default;
+// What lies over the panel of the dress-up screen.
+struct IDressupPanel {
+  virtual ~IDressupPanel() = default;
+  virtual void MovePanel(float /*position*/) {}  // along with the panel below: 0 out, 1 in
+  virtual void OnLookChanged() {}                // by undo and redo
 };
+struct IProductPreview : IDressupPanel {};
+struct IWornItems : IDressupPanel {};
 
-// Screens that a product leads to. The features that have them put them in when the program starts, each beside its screen:
+// The screens that dressing leads to. Whoever has one puts it in when the program starts, beside the screen:
 //   static const bool isThere = (ProductScreens::Preview = [](auto& tile) { ... }, true);
 struct ProductScreens {
   // With the product on her: TryOn(), once the preview is there. After a purchase the tile is told: OnProductWeared().
   inline static std::function<void(DressupElementViewModel& tile)> Preview;
   // The deals of one theme. Whoever goes on to all deals leaves the present screen first.
   inline static std::function<void(const std::shared_ptr<Tovani::KIV::DB::DealTheme>& theme, std::function<void()> leave)> Deals;
+  inline static std::function<void(DressupViewModel& dressup, FilterInfo filter)> Filter;
+  inline static std::function<void(DressupViewModel& dressup)> WornItems;
+  inline static std::function<void(DressupViewModel& dressup, std::shared_ptr<Texture> photo)> ProfilePicture;  // asks whether to keep it
 };

@@ -30,14 +30,20 @@ Canvas& MakeLayer(const char* tag, int order) {
   return canvas;
 }
 
+void MakeBackdrop(const char* tag, const OrthographicCameraSetup& figure) {
+  Canvas& canvas = MakeLayer(tag, 0);
+  canvas.WorldCamera = &figure.Camera->Owner();
+  canvas.Owner().SetLayer(OrthographicCameraSetup::AvatarBackgroundLayer);
+}
+
 // From back to front. The figures' cameras, whose depths are 2 to 10, lie between screens and overlays, and what stands
 // behind a figure is drawn by her camera.
 void MakeLayers() {
   MakeLayer("UnderlayUIRoot", 0);
   MakeLayer("UIRoot", 1);
   const auto characters = CharacterManager::Instance();
-  MakeLayer("AvatarUIRoot", 0).WorldCamera = &characters->OrthographicCameraSetup->Camera->Owner();
-  MakeLayer("AvatarUIRoot2", 0).WorldCamera = &characters->OrthographicCameraSetup2->Camera->Owner();
+  MakeBackdrop("AvatarUIRoot", *characters->OrthographicCameraSetup);
+  MakeBackdrop("AvatarUIRoot2", *characters->OrthographicCameraSetup2);
   MakeLayer("OverlayUIRoot", 20);
   MakeLayer("PopupRoot", 30);
   MakeLayer("ScreenVFXRoot", 40);

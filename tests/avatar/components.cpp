@@ -75,6 +75,33 @@ TEST(Worn, HidesWhatLiesBelowIt) {
   EXPECT_TRUE(ReadCoveredPoints("Sleeve").none());
 }
 
+TEST(Worn, FitsIntoWhatIsWornOverIt) {
+  Engine engine;
+  Outline coat;
+  for (int row = 20; row < 40; ++row)
+    for (int side = 0; side < Outline::Sides; ++side) coat.At(row, side) = .15f;
+  coat = Outline::Read(coat.Text());
+  const float inside = Outline::Bottom + 30 * Outline::RowHeight, below = Outline::Bottom + 5 * Outline::RowHeight;
+
+  const auto skirt = sample::Import(sample::Squares({"skirt"}));
+  const auto mesh = skirt->MeshFilters.at(0)->SharedMesh;
+  mesh->SetUvs(1, std::vector<Vec2>(4));
+  const std::vector<Vec3> free = {{.4f, inside, Outline::Axis}, {.1f, inside, Outline::Axis}, {.4f, below, Outline::Axis}, {0, inside, -.5f}};
+  mesh->SetVertices(free);
+  skirt->FitInto(coat);
+  const auto& places = mesh->Vertices();
+  EXPECT_NEAR(places[0].x, .148f, .002f);
+  EXPECT_EQ(places[1], free[1]) << "narrow enough";
+  EXPECT_EQ(places[2], free[2]) << "below the coat's hem";
+  EXPECT_LT(Outline::Axis - places[3].z, .15f);
+  skirt->FitInto({});
+  EXPECT_EQ(mesh->Vertices(), free) << "the coat is off";
+
+  Outline shirt = coat.Under(coat);
+  EXPECT_LT(shirt.Within(free[0]).x, places[0].x - .002f) << "below two things there is less room";
+  EXPECT_EQ(Outline::Read("Sleeve").Within(free[0]), free[0]);
+}
+
 namespace {
 
 // Where one vertex is at that point of a channel, when the mesh has it at 0 and the targets further along x.

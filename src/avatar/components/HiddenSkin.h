@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/data/Mesh.h"
 #include "formats/ozu/CoveredPoints.h"
+#include "formats/ozu/Outline.h"
 
 namespace Tovani::Ozu {
 
@@ -11,10 +12,13 @@ class HiddenSkin {
 
   // Leaves out the triangles whose corners all lie next to covered points.
   void Hide(const CoveredPoints& covered);
+  // Draws in what is wider than the clothes worn over it.
+  void FitInto(const Outline& outer);
 
  private:
   std::shared_ptr<Mesh> mesh_;
   std::vector<int> triangles_, nearest_;  // all of the mesh, and the figure's point next to each vertex
+  std::vector<Vec3> places_;              // of its vertices, with nothing over it
 };
 
 }  // namespace Tovani::Ozu

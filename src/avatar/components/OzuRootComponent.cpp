@@ -159,7 +159,7 @@ void OzuRootComponent::RenderMaterials(CosmeticPart specificPart) {
   });
 }
 
-void OzuRootComponent::HideCovered(const CoveredPoints& covered) {
+std::vector<HiddenSkin>& OzuRootComponent::HiddenSkins() {
   if (hiddenSkins_.empty()) {
     const auto add = [&](const auto& holder) {
       if (::IsLive(holder.SharedMesh) && !holder.SharedMesh->Uvs(1).empty()) hiddenSkins_.emplace_back(holder.SharedMesh);
@@ -167,7 +167,15 @@ void OzuRootComponent::HideCovered(const CoveredPoints& covered) {
     ForEachLive(SkinnedMeshRenderers, add);
     ForEachLive(MeshFilters, add);
   }
-  for (HiddenSkin& skin : hiddenSkins_) skin.Hide(covered);
+  return hiddenSkins_;
+}
+
+void OzuRootComponent::HideCovered(const CoveredPoints& covered) {
+  for (HiddenSkin& skin : HiddenSkins()) skin.Hide(covered);
+}
+
+void OzuRootComponent::FitInto(const Ozu::Outline& outer) {
+  for (HiddenSkin& skin : HiddenSkins()) skin.FitInto(outer);
 }
 
 // Its textures

@@ -23,6 +23,7 @@ class OzuRootComponent : public Component {
   bool HasShoeHeight = false, HasHeelHeight = false;
   float ShoeHeight = 0, HeelHeight = 0;
   CoveredPoints Covers;  // of the skin below it
+  Ozu::Outline Outline;  // what is worn below it fits inside
 
   MapIgnoringCase<Ref<Object>> Bones;  // by name
   std::vector<Ref<Object>> VisualObjects;
@@ -72,6 +73,7 @@ class OzuRootComponent : public Component {
 
   // Leaves out the triangles that lie under something worn: under all that is drawn above this.
   void HideCovered(const CoveredPoints& covered);
+  void FitInto(const Ozu::Outline& outer);  // narrower where something worn over it is
 
   // The texture of that key (or name): the one that it has already, or a new one of the decoder's surface (0 colour, 1 alpha).
   std::shared_ptr<Texture> CreateTexture(const std::string& textureName, const DecodedTextures* decompressedTextures, TextureWrap wrap,
@@ -87,7 +89,8 @@ class OzuRootComponent : public Component {
 
  private:
   std::vector<Ref<OzuRootComponent>> skinBindBoneSources_;
-  std::vector<HiddenSkin> hiddenSkins_;  // from the first HideCovered() on
+  std::vector<HiddenSkin>& HiddenSkins();
+  std::vector<HiddenSkin> hiddenSkins_;  // from the first use on
 };
 
 }  // namespace Tovani::Ozu

@@ -15,6 +15,7 @@ void TakeDefinition(OzuRootComponent& root, const AssetXMLParser& definition) {
   root.HasShoeHeight = definition.HasShoeHeight;
   root.ShoeHeight = definition.ShoeHeight;
   root.Covers = ReadCoveredPoints(definition.DisplayObject);
+  root.Outline = Outline::Read(definition.Outline);
 }
 
 }  // namespace

@@ -36,6 +36,7 @@ void AssetXMLParser::StartElement(const std::string& elementName, const XmlAttri
 
 void AssetXMLParser::ReadRoot(const XmlAttributes& attributes) {
   DisplayObject = TextOf(attributes, "display");
+  Outline = TextOf(attributes, "outline");
   ParentNode = TextOf(attributes, "parentNode");
   Layer = TextOf(attributes, "layer");
   ReadHeight(attributes.Find("heel"), HeelHeight, HasHeelHeight);

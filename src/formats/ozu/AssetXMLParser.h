@@ -7,7 +7,7 @@ namespace Tovani::Ozu {
 // Reads the definition file of a package: where the asset hangs on the avatar, and how it changes the avatar's materials.
 class AssetXMLParser final : public XMLParser {
  public:
-  std::string DisplayObject;
+  std::string DisplayObject, Outline;  // what it covers, and how closely it lies around her
   std::string ParentNode;  // the bone that it hangs from
   std::string Layer;
   float HeelHeight = 0, ShoeHeight = 0;

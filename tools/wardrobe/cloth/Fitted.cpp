@@ -6,7 +6,7 @@ namespace {
 constexpr float Kept = .6f;  // of the ease, however taut the cloth is drawn
 
 void Hang(const DressForm& form, std::vector<Vec3>& places, float ease, float slope) {
-  const DressForm::Hull hull = form.Hanging(ease, slope, {}, .08f + slope * 1.2f);  // from bust to hips nearly straight
+  const DressForm::Hull hull = form.Hanging(ease, slope, {}, .14f + slope * 2);  // from bust to hips nearly straight
   for (std::size_t i = 0; i < places.size(); ++i) {
     Vec3& p = places[i];
     const Vec3 skin = form.Suit().points[i].position;
@@ -14,6 +14,18 @@ void Hang(const DressForm& form, std::vector<Vec3>& places, float ease, float sl
     const Vec3 out(p.x, 0, p.z - form.Centre(p.y));
     const float taut = form.At(hull, std::atan2(out.x, out.z), p.y) / std::max(out.Length(), .05f) - 1;
     p += out * (SmoothStep(form.bust - skin.y, -.6f, .4f) * std::max(0.f, taut));
+  }
+}
+
+// What hangs over the hips goes with both legs, as a skirt does.
+void FollowBothLegs(const DressForm& form, Surface& cloth) {
+  for (Point& point : cloth.points) {
+    const float low = form.Armhole(point.skin) < 0 ? SmoothStep(form.hip.y + 1.6f - point.position.y, 0, 1.2f) : 0;
+    if (low == 0) continue;
+    const float angle = form.AngleOf(point.position);
+    Weights both;
+    for (const float aside : Steps(-.7f, .7f, 7)) both.Add(form.WeightsAround(angle + aside, point.position.y), 1 / 7.f);
+    point.weights = (point.weights * (1 - low)).Add(both, low);
   }
 }
 
@@ -35,6 +47,7 @@ Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<floa
   if (hang) Hang(form, places, ease, *hang);
   Surface cloth = suit;
   for (std::size_t i = 0; i < places.size(); ++i) cloth.points[i].position = places[i];
+  if (hang) FollowBothLegs(form, cloth);
   return cloth;
 }
 

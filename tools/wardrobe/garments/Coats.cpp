@@ -139,8 +139,7 @@ class Tailor {
   }
 
   Garment::Cover Covers() const {
-    // Below the waist nothing is hidden: a skirt that is wider than the coat lies over it, and meets it in a clean line.
-    const auto whole = UnderBodice(form_, "mandarin", std::max(hem_, form_.waist - .9f), "long");
+    const auto whole = UnderBodice(form_, "mandarin", hem_ + (hem_ < form_.crotch ? .4f : 0), "long");
     return [whole, form = &form_, front = front_](Vec3 p) {
       const bool isFront = p.y > front.low - .05f && p.z > form->Centre(p.y);
       return std::min({whole(p), isFront ? std::abs(p.x) - front.At(p.y) - .05f : 1, form->neck - .12f - p.y});

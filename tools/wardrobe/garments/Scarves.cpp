@@ -74,7 +74,7 @@ void AddFringe(Garment& scarf, const DressForm& form, const Path& path, float wi
   for (const float across : Steps(-.46f, .46f, 9)) {
     const Vec3 from = end + Vec3(across * width, .03f, 0);
     const Strip strip{.weights = Hangs(form, end)};
-    scarf.Add(Cord(form, {from, from - Vec3(0, .18f, 0), from - Vec3(across * .03f, .38f, .01f)}, .02f, 3, strip), fabric);
+    scarf.Add(Cord(form, {from, from - Vec3(0, .18f, 0), from - Vec3(across * .03f, .38f, .01f)}, .02f, 3, strip), fabric, true);
   }
 }
 
@@ -88,7 +88,7 @@ Garment LongScarf(const DressForm& form, const Order& order) {
   if (!isThin) scarf.Add(Roll(form, Loop(form, .86f, -.2f, .28f), .2f, true, {}), fabric);
   for (const float side : {.26f, -.24f}) {
     const Path path = TailPath(form, {.side = side, .end = side > 0 ? end : end + .55f, .lift = isThin ? .3f : .36f});
-    scarf.Add(Sheet(form, path, width).Hemmed(.02f), fabric);
+    scarf.Add(Sheet(form, path, width).Hemmed(.02f), fabric, true);
     if (!isThin) AddFringe(scarf, form, path, width, fabric);
   }
   return scarf;
@@ -123,8 +123,9 @@ Garment Boa(const DressForm& form, const Order& order) {
 }
 
 Garment MakeScarf(const DressForm& form, const Order& order) {
-  if (order.cut == "boa") return Boa(form, order);
-  return order.cut == "square" ? Neckerchief(form, order) : LongScarf(form, order);
+  Garment scarf = order.cut == "boa" ? Boa(form, order) : order.cut == "square" ? Neckerchief(form, order) : LongScarf(form, order);
+  scarf.presses = true;
+  return scarf;
 }
 
 const Makes scarves({33}, MakeScarf);

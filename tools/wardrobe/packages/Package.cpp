@@ -37,5 +37,5 @@ Package WornPackage(const Rig& rig, const Wearable& wearable, const Order& order
   if (!wearable.opaque.triangles.empty()) shape.Add({"worn", isPartlySheer ? "cloth" : Format("{0}_layer_0", layer), "cloth"}, wearable.opaque);
   if (isPartlySheer) shape.Add({"sheer", "eye_lash", "cloth"}, wearable.sheer);
   return {{"shape.kru", shape.Data()}, PictureEntry("cloth", wearable.picture),
-          WearingEntry(Format(R"(<sip display="{0}"{1}/>)", Packed(wearable.covered), Lift(order)))};
+          WearingEntry(Format(R"(<sip display="{0}" outline="{1}"{2}/>)", Packed(wearable.covered), wearable.outline.Text(), Lift(order)))};
 }

@@ -3,6 +3,7 @@
 #include "base/Require.h"
 #include "wardrobe/geometry/Thinning.h"
 #include "wardrobe/packages/Bands.h"
+#include "wardrobe/packages/Outlines.h"
 
 Finisher::Finisher(const DressForm& form, const Rig& rig, const Skin& skin)
     : form_(form), rig_(rig), figure_(form.Wearer().Skin()), sky_(skin.places, Triangulated(skin.quads)) {}
@@ -38,7 +39,7 @@ const Surface* SkirtOf(const Garment& garment) {
 
 Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles) const {
   const Bands bands(garment);
-  Wearable result{{}, {}, bands.Painted(), CoveredBy(garment)};
+  Wearable result{{}, {}, bands.Painted(), CoveredBy(garment), OutlineOf(garment, form_)};
   const Surface* skirt = SkirtOf(garment);
   for (Piece piece : garment.pieces) {
     piece.surface = bands.Laid(piece);

@@ -1,4 +1,5 @@
 #pragma once
+#include "formats/ozu/Outline.h"
 #include "wardrobe/garments/Garment.h"
 #include "wardrobe/packages/Skin.h"
 
@@ -8,6 +9,7 @@ struct Wearable {
   Model opaque, sheer;
   Picture picture;
   Covered covered;
+  Tovani::Ozu::Outline outline;
 };
 
 class Finisher {

@@ -1,5 +1,7 @@
 #include "wardrobe/studio/Outfit.h"
 
+#include "wardrobe/packages/Space.h"
+
 namespace {
 
 Picture Plain(Color colour) {
@@ -28,6 +30,10 @@ void Hide(Model& model, const Covered& covered) {
   });
 }
 
+void FitInto(Model& model, const Tovani::Ozu::Outline& outer) {
+  for (Corner& corner : model.corners) corner.position = FromGame(outer.Within(InGame(corner.position)));
+}
+
 }  // namespace
 
 void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& moves) {
@@ -46,9 +52,12 @@ Outfit::Outfit(const House& house, const std::vector<int>& products) : house_(ho
   std::ranges::stable_sort(things_, {}, [](const Worn& worn) { return worn.order->queue; });
   Covered& covered = hidden_;
   covered.resize(std::size_t(SlipPants) + 1);
+  Tovani::Ozu::Outline outer;
   for (std::size_t i = things_.size(); i-- > 0;) {
     Hide(things_[i].opaque, covered), Hide(things_[i].sheer, covered);
+    FitInto(things_[i].opaque, outer), FitInto(things_[i].sheer, outer);
     for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || things_[i].made->covered[k];
+    outer = things_[i].made->outline.Under(outer);
   }
   Hide(body_, covered);
 }

@@ -15,18 +15,16 @@ class Seen {
  public:
   struct Pixel {
     float near = -1e9f;
-    bool isArm = false;
+    char limb = ' ';  // 'L' and 'R' for arms
   };
 
-  Seen(const Shown& thing, const Parallel& view, const std::vector<bool>& armBones) : pixels_(std::size_t(view.size * view.size)) {
+  Seen(const Shown& thing, const Parallel& view, const std::string& limbs) : pixels_(std::size_t(view.size * view.size)) {
     std::vector<Vec3> seen;
-    std::vector<bool> isArm;
+    std::string mine;
     for (std::size_t i = 0; i < thing.positions.size(); ++i) {
       seen.push_back(view.Project(thing.positions[i]));
       const BoneWeight& bones = thing.model->corners[i].bones;
-      float arm = 0;
-      for (std::size_t k = 0; k < 4; ++k) arm += armBones[std::size_t(bones.bones[k])] ? bones.weights[k] : 0;
-      isArm.push_back(arm > .5f);
+      mine += limbs[std::size_t(bones.bones[std::size_t(std::ranges::max_element(bones.weights) - bones.weights.begin())])];
     }
     for (const auto& [a, b, c] : thing.model->triangles) {
       const Vec3 corners[] = {seen[std::size_t(a)], seen[std::size_t(b)], seen[std::size_t(c)]};
@@ -34,7 +32,7 @@ class Seen {
       EachPixel(corners, view.size, view.size, [&, a = a](int x, int y, Vec3 s) {
         Pixel& pixel = pixels_[std::size_t(y * view.size + x)];
         const float near = corners[0].z * s.x + corners[1].z * s.y + corners[2].z * s.z;
-        if (near > pixel.near) pixel = {near, isArm[std::size_t(a)]};
+        if (near > pixel.near) pixel = {near, mine[std::size_t(a)]};
       });
     }
   }
@@ -48,8 +46,10 @@ class Seen {
 class Checker {
  public:
   explicit Checker(const House& house) : house_(house) {
-    for (const Rig::Bone& bone : house.rig.Bones())
-      armBones_.push_back(std::ranges::any_of(std::array{"UpperArm", "Forearm", "Hand", "Finger"}, [&](const char* part) { return bone.name.find(part) != std::string::npos; }));
+    for (const Rig::Bone& bone : house.rig.Bones()) {
+      const bool isArm = std::ranges::any_of(std::array{"UpperArm", "Forearm", "Hand", "Finger"}, [&](const char* part) { return bone.name.find(part) != std::string::npos; });
+      limbs_ += isArm ? bone.name.at(6) : ' ';  // "Bip01 L Hand"
+    }
     for (const auto& [id, order] : house.tables.orders)
       if (CanMake(order) && order.category != Hair) byCategory_[order.category].push_back(id);
     for (const auto& [id, row] : house.tables.poses) poses_.push_back({id, house.rig.Moves(PoseOf(house.figure, row))});
@@ -70,7 +70,7 @@ class Checker {
   }
 
  private:
-  static constexpr int Hair = 17;
+  static constexpr int Hair = 17, Shoes = 5;
   static constexpr float Close = .8f;  // what lies farther apart is not one above the other
 
   std::vector<int> Chosen(std::minstd_rand& random) const {
@@ -89,8 +89,8 @@ class Checker {
   void Look(const Outfit& outfit, const std::vector<Shown>& shown, Vec3 side, std::vector<Poke>& pokes) const {
     const Parallel view{{0, -.5f, 0}, side, 9.5f, 380};
     const float pixelArea = Square(2 * view.reach / float(view.size)) * 100;
-    std::vector<Seen> layers = {Seen(shown[0], view, armBones_)};
-    for (std::size_t i = 0; i < outfit.Things().size(); ++i) layers.emplace_back(shown[1 + i * 2], view, armBones_);
+    std::vector<Seen> layers = {Seen(shown[0], view, limbs_)};
+    for (std::size_t i = 0; i < outfit.Things().size(); ++i) layers.emplace_back(shown[1 + i * 2], view, limbs_);
     std::map<std::pair<std::size_t, std::size_t>, int> counts;
     for (std::size_t pixel = 0; pixel < layers[0].Count(); ++pixel) {
       std::size_t first = 0;
@@ -99,7 +99,7 @@ class Checker {
       const Seen::Pixel& top = layers[first].At(pixel);
       for (std::size_t outer = layers.size() - 1; outer > first; --outer) {
         const Seen::Pixel& below = layers[outer].At(pixel);
-        if (below.near < -1e8f || top.near - below.near > Close || top.isArm != below.isArm || Queue(outfit, outer) == Queue(outfit, first)) continue;
+        if (below.near < -1e8f || top.near - below.near > Close || top.limb != below.limb || Queue(outfit, outer) == Queue(outfit, first) || ShowsFoot(outfit, outer)) continue;
         ++counts[{first, outer}];
         break;
       }
@@ -108,10 +108,11 @@ class Checker {
       pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order, float(count) * pixelArea});
   }
 
+  static bool ShowsFoot(const Outfit& outfit, std::size_t layer) { return outfit.Things()[layer - 1].order->category == Shoes; }
   static int Queue(const Outfit& outfit, std::size_t layer) { return layer == 0 ? -1 : outfit.Things()[layer - 1].order->queue; }
 
   const House& house_;
-  std::vector<bool> armBones_;
+  std::string limbs_;  // which one each bone belongs to
   std::map<int, std::vector<int>> byCategory_;
   std::vector<std::pair<int, std::vector<Matrix4>>> poses_;
 };

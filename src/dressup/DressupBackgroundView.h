@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/loop/Tween.h"
+#include "engine/ui/RawImage.h"
+#include "ui/BaseView.h"
+#include "ui/widgets/UIDragDetector.h"
+
+// The place behind her. Its picture comes nearer with her, and the player's finger on it turns her.
+class DressupBackgroundViewModel : public BaseViewModel {
+ public:
+  std::string ImagePath;  // empty: the picture of the layout
+  void Init(std::string path) { ImagePath = std::move(path); }
+};
+
+class DressupBackgroundView : public UIView<DressupBackgroundViewModel> {
+ public:
+  static constexpr UILayer Layer = UILayer::Avatar;
+
+  Ref<::RectTransform> ZoomObject;
+  Ref<RawImage> Background;
+  Ref<UIDragDetector> DragDetector;
+  struct Fields : ViewFields<&DressupBackgroundView::ZoomObject, &DressupBackgroundView::Background, &DressupBackgroundView::DragDetector> {};
+
+  void Init() override;
+  void FinishInit() override;
+  void OnZoom(int level, float duration);
+  void OnPan(int zoomLevel, int panLevel, float duration);  // at zoom 1 only
+
+ private:
+  void Move(Vec2 bottomAndTop, float scale, float duration);
+
+  Vec2 startPosition_;  // offsets of the lower and the upper edge
+  Tween movement_;
+};
+
+// The same behind a second figure.
+class DressupBackgroundView2 : public DressupBackgroundView {
+ public:
+  static constexpr UILayer Layer = UILayer::Avatar2;
+};

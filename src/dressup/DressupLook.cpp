@@ -1,0 +1,98 @@
+// Her outfit, step by step, and how much of what the challenge asks for it has.
+#include "avatar/CharacterManager.h"
+#include "data/db/Career.h"
+#include "dressup/DressupViewModel.h"
+#include "dressup/ProductScreens.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "shell/StatisticsService.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+using FirstStat = StatisticsService::FirstStat;
+
+namespace {
+
+void TellPanels() {
+  for (const auto& panel : UIViewController::Instance().GetViewList<IDressupPanel>()) panel->OnLookChanged();
+}
+
+}  // namespace
+
+void DressupViewModel::UpdateElement() {
+  unownedProducts_ = int(CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All).size());
+  OnPropertyChanged<&DressupViewModel::UnownedProductCount>();
+  OnPropertyChanged<&DressupViewModel::LookChanged>();
+  CheckRequirement();
+  CheckAndEnableTutorial();
+}
+
+void DressupViewModel::UndoBtnClicked() {
+  if (IsSecondCareer() && UserDataService()->ContainFirstStat(ToText(FirstStat::Take_Off_Item_Clicked)))
+    UserDataService()->LogFirstStat(ToText(FirstStat::Undo_Clicked));
+  CharacterManager::Instance()->Undo();
+  UIViewController::Instance().CloseAllView<IProductPreview>();
+  UpdateElement();
+  TellPanels();
+}
+
+void DressupViewModel::RedoBtnClicked() {
+  CharacterManager::Instance()->Redo();
+  UpdateElement();
+  TellPanels();
+}
+
+void DressupViewModel::UserEquipmentClicked() {
+  if (IsSecondCareer() && UserDataService()->LogFirstStat(ToText(FirstStat::Check_Equipped_Item_Clicked))) CheckAndEnableTutorial();
+  auto& screens = UIViewController::Instance();
+  if (screens.GetView<IWornItems>()) return screens.CloseAllView<IWornItems>();
+  screens.CloseAllView<IProductPreview>();
+  if (ProductScreens::WornItems) ProductScreens::WornItems(*this);
+}
+
+void DressupViewModel::OnPreviewOpened() {
+  UIEffectManager::Instance()->DisableHighlight();
+  UserDataService()->LogFirstStat(ToText(FirstStat::CHALLENGE_PREVIEW_ITEM), context_ ? context_->Parameters() : EventParameters());
+}
+
+void DressupViewModel::OnPositionerMoved(float position) {
+  for (const auto& panel : UIViewController::Instance().GetViewList<IDressupPanel>()) panel->MovePanel(position);
+}
+
+// Once for all that changes in one frame.
+void DressupViewModel::CheckRequirement() {
+  if (!context_ || std::exchange(isChecking_, true)) return;
+  GameManager::Instance()->DelayFrame(1, Weakly(this, [this] {
+    isChecking_ = false;
+    context_->CountRequirements(*this, Weakly(this, [this](int met, int total) { OnRequirementsCounted(met, total); }));
+  }));
+}
+
+void DressupViewModel::OnRequirementsCounted(int met, int total) {
+  totalRequirements_ = total;
+  const bool isBetter = std::exchange(firstCheckDone_, true) && met > requirementsMet_;
+  requirementsMet_ = met;
+  if (isBetter) SoundManager::Instance()->Play(IsAllRequirementMet() ? SoundTag::CheckedAllRequirements : SoundTag::CheckedOneRequirement, true);
+  OnPropertyChanged<&DressupViewModel::IsAllRequirementMet>();
+  TeachNextTab();
+}
+
+void DressupViewModel::OnRequirementClicked(const SharedFilters& filters, ContestRequirement requirement) {
+  trackedRequirement_ = std::move(requirement);
+  OnPropertyChanged<&DressupViewModel::TrackingContestRequirement>();
+  OnFilterApplied(filters);
+}
+
+void DressupViewModel::OnReviewBtnClicked() {
+  if (!context_) return;
+  UIEffectManager::Instance()->DisableHighlight();
+  trackedRequirement_ = nullptr;
+  OnPropertyChanged<&DressupViewModel::TrackingContestRequirement>();
+  SoundManager::Instance()->Play(IsAllRequirementMet() ? SoundTag::ReviewButton : SoundTag::NormalButton);
+  if (IsSecondCareer() && UserDataService()->ContainFirstStat(ToText(FirstStat::Zoom_ALL_Checked)))
+    UserDataService()->LogFirstStat(ToText(FirstStat::Continue_Other_Requirement));
+  if (hint_ != DressupHint::None) SetHint(DressupHint::None);
+  context_->OpenReview(*this);
+}

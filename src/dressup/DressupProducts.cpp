@@ -1,0 +1,224 @@
+// The tabs of the dress-up screen, and the products that the player finds there.
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Brand.h"
+#include "data/db/Career.h"
+#include "data/db/Category.h"
+#include "data/db/Deal.h"
+#include "data/db/DealTheme.h"
+#include "data/stored/ContestRequirement.h"
+#include "dressup/DressupViewModel.h"
+#include "dressup/ProductScreens.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/ServiceManager.h"
+#include "shop/DealThemeObject.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+using Tovani::KIV::DB::Category;
+
+namespace {
+
+constexpr int NumbersPerFetch = 24;
+enum MetaCategory { Fashion = 1, Beauty = 2, Accessories = 6 };
+
+auto& Catalogue() { return Service<AppDataService>(); }
+
+// They are seen best from near by.
+bool IsOnFace(int categoryId) {
+  const bool isPaint = categoryId >= Category::Blush && categoryId <= Category::Eyelashes;
+  return isPaint || categoryId == Category::MakeUpSetId || categoryId == Category::LensColorId || categoryId == Category::FaceShape ||
+         categoryId == Category::Earrings || categoryId == Category::Expression;
+}
+
+// The first category that belongs to one of the tabs decides.
+DressupMainTab TabOf(const FilterElementList& filters) {
+  for (const auto& filter : filters) {
+    const auto category = filter->Tag == FilterTag::Category ? Catalogue()->GetCategoryById(filter->Id) : nullptr;
+    const int meta = category ? category->MetaCategoryId : 0;
+    if (meta == Fashion) return DressupMainTab::ProductTab;
+    if (meta == Beauty || meta == Accessories) return DressupMainTab::LookTab;
+  }
+  return DressupMainTab::ProductTab;
+}
+
+bool HasIdOf(const auto& rows, int id, auto idOf) {
+  return std::ranges::any_of(rows, [&](const auto& row) { return std::invoke(idOf, *row) == id; });
+}
+
+}  // namespace
+
+// Tabs
+
+SharedFilters& DressupViewModel::Filters() {
+  SharedFilters& filters = filters_[tab_];
+  if (!filters) filters = std::make_shared<FilterElementList>();
+  return filters;
+}
+
+void DressupViewModel::OnMainToggled(DressupMainTab tab) {
+  tab_ = tab;
+  SetCategoryList();
+  SetBrandList();
+  OnPropertyChanged<&DressupViewModel::SelectMainTab>();
+  if (Filters()->empty()) ShowCategories();
+  else ShowProducts(Filters());
+}
+
+void DressupViewModel::SetCategoryList() {
+  categoryHeaders_.clear();
+  const auto texts = GlobalNamingText();
+  if (tab_ == DressupMainTab::LookTab) {
+    AddCategories("Accessories", texts->Accessories(), Catalogue()->GetCategoryByMetaCategoryId(Accessories));
+    AddCategories("Beauty", texts->Beauty(), Catalogue()->GetCategoryByMetaCategoryId(Beauty));
+  } else {
+    AddCategories("Category", texts->Category(), Catalogue()->GetCategory(int(tab_)));
+  }
+  OnPropertyChanged<&DressupViewModel::CategoryHeaderVMList>();
+}
+
+// A career may offer only some of them.
+void DressupViewModel::AddCategories(std::string id, std::string title, Rows<Category> categories) {
+  const auto offered = Career() ? Career()->PresetCategory() : Rows<Category>();
+  if (!offered.empty()) std::erase_if(categories, [&](const auto& one) { return !HasIdOf(offered, one->CategoryId, &Category::CategoryId); });
+  if (categories.empty()) return;
+  auto& header = categoryHeaders_.emplace_back(std::make_shared<BasicHeaderViewModel>(std::move(id), std::move(title)));
+  for (const auto& category : categories)
+    header->Items.push_back(std::make_shared<BasicIconElementViewModel>(FilterTag::Category, category->CategoryId, category->CategoryImagePath(),
+                                                                        category->LocaleDisplayName(), [this](auto& icon) { OnCategorySelected(icon); }));
+}
+
+void DressupViewModel::SetBrandList() {
+  brands_.clear();
+  const bool isLimited = Career() && !Career()->PresetCategory().empty();
+  if (!isLimited)
+    for (const auto& brand : Catalogue()->GetBrandListByItemContentType(int(tab_)))
+      brands_.push_back(std::make_shared<BasicIconElementViewModel>(FilterTag::Brand, brand->BrandId, brand->BrandImagePath(), brand->LocaleDisplayName(),
+                                                                    [this](auto& icon) { OnCategorySelected(icon); }));
+  OnPropertyChanged<&DressupViewModel::BrandVMList>();
+}
+
+void DressupViewModel::OnCategorySelected(BasicIconElementViewModel& icon) {
+  if (icon.Tag == FilterTag::Category) {
+    openedCategories_.insert(icon.Id);
+    if (IsOnFace(icon.Id)) SetZoomLevel(2);
+  }
+  ShowProducts(std::make_shared<FilterElementList>(FilterElementList{std::make_shared<FilterElementViewModel>(icon.Tag, icon.Id, icon.ItemName)}));
+}
+
+void DressupViewModel::ShowCategories() {
+  Filters() = std::make_shared<FilterElementList>();
+  showsProducts_ = false;
+  OnPropertyChanged<&DressupViewModel::ShowsProducts>();
+  TeachNextCategory();
+}
+
+void DressupViewModel::ShowProducts(SharedFilters filters) {
+  Filters() = std::move(filters);
+  InitProductVMList();
+  showsProducts_ = true;
+  OnPropertyChanged<&DressupViewModel::ShowsProducts>();
+}
+
+void DressupViewModel::OnProductTabBackBtnClicked() {
+  UIEffectManager::Instance()->DisableHighlight();
+  wentBack_ = true;
+  ShowCategories();
+}
+
+// Products
+
+void DressupViewModel::InitProductVMList() {
+  const FilterElementList& filters = *Filters();
+  if (!filters.empty()) productTitle_ = filters.size() == 1 ? filters.front()->DisplayName : "*";
+  shownFilters_ = FiltersWithPresets();
+  nextProduct_ = 0;
+  products_.clear();
+  AddTiles(Catalogue()->GetBookmarkedProducts(shownFilters_), products_);
+  AddTiles(Catalogue()->GetCurrentNewDailyProducts(shownFilters_), products_);
+  FetchProductList();
+  dealWarning_ = products_.empty() ? FindDealWarning() : "";
+  OnPropertyChanged<&DressupViewModel::ProductTitle>();
+  OnPropertyChanged<&DressupViewModel::DealWarning>();
+  OnPropertyChanged<&DressupViewModel::ProductVMList>();
+}
+
+// A career may offer only certain products; then the list has those of the chosen category.
+FilterElementList DressupViewModel::FiltersWithPresets() {
+  FilterElementList filters = *Filters();
+  const auto chosen = std::ranges::find(filters, FilterTag::Category, [](const auto& filter) { return filter->Tag; });
+  const int category = chosen == filters.end() ? 0 : (*chosen)->Id;
+  for (const auto& product : Career() ? Career()->PresetProduct() : Rows<Tovani::KIV::DB::Product>())
+    if (category == 0 || product->CategoryId == category)
+      filters.push_back(std::make_shared<FilterElementViewModel>(FilterTag::SpecificItem, product->ProductId));
+  return filters;
+}
+
+// Pages of which nothing can be shown are passed over.
+DressupViewModel::Tiles DressupViewModel::FetchProductList() try {
+  Tiles more;
+  for (bool isLast = false; more.empty() && !isLast; nextProduct_ += NumbersPerFetch) {
+    const auto page = Catalogue()->GetProducts(nextProduct_, NumbersPerFetch, shownFilters_);
+    AddTiles(page, more);
+    isLast = page.empty();
+  }
+  products_.insert(products_.end(), more.begin(), more.end());
+  return more;
+} catch (const std::exception& error) {
+  LogException("looking for products", error);
+  return {};
+}
+
+// What is hidden or sold in deals only shows when she could wear it anyway, or when deals are on offer.
+void DressupViewModel::AddTiles(const std::vector<Product>& products, Tiles& tiles) {
+  const bool showsDeals = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
+  for (const auto& product : products) {
+    auto tile = std::make_shared<DressupElementViewModel>(product, [this](auto&) { UpdateElement(); });
+    tile->ParentViewModel = this;
+    const bool isForAll = product->IsUsageDealProduct() ? showsDeals : !product->IsHidden;
+    if (isForAll || tile->IsOwned() || tile->IsRented()) tiles.push_back(std::move(tile));
+  }
+}
+
+std::string DressupViewModel::FindDealWarning() const {
+  const int theme = context_ ? context_->TargetDealThemeId() : 0;
+  if (theme <= 0 || !trackedRequirement_) return "";
+  const auto& wanted = *trackedRequirement_;
+  std::shared_ptr<Tovani::KIV::DB::Deal> found;
+  for (const int id : {wanted.ProductOrId, wanted.ProductId}) {
+    const auto product = id > 0 ? Catalogue()->GetProdcutByProdcutId(id) : nullptr;
+    if (const auto deal = product ? product->Deal() : nullptr; deal && deal->DealThemeId == theme) found = deal;
+  }
+  for (const int id : {wanted.DealOrId, wanted.DealId})
+    if (const auto deal = id > 0 ? Catalogue()->GetDeal(id) : nullptr) found = deal;
+  const auto shown = found ? found->DealTheme() : nullptr;
+  return shown ? Format(GlobalNamingText()->NoDealItem(), shown->Title()) : "";
+}
+
+// Filters
+
+void DressupViewModel::OnFilterClicked() {
+  if (!ProductScreens::Filter) return;
+  FilterInfo filter;
+  filter.CategoryUIGroup = int(tab_);
+  filter.SelectedFilterList = Filters();
+  filter.Career = Career();
+  filter.OnApply = Weakly(this, [this](const SharedFilters& filters, DressupMainTab tab) { OnFilterApplied(filters, tab); });
+  ProductScreens::Filter(*this, std::move(filter));
+}
+
+void DressupViewModel::OnFilterApplied(const SharedFilters& filters, DressupMainTab tab) {
+  if (!filters) return;
+  if (tab == DressupMainTab::None) tab = TabOf(*filters);
+  if (tab != tab_) OnMainToggled(tab);
+  ShowProducts(filters);
+}
+
+// Deals
+
+void DressupViewModel::OnDealBtnClicked() {
+  const auto theme = context_ ? Catalogue()->GetDealTheme(context_->TargetDealThemeId()) : nullptr;
+  if (!theme || !ProductScreens::Deals) return;
+  if (const auto state = theme->DealThemeObject(); state && state->IsPurchased) return;
+  ProductScreens::Deals(theme, Weakly(this, [this] { UIViewController::Instance().CloseView(this); }));
+}

@@ -1,0 +1,303 @@
+#include "dressup/DressupView.h"
+
+#include "avatar/CharacterManager.h"
+#include "challenges/CareerDressup.h"
+#include "core/extensions/RectTransformExtensions.h"
+#include "core/extensions/ToggleExtensions.h"
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/PopupTag.h"
+#include "data/sqlite/ISQLiteConnection.h"
+#include "data/stored/ContestRequirement.h"
+#include "dressup/DressupBackgroundView.h"
+#include "engine/graphics/Camera.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Theme.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<BrandListAdapter> registeredBrands;
+static const Registered<DressupView> registered;
+
+// On its own layer, among whose neighbours the figure is drawn.
+static const Sample<DressupView> sample([](auto& view) {
+  auto& screens = UIViewController::Instance();
+  screens.TopOffset = Theme::Instance().Length("top bar");
+  view.Owner().SetParent(&screens.GetParentLayerRoot<DressupView>(), Placing::KeepLocal);
+  BaseViewModel::UserDataService()->LogFirstStat(std::string(PopupTag::PopupTutorial));  // nothing lies over it
+  view.ViewModel().Init(std::make_shared<CareerDressup>(
+      Service<AppDataService>()->Connection->template Query<Tovani::KIV::DB::Career>("select * from career where career_id = ?", 1).front()));
+  view.OnViewClosed += [](BaseView&) {
+    UIViewController::Instance().CloseAllView<DressupBackgroundView>();
+    CharacterManager::Instance()->ShowCharacter(false);
+  };
+});
+
+namespace {
+
+constexpr float SlideSeconds = 0.5f, TurnSeconds = 1;
+constexpr float DraggedTurn = 180, SwipedTurn = 720;  // degrees, for a finger that crosses the screen
+constexpr int AmongScreens = 1;                       // above the head-up display, below what is opened later
+constexpr float AmongLayers = 10;                     // in front of the tabs, behind this screen
+
+OrthographicCameraSetup& Figure() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
+
+}  // namespace
+
+std::shared_ptr<Tovani::KIV::DB::Request> DressupView::Customer() const {
+  const auto& context = ViewModel().Context();
+  return context ? context->Request() : nullptr;
+}
+
+void DressupView::FinishInit() {
+  RectTransformExtensions::Top(&RectTransform(), -UIViewController::Instance().TopOffset);
+  Owner().SetSiblingIndex(AmongScreens);
+  backdrop_ = UIViewController::Instance().GetView<DressupBackgroundView>();
+  BindFigure();
+  BindGestures();
+  BindTabs();
+  BindLists();
+  BindChallenge();
+  Figure().Camera->Depth = AmongLayers;
+  Figure().StepAside(RightPanelContainer->Width() / RectTransform().Width() / 2);
+}
+
+// The figure and the player's tools
+
+void DressupView::BindFigure() {
+  DressupViewModel& model = ViewModel();
+  OnTap<&DressupView::UserEquipmentBtn>([&model] { model.UserEquipmentClicked(); });
+  OnTap<&DressupView::UsePreviousBtn>([&model] { model.UndoBtnClicked(); });
+  OnTap<&DressupView::UseNextBtn>([&model] { model.RedoBtnClicked(); });
+  OnTap<&DressupView::PauseAniBtn>([this] { ShowAnimationSlider(true); });
+  OnTap<&DressupView::PlayAniBtn>([this] { ShowAnimationSlider(false); });
+  OnChange<&DressupView::AnimationSlider>([](float part) { CharacterManager::Instance()->SetAnimationTime(part); });
+  RegisterBind(model.Bind<&DressupViewModel::LookChanged>(this, [this] { ShowOutfitChange(); }));
+  Follow<&DressupViewModel::UnownedProductCount>([this](int count) {
+    UnownedProductIndicator->SetActive(count > 0);
+    UnownedProductText->SetText(ToText(count));
+  });
+}
+
+void DressupView::ShowOutfitChange() {
+  const auto characters = CharacterManager::Instance();
+  UsePreviousBtn->Owner().SetActive(characters->HasPreviousHistory());
+  UseNextBtn->Owner().SetActive(characters->HasNextHistory());
+  DressupElementListAdapter->UpdateVisibleTiles();
+}
+
+void DressupView::ShowAnimationSlider(bool isPaused) {
+  if (isPaused) CharacterManager::Instance()->PauseAnimation();
+  else CharacterManager::Instance()->ResumeAnimation();
+  AnimationSlider->Owner().SetActive(isPaused);
+  PlayAniBtn->Owner().SetActive(isPaused);
+  PauseAniBtn->Owner().SetActive(!isPaused);
+}
+
+void DressupView::BindGestures() {
+  const auto& context = ViewModel().Context();
+  const bool isLocked = context && context->IsZoomLocked();
+  ZoomBtn->Owner().SetActive(!isLocked);
+  OnTap<&DressupView::ZoomBtn>([this] {
+    wasZoomed_ = true;
+    ViewModel().SetZoomLevel((ViewModel().ZoomLevel() + 1) % 3);
+  });
+  Follow<&DressupViewModel::ZoomLevel>([this](int level) { ShowZoom(level); });
+  if (!backdrop_) return;
+  UIDragDetector& finger = *backdrop_->DragDetector;
+  finger.OnPressDown.Connect(this, [this] { turning_.Kill(); });
+  finger.OnDraging.Connect(this, [this](Vec2 moved) {
+    Turn(-DraggedTurn * moved.x / Screen::Size().x, 0);
+    ViewModel().OnDragX(moved.x);
+  });
+  const auto swipe = [this, &finger](float) { Turn(-SwipedTurn * finger.getTotalDragX() / Screen::Size().x, TurnSeconds); };
+  finger.OnDragLeft.Connect(this, swipe);
+  finger.OnDragRight.Connect(this, swipe);
+  if (isLocked) return;
+  finger.OnDragUp.Connect(this, [this](float) { Pan(-1); });
+  finger.OnDragDown.Connect(this, [this](float) { Pan(1); });
+}
+
+void DressupView::ShowZoom(int level) {
+  Figure().SetZoom(level, Weakly(this, [this] {
+    if (wasZoomed_) ViewModel().OnZoomFinished();
+  }));
+  const auto& context = ViewModel().Context();
+  if (backdrop_ && !(context && context->IsZoomLocked())) backdrop_->OnZoom(level, SlideSeconds);
+}
+
+// From very near a movement up or down leads back a step.
+void DressupView::Pan(int step) {
+  const int zoom = ViewModel().ZoomLevel();
+  if (ViewModel().ShowSnapShotBtn() || zoom == 0) return;
+  if (zoom == 2) return ViewModel().SetZoomLevel(1);
+  panLevel_ = std::clamp(panLevel_ + step, 0, 2);
+  Figure().SetPan(zoom, panLevel_);
+  backdrop_->OnPan(zoom, panLevel_, SlideSeconds);
+}
+
+void DressupView::Turn(float degrees, float seconds) {
+  Object& figure = CharacterManager::Instance()->MainCharacter()->Owner();
+  const auto show = [&figure](float yaw) { figure.SetLocalAngles({0, yaw, 0}); };
+  const float yaw = figure.LocalAngles().y;
+  if (seconds == 0) return show(yaw + degrees);
+  turning_ = Tween::To(&figure, [yaw] { return yaw; }, show, yaw + degrees, seconds);
+}
+
+// The panel
+
+void DressupView::BindTabs() {
+  BindTab(ProductToggle, DressupMainTab::ProductTab);
+  BindTab(LookToggle, DressupMainTab::LookTab);
+  BindTab(PoseToggle, DressupMainTab::PoseTab);
+  PoseToggle->Owner().SetActive(!Customer());  // customers have their own way to stand
+  OnTap<&DressupView::ExpandBtn>([this] {
+    if (ViewModel().ShowSnapShotBtn()) ViewModel().LeaveSnapShot();
+    else SetExpanded(!expanded_);
+  });
+  RegisterBind(ViewModel().Bind<&DressupViewModel::HightLightLookTab>(this, [this] { UIEffectManager::Instance()->Highlight(LookToggle->Owner().UiRect(), false); }));
+  RegisterBind(ViewModel().Bind<&DressupViewModel::HighlightPoseTab>(this, [this] { UIEffectManager::Instance()->Highlight(PoseToggle->Owner().UiRect(), false); }));
+}
+
+void DressupView::BindTab(const Ref<Toggle>& toggle, DressupMainTab tab) {
+  Follow<&DressupViewModel::SelectMainTab>([toggle, tab](DressupMainTab shown) {
+    if (shown == tab) ToggleExtensions::Set(*toggle, true, false);
+  });
+  toggle->Changed.Connect(this, [this, toggle, tab](bool isOn) {
+    if (!isOn || ViewModel().SelectMainTab() == tab) return;
+    UIEffectManager::Instance()->DisableHighlight(toggle->Owner().UiRect());
+    ViewModel().OnMainToggled(tab);
+  });
+}
+
+void DressupView::BindLists() {
+  DressupViewModel& model = ViewModel();
+  Follow<&DressupViewModel::ShowsProducts>([this](bool showsProducts) {
+    ProductPage->SetActive(showsProducts);
+    CategoryPage->SetActive(!showsProducts);
+  });
+  Follow<&DressupViewModel::CategoryHeaderVMList>([this](const auto& headers) {
+    if (DressupCategoryListAdapter->IsInitialized()) DressupCategoryListAdapter->ResetData(headers);
+  });
+  DressupCategoryListAdapter->Initialized.Connect(this, [this] { DressupCategoryListAdapter->ResetData(ViewModel().CategoryHeaderVMList()); });
+  Follow<&DressupViewModel::BrandVMList>(BrandListView);
+  Follow<&DressupViewModel::BrandVMList>([this](const auto& brands) { BrandTabElementGroup->Owner().SetActive(!brands.empty()); });
+  DressupElementListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
+  Follow<&DressupViewModel::ProductVMList>(DressupElementListAdapter);
+  Follow<&DressupViewModel::ProductTitle>(ProductTabTitle);
+  Follow<&DressupViewModel::DealWarning>(DealWarningText);
+  OnTap<&DressupView::ProductTabBackBtn>([&model] { model.OnProductTabBackBtnClicked(); });
+  ProductTabFilterBtn->Owner().SetActive(model.ShowProductTabFilterBtn());
+  OnTap<&DressupView::ProductTabFilterBtn>([&model] { model.OnFilterClicked(); });
+  RegisterBind(model.Bind<&DressupViewModel::HighlightBack>(this, [this] { UIEffectManager::Instance()->Highlight(ProductTabBackBtn->Owner().UiRect(), false); }));
+}
+
+void DressupView::SetExpanded(bool expanded) {
+  if (std::exchange(expanded_, expanded) == expanded) return;
+  ViewModel().OnPositionerMoved(expanded ? 1 : 0);
+  const float width = RightPanelContainer->Width(), aside = width / RectTransform().Width() / 2, from = RightPanelContainer->AnchoredPosition.x;
+  sliding_.Kill();
+  sliding_ = Tween::To(this, [from] { return from; }, [this, width, aside](float x) {
+    RightPanelContainer->AnchoredPosition.x = x;
+    Figure().StepAside(aside * (1 - x / width));
+    ExpandBtnImage->Owner().SetLocalAngles({0, 0, 180 * x / width});
+  }, expanded ? 0 : width, SlideSeconds).SetEase(Ease::InOutQuad);
+}
+
+// The challenge and the photo
+
+void DressupView::BindChallenge() {
+  DressupViewModel& model = ViewModel();
+  const auto& context = model.Context();
+  DescriptionContainer->SetActive(context != nullptr);
+  if (context) Description->SetText(context->ShortDescription());
+  Follow<&DressupViewModel::TrackingContestRequirement>([this](const auto& requirement) {
+    TrackingRequirementContainer->SetActive(requirement != nullptr);
+    if (requirement) TrackingRequirementText->SetText(requirement->Description.value_or(""));
+  });
+  DealBtn->Owner().SetActive(context && context->TargetDealThemeId() > 0);
+  OnTap<&DressupView::DealBtn>([&model] { model.OnDealBtnClicked(); });
+  OnTap<&DressupView::ReviewBtn>([this] {
+    ReviewNotify->SetActive(false);
+    ViewModel().OnReviewBtnClicked();
+  });
+  Follow<&DressupViewModel::IsHiddenBonusMet>(ReviewNotify);
+  Follow<&DressupViewModel::IsAllRequirementMet>([this] { ShowReview(); });
+  Follow<&DressupViewModel::ShowProfileSnapShotReadyBtn>(ActiveOf(ProfileSnapshotReadyBtn));
+  OnTap<&DressupView::ProfileSnapshotReadyBtn>([&model] { model.OnProfileSnapShotReadyBtnClicked(); });
+  OnTap<&DressupView::SnapShotBtn>([&model] { model.OnSnapShotBtnClicked(); });
+  Follow<&DressupViewModel::ShowSnapShotBtn>([this](bool isTakingPhoto) { ShowPhotoMode(isTakingPhoto); });
+  Follow<&DressupViewModel::Hint>([this](DressupHint hint) { ShowHint(hint); });
+}
+
+// Rose only once everything is there.
+void DressupView::ShowReview() {
+  const DressupViewModel& model = ViewModel();
+  ReviewBtn->Owner().SetActive(model.Context() && !model.ShowSnapShotBtn());
+  const bool isComplete = model.TotalRequirements() > 0 && model.IsAllRequirementMet();
+  ReviewBtn->SetStyle(isComplete ? "primary" : "secondary");
+  ReviewBtn->SetLabel(Format("{0} ({1}/{2})", GlobalNamingText()->Review(), model.RequirementMet(), model.TotalRequirements()));
+  const auto effects = UIEffectManager::Instance();
+  auto& button = ReviewBtn->Owner().UiRect();
+  if (isComplete && ReviewBtn->Owner().IsActive()) effects->Highlight(button, false);
+  if (!isComplete && effects->IsHightlightTarget(*ReviewBtn)) effects->DisableHighlight(button);
+}
+
+void DressupView::ShowPhotoMode(bool isTakingPhoto) {
+  SetExpanded(!isTakingPhoto);
+  if (isTakingPhoto) ShowAnimationSlider(false);
+  SnapShotContainer->SetActive(isTakingPhoto);
+  Tools->SetActive(!isTakingPhoto);
+  DescriptionContainer->SetActive(!isTakingPhoto && ViewModel().Context());
+  UserEquipmentBtn->Owner().SetActive(Service<::UserDataService>()->ContainFirstStat(ToText(StatisticsService::FirstStat::TUTORIAL_DONE)));
+  UIEffectManager::Instance()->DisableHighlight();
+  if (isTakingPhoto) UIEffectManager::Instance()->Highlight(SnapShotBtn->Owner().UiRect(), false);
+  ShowReview();
+}
+
+// Hints
+
+void DressupView::ShowHint(DressupHint hint) {
+  if (shownBubble_) shownBubble_->SetActive(false, true);
+  if (taught_) UIEffectManager::Instance()->DisableHighlight(*taught_);
+  shownBubble_ = nullptr, taught_ = nullptr;
+  const auto texts = GlobalNamingText();
+  const auto tapped = [](const Ref<Button>& button) { return MaskParam{true, true, [button] { button->Click(); }, nullptr}; };
+  const auto rect = [](const auto& widget) -> ::RectTransform& { return widget->Owner().UiRect(); };
+  switch (hint) {
+    case DressupHint::ReadRequirements:
+    case DressupHint::ReadRequirementsAgain: return Teach(CheckRequirementBubble, texts->CheckRequirementBubble(), rect(ReviewBtn), {});
+    case DressupHint::OtherRequirements: return Teach(CheckRequirementBubble, texts->ContinueOtherRequirementBubble(), rect(ReviewBtn), {});
+    case DressupHint::FirstProduct:
+    case DressupHint::SecondProduct: return Teach(nullptr, "", rect(DressupElementListAdapter), {});
+    case DressupHint::WornItems: return Teach(CheckEquippedItemBubble, texts->CheckEquippedItemsBubble(), rect(UserEquipmentBtn), tapped(UserEquipmentBtn));
+    case DressupHint::Undo: return Teach(CheckUndoBubble, texts->UndoBubble(), rect(UsePreviousBtn), tapped(UsePreviousBtn));
+    case DressupHint::FirstZoom: return Teach(ZoomBubble, texts->ZoomBubble1(), rect(ZoomBtn), tapped(ZoomBtn));
+    case DressupHint::SecondZoom: return Teach(ZoomBubble, texts->ZoomBubble2(), rect(ZoomBtn), tapped(ZoomBtn));
+    case DressupHint::ThirdZoom: return Teach(ZoomBubble, texts->ZoomBubble3(), rect(ZoomBtn), tapped(ZoomBtn));
+    case DressupHint::Rotation:
+      if (backdrop_) Teach(RotationTutorialBubble, texts->RotationBubble(), rect(backdrop_->DragDetector), {true, true, nullptr, nullptr, true});
+      return;
+    case DressupHint::TakeOff:         // the list of worn items shows these two
+    case DressupHint::LeaveWornItems:
+    case DressupHint::None: return;
+  }
+}
+
+// A tap beside the target only lets the bubble say it again.
+void DressupView::Teach(const Ref<BubbleText>& bubble, std::string text, ::RectTransform& target, const MaskParam& mask) {
+  if (!target.Owner().IsActive()) return;
+  taught_ = &target;
+  shownBubble_ = bubble;
+  MaskParam param = mask;
+  if (bubble) {
+    bubble->SetText(std::move(text));
+    bubble->SetActive(true, true);
+    param.bgCallback = Weakly(bubble.Get(), [bubble] { bubble->Replay(); });
+  }
+  UIEffectManager::Instance()->Highlight(target, mask.withMask, param);
+}
