@@ -14,7 +14,7 @@ struct Options {
 
   std::filesystem::path pictures;  // empty: a window, where there is a display
   std::string screen, language;
-  bool isGallery = true;  // until the game has a home screen
+  bool isGallery = false;
   int width = 1080, height = 2340;
 
   static Options Read(int count, char** arguments);  // throws with the usage when it can't be understood

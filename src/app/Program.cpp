@@ -18,6 +18,7 @@
 #include "engine/ui/Template.h"
 #include "engine/ui/Ui.h"
 #include "platform/Platform.h"
+#include "player/EnterGame.h"
 #include "player/UserPreferenceService.h"
 #include "player/screens/NewGameView.h"
 #include "shell/BuildManager.h"
@@ -25,7 +26,7 @@
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
 #include "shell/ServiceManager.h"
-#include "startup/StartView.h"
+#include "startup/StartViewModel.h"
 #include "support/GalleryView.h"
 #include "ui/LoadingView.h"
 #include "ui/PictureRequests.h"
@@ -64,7 +65,7 @@ Program::~Program() = default;
 void Program::Begin() {
   if (!options_.isGallery) return UIViewController::Instance().LoadView<NewGameView>();
   StartViewModel::OpenGame = [this] { OpenGallery(); };
-  UIViewController::Instance().LoadView<StartView>([](auto&, auto& start) { start.Init(true, "Visitor"); });
+  EnterGame::OpenStart(true, "Visitor");
 }
 
 void Program::Advance(float seconds) {

@@ -59,7 +59,7 @@ class LocalizationService;
   text(ConfirmCaps) text(Bonus) text(Restriction) text(Welcome) text(PlayAsGuestDesc) text(PlayAsGuest) text(GoLogin)      \
   text(LoginAccDesc) text(CreateAccDesc) text(ContinueWithFormat) text(RemainGuest) text(LoginAccount) text(CreateAccount) \
   text(EmailPlaceholder) text(PasswordPlaceholder) text(SignInEmail) text(SignOutCap) text(SignOutDesc)                    \
-  text(CurrentLoggedInFormat) text(SignOut) text(Dismiss) text(Rented)
+  text(CurrentLoggedInFormat) text(SignOut) text(Dismiss) text(Rented) text(Clients)
 
 // The short texts of the screens, each under the name of its tag: texts->Brand().
 class GlobalNamingText {

@@ -11,6 +11,7 @@
 #include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
 #include "shell/TransactionLog.h"
+#include "startup/LevelService.h"
 #include "ui/BasicRewardPopupView.h"
 #include "ui/PopupView.h"
 #include "ui/UIViewController.h"
@@ -88,6 +89,12 @@ void ShowNotEnough() {
   });
 }
 
+// Dressing people makes experienced.
+bool IsForClothes(TransactionPlace place) {
+  return place == TransactionPlace::ChallengeDressup || place == TransactionPlace::ProductPreview || place == TransactionPlace::CareerDressup ||
+         place == TransactionPlace::RequestDressup;
+}
+
 void PlayPaid(RewardType type) {
   if (type == RewardType::Coin) SoundManager::Instance()->Play(SoundTag::BuyWithCash, true);
   if (type == RewardType::Gem) SoundManager::Instance()->Play(SoundTag::BuyWithGem, true);
@@ -126,6 +133,7 @@ void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid
   if (!Charge(*player, type, amount, contentId, place, options.meta)) return callBack(false);
   Safely("a sound", [&] { PlayPaid(type); });
   Record(type, "out", amount, place, contentId);
+  if (const auto levels = Service<LevelService>().Get(); levels && IsForClothes(place)) levels->AddXP(type, amount);
   callBack(true);
 }
 

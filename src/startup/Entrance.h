@@ -1,9 +1,10 @@
 #pragma once
+#include <vector>
 
-// What lies behind the tabs and buttons that are always there. A feature says beside its screen how it opens:
-//
+// Where a feature joins the game, said beside its screen or service, so that the top bar and the start need not know it.
+
+// What lies behind a tab or a button that is always there. Without it the tab is not shown.
 //   static const Entrance<MainToggleTag::ShopToggle> entrance([] { UIViewController::Instance().LoadView<ProductStoreView>(); });
-
 enum class MainToggleTag { ChallengeResultToggle, EnterChallengeToggle, ProfileToggle, ShopToggle, InboxToggle, ClientRequestToggle };
 enum class MainButton { Currency, Setting, Deal };
 
@@ -12,8 +13,42 @@ class Entrance {
  public:
   explicit Entrance(void (*open)()) { open_ = open; }
   static void Open() { if (open_) open_(); }
-  static bool Exists() { return open_; }
+  static bool Exists() { return open_ != nullptr; }
 
  private:
   inline static void (*open_)() = nullptr;
+};
+
+// What a feature does at a moment of each start, such as making its service:
+//   static const At<GameMoment::PlayerIsKnown> moment([] { Service<StickersService>() = std::make_shared<StickersService>(); });
+enum class GameMoment {
+  PlayerIsKnown,  // the record is there, nothing can be seen yet
+  GameBegins,     // the home screen opens
+  FirstPlay,      // for one who has never seen it
+  PlayerReturns,  // for one who knows it well: the gifts of the day
+};
+
+template <GameMoment Moment>
+class At {
+ public:
+  explicit At(void (*act)()) { All().push_back(act); }
+  static bool Run() {  // false: nobody does anything then
+    for (const auto act : All()) act();
+    return !All().empty();
+  }
+
+ private:
+  static std::vector<void (*)()>& All() {
+    static std::vector<void (*)()> all;
+    return all;
+  }
+};
+
+// A screen that takes the player away from the tabs. While the latest of them is open, the top bar does what it says.
+struct IStage {
+  virtual ~IStage() = default;
+  virtual bool HidesTabs() const { return true; }
+  virtual bool HasBackButton() const { return false; }
+  virtual void GoBack() {}
+  virtual bool HoldsBackLevelUps() const { return false; }  // they are shown when it is closed
 };

@@ -90,14 +90,10 @@ void StartViewModel::DownloadLanguageDB(const TaskLoader& loader) {
 
 // What came with the game, so that a first start has less to download
 
-bool StartViewModel::IsBundleNeeded() const {
-  return needDownloadAppDB_ || Service<UserPreferenceService>()->GetString("UserId").empty();
-}
-
 void StartViewModel::CopyInitialBundle(const TaskLoader& loader) {
   const FileCopyJob& files = FileCopyJob::Instance();
   const auto finish = [loader] { loader.FinishTask("CopyInitialBundle"); };
-  if (!IsBundleNeeded() || !files.DirectoryExists(Bundle)) return finish();
+  if (!needDownloadAppDB_ || !files.DirectoryExists(Bundle)) return finish();
   const std::string source = ProjectPath::StreamingAssetPath(), target = Folders::Instance().PersistentData.generic_string();
   Safely("copying the loading picture", [&] { files.CopyFile(LoadingPicture, source, target, true); });  // seen before the rest is there
   OnPropertyChanged<&StartViewModel::LoadingImagePath>();
@@ -106,7 +102,7 @@ void StartViewModel::CopyInitialBundle(const TaskLoader& loader) {
 
 void StartViewModel::DecompressInitialBundle(const TaskLoader& loader) {
   const auto finish = [loader] { loader.FinishTask("DecompressInitialBundle"); };
-  if (IsBundleNeeded() && IsArchive(ZipPath())) Archiver::Decompress(ZipPath(), UnzipPath(), true, finish);
+  if (needDownloadAppDB_ && IsArchive(ZipPath())) Archiver::Decompress(ZipPath(), UnzipPath(), true, finish);
   else finish();
 }
 

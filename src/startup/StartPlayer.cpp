@@ -1,14 +1,164 @@
+#include <algorithm>
+
 #include "avatar/CharacterManager.h"
+#include "core/extensions/StringExtensions.h"
+#include "data/AppDataService.h"
 #include "data/db/Product.h"
+#include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "shell/BuildManager.h"
+#include "shell/EventController.h"
+#include "shell/FirebaseCrashlyticsService.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
+#include "startup/Entrance.h"
+#include "startup/LevelService.h"
 #include "startup/StartViewModel.h"
 
+namespace {
+
+using Setting = FirebaseRemoteConfigService::Tag;
+
+constexpr int NewProductsADay = 12, DaysOfNewProducts = 14;
+
+std::vector<int> IdsOf(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products) {
+  std::vector<int> ids;
+  for (const auto& product : products) ids.push_back(product->ProductId);
+  return ids;
+}
+
+std::vector<int> StartingProducts() {
+  std::vector<int> ids = IdsOf(CharacterManager::Instance()->DefaultItems());
+  const std::vector<int> presets = IdsOf(CharacterManager::Instance()->PresetItems());
+  ids.insert(ids.end(), presets.begin(), presets.end());
+  return ids;
+}
+
+int StartingAmount(Setting currency) {
+  return StringExtensions::IntParseFast(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(currency));
+}
+
+// Older versions allowed blanks.
+std::string ProperName(std::string name, const std::string& userId) {
+  std::erase(name, ' ');
+  return name.empty() ? BuildManager::Info().DisplayName + userId.substr(std::min<std::size_t>(3, userId.size()), 4) : name;
+}
+
+void InitNewUserData(UserDataService& player) {
+  UserData& data = *player.UserData;
+  player.LogFirstStat("NewUserLaunchGame");
+  data.SetDisplayName(ProperName("", data.UserId()));
+  data.SetInstallBundleVersionCode(BuildManager::Info().BundleVersionCode);
+  data.SetInstallApplicationVersion(BuildManager::Info().ApplicationVersion);
+  data.SetSession(1);
+  data.OwenedProducts = data.EquippedProducts = StartingProducts();
+  data.SetFirstLogInDate(TimeManager::Instance()->LastUpdateTime());
+  data.SetLastLogInDate(TimeManager::Instance()->LastUpdateTime());
+  data.SetCoin(StartingAmount(Setting::INITIAL_COINS));
+  data.SetGem(StartingAmount(Setting::INITIAL_GEMS));
+  data.SetTicket(StartingAmount(Setting::INITIAL_TICKETS));
+  data.SetBestFashionChallengeRanking(-1);
+  data.SetBestMakeupChallengeRanking(-1);
+  data.SetCurrentRequestId(-1);
+  data.SetCurrentBattleId(-1);
+  player.SetSetting("NOTIFICATION_START_CHALLENGE", true);
+  player.SetSetting("SOUND_EFFECT", true);
+  Service<UserPreferenceService>()->SetBool(UserPreferenceTag::SoundEnabled, true);
+  player.IsNewDay = true;
+  player.LogFirstStat("LevelFunnel_1");
+  player.Save(true);
+}
+
+void InitOldUserData(UserDataService& player) {
+  UserData& data = *player.UserData;
+  const DateTime now = TimeManager::Instance()->CurrentTime();
+  player.IsNewDay = now.Date() > data.LastLogInDate().Date();
+  if (player.IsNewDay) {
+    data.SetLogInDay(data.LogInDay() + 1);
+    data.SetIapAdsWatchCount(0);
+  }
+  data.SetLastLogInDate(TimeManager::Instance()->LastUpdateTime());
+  data.SetDaysInstalled((now - data.FirstLogInDate()).Days());
+  data.SetSession(data.Session() + 1);
+  player.AddToOwnedItem(false, StartingProducts());
+  data.SetDisplayName(ProperName(data.DisplayName(), data.UserId()));
+  std::erase_if(data.InBoxObjectList, [](const auto& message) { return !message || message->IsDeleted; });
+  data.NotifyPropertyFirebaseDirty<&UserData::InBoxObjectList>();
+  player.Save(false);
+}
+
+// Each day of a fortnight has its place in the list; the next fortnight takes it over.
+void UpdateNewTagsProducts() {
+  const auto preferences = Service<UserPreferenceService>().Get();
+  std::vector<int> ids = preferences->GetList("DailyNew");
+  FilterElementList filters;
+  for (const int id : ids) filters.push_back(std::make_shared<FilterElementViewModel>(FilterElementViewModel{FilterTag::NotSpecificItem, id}));
+  const std::vector<int> today = IdsOf(Service<AppDataService>()->GetNewDailyProducts(NewProductsADay, false, filters));
+
+  const DateTime now = TimeManager::Instance()->CurrentTime();
+  const int day = ParseInt(Format("{0}{1}{2}", now.Year(), now.Month(), now.Day())).value_or(0);
+  const std::size_t slot = std::size_t(day % DaysOfNewProducts * NewProductsADay);
+  if (slot < ids.size()) ids.erase(ids.begin() + std::ptrdiff_t(slot), ids.begin() + std::ptrdiff_t(std::min(slot + NewProductsADay, ids.size())));
+  ids.insert(ids.begin() + std::ptrdiff_t(std::min(slot, ids.size())), today.begin(), today.end());
+  preferences->SetList("DailyNew", ids);
+}
+
+EventParameters Describe(const UserDataService& player) {
+  const UserData& data = *player.UserData;
+  return {{"userID", data.UserId()}, {"userName", data.DisplayName()}, {"installDate", data.FirstLogInDate().ToString()},
+          {"sessionNumber", ToText(data.Session())}, {"daysInstalled", ToText(data.DaysInstalled())}, {"country", "none"},
+          {"coinAmount", ToText(data.Coin())}, {"gemAmount", ToText(data.Gem())}, {"ticketAmount", ToText(data.Ticket())},
+          {"iapSpent", ToText(data.IapSpent())}, {"challengesEntered", ToText(data.ContestEntityInfoList.size())},
+          {"challengesResults", ToText(player.SubmittedChallengeCount())}, {"participantScore", ToText(data.ParticipantCount())},
+          {"goodScore", ToText(data.GoodCount())}, {"rewardItemScore", ToText(data.RewardItemCount())}};
+}
+
+void OnUserDataReady(const std::shared_ptr<UserDataService>& player) {
+  const std::string& id = player->UserData->UserId();
+  Service<LevelService>() = std::make_shared<LevelService>(player);
+  FirebaseCrashlyticsService::Init(id);
+  SoundManager::Instance()->CanPlaySound = player->GetSetting("SOUND_EFFECT");
+  Service<StatisticsService>()->SetUserParameters(id, [player] { return Describe(*player); });
+  At<GameMoment::PlayerIsKnown>::Run();
+  EventController::Instance().LogIn();
+  if (player->IsNewDay) UpdateNewTagsProducts();
+}
+
+void WriteTimeLog(const UserData& player) {
+  constexpr std::string_view Pattern = "M/d/yyyy h:mm:ss tt";
+  const auto log = BuildInfo::TimeLog.Get();
+  if (!log) return;
+  const std::string row = Format("log_in,{0},{1}", DateTime::Now().ToLocal().ToString(Pattern), TimeManager::Instance()->CurrentTime().ToString(Pattern));
+  Safely("the time log", [&] { log->LogToTransactionFile(player.Session() > 1 ? Format("{0},{1}", row, player.LogInDay()) : row); });
+}
+
+}  // namespace
+
+// A returning player has a record in the cloud, and loses it to nobody who fails to read it.
 void StartViewModel::UserLogIn(const TaskLoader& loader) {
-  const auto player = std::make_shared<::UserDataService>(std::make_shared<UserData>(newUserId_));
-  for (const auto* products : {&CharacterManager::Instance()->DefaultItems(), &CharacterManager::Instance()->PresetItems()})
-    for (const auto& product : *products) player->UserData->OwenedProducts.push_back(product->ProductId);
-  Service<::UserDataService>() = player;
+  GameManager::Log("UserLogin");
+  if (isNewUser_) return SetPlayer(loader, std::make_shared<UserData>(userId_));
+  Service<FirebaseDatabaseService>()->GetUserData(userId_, Weakly(this, [this, loader](NetworkStatus status, const std::shared_ptr<UserData>& data) {
+    if (status == NetworkStatus::SUCCESS) SetPlayer(loader, data);
+    else ShowNoNetworkPopup();
+  }));
+}
+
+void StartViewModel::SetPlayer(const TaskLoader& loader, const std::shared_ptr<UserData>& data) {
+  const auto player = std::make_shared<::UserDataService>(data);
+  try {
+    Service<::UserDataService>() = player;
+    if (data->Session() == 0) InitNewUserData(*player);  // also after a first start that was cut off
+    else InitOldUserData(*player);
+    OnUserDataReady(player);
+  } catch (const std::exception& error) {
+    LogException("setting up the player", error);
+    return ShowNoNetworkPopup();
+  }
   Finish(loader, "UserLogIn", StatisticsService::LoadFunnel::USER_LOGIN);
+  WriteTimeLog(*data);
 }

@@ -13,7 +13,7 @@
 #include "ui/UIViewController.h"
 
 static const Registered<StartView> registered;
-static const bool followsFirstScreen = (EnterGame::OpenStart = [](bool isNewUser, const std::string& id) {
+static const bool isNext = (EnterGame::OpenStart = [](bool isNewUser, const std::string& id) {
   UIViewController::Instance().LoadView<StartView>([=](auto&, auto& start) { start.Init(isNewUser, id); });
 }, true);
 

@@ -25,10 +25,10 @@ std::string ValueOf(Setting setting) { return Service<FirebaseRemoteConfigServic
 
 }  // namespace
 
-void StartViewModel::Init(bool isNewUser, std::string newUserId) {
+void StartViewModel::Init(bool isNewUser, std::string userId) {
   isSignedIn_ = true;
   isNewUser_ = isNewUser;
-  newUserId_ = std::move(newUserId);
+  userId_ = std::move(userId);
 }
 
 // The table
@@ -136,7 +136,7 @@ void StartViewModel::ShowOutdatedPopup() {
 
 // On a new screen with a new table, for the same player.
 void StartViewModel::StartAgain() {
-  const auto init = [isNewUser = isNewUser_, id = newUserId_](auto&, auto& start) { start.Init(isNewUser, id); };
+  const auto init = [isNewUser = isNewUser_, id = userId_](auto&, auto& start) { start.Init(isNewUser, id); };
   UIViewController::Instance().CloseAllView<StartView>();
   UIViewController::Instance().LoadView<StartView>(init);
 }

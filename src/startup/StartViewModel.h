@@ -3,18 +3,19 @@
 #include "ui/BaseViewModel.h"
 #include "ui/PopupView.h"
 
+class UserData;
+
 // All that has to happen between the sign-in and the game: a table of tasks, each of which says itself when it is done.
 class StartViewModel : public BaseViewModel {
  public:
-  void Init(bool isNewUser, std::string newUserId);  // as whom the player has signed in; nothing starts without it
+  void Init(bool isNewUser, std::string userId);  // as whom the player has signed in; nothing starts without it
   bool IsSignedIn() const { return isSignedIn_; }
 
   const OrderedMap<std::string, LoadObject>& LoadTaskDic() const { return loadTaskDic_; }
   const std::string& LoadingImagePath() const { return loadingImagePath_; }
 
   void OnGameLoaded();  // each task is done: the game begins
-  // What it begins with; the gallery puts itself in its place.
-  inline static std::function<void()> OpenGame;
+  inline static std::function<void()> OpenGame;  // the top bar with all that follows; the gallery takes its place
 
   void OnViewShowing() override;
   void OnViewUpdate() override;
@@ -38,8 +39,8 @@ class StartViewModel : public BaseViewModel {
   void DeleteInitialZip(const TaskLoader& loader);
   void PreLoadOzu(const TaskLoader& loader);
   void UserLogIn(const TaskLoader& loader);
+  void SetPlayer(const TaskLoader& loader, const std::shared_ptr<UserData>& data);
 
-  bool IsBundleNeeded() const;
   static bool SetupDB(const std::string& name);
 
   // The player has to do something about it. One problem stands on the screen at a time, until its button is tapped.
@@ -53,7 +54,7 @@ class StartViewModel : public BaseViewModel {
   OrderedMap<std::string, LoadObject> loadTaskDic_;
   std::string loadingImagePath_;
   bool isSignedIn_ = false, isNewUser_ = true;
-  std::string newUserId_;
+  std::string userId_;
   bool needDownloadAppDB_ = false;
   std::optional<Problem> problem_;
   bool isWaitingForToken_ = false;

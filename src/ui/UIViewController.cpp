@@ -70,6 +70,9 @@ BaseView* UIViewController::Make(const Wanted& wanted) {
 }
 
 void UIViewController::AttachActions(BaseView& view, std::string_view name) {
+  const auto tell = [](BaseView&) { Instance().ViewsChanged.Emit(); };
+  view.OnViewOpenned += tell;
+  view.OnViewClosed += tell;
   if (const auto found = onViewOpenAction_.find(name); found != onViewOpenAction_.end())
     view.OnViewOpenned += [action = found->second](BaseView& opened) { action.Emit(opened); };
   if (const auto found = onViewCloseAction_.find(name); found != onViewCloseAction_.end())

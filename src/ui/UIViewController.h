@@ -63,6 +63,8 @@ class UIViewController {
     if constexpr (saysIt) return TView::Layer;
     else return UILayer::Middle;
   }
+  Signal<> ViewsChanged;  // one has opened or closed
+
   template <class T> Object& GetParentLayerRoot() { return GetLayer(LayerOf<T>()); }
   Object& GetLayer(UILayer layer);
   template <class T> static constexpr bool IsUIOverlayLayer() { return LayerOf<T>() == UILayer::Overlay; }

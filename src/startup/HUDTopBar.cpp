@@ -1,0 +1,92 @@
+#include "base/Format.h"
+#include "data/db/Level.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/StatisticsService.h"
+#include "startup/HUDView.h"
+#include "startup/LevelProductViews.h"
+#include "startup/LevelService.h"
+#include "startup/LevelUpView.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+void OpenShop() {
+  SoundManager::Instance()->Play(SoundTag::CurrencyBar, true);
+  Entrance<MainButton::Currency>::Open();
+}
+
+}  // namespace
+
+void HUDView::ConnectButtons() {
+  SettingBtn->Owner().SetActive(Entrance<MainButton::Setting>::Exists());
+  OnTap<&HUDView::CoinBtn>(OpenShop);
+  OnTap<&HUDView::GemBtn>(OpenShop);
+  OnTap<&HUDView::TicketBtn>(OpenShop);
+  OnTap<&HUDView::AddBtn>(OpenShop);
+  OnTap<&HUDView::DealBtn>(&Entrance<MainButton::Deal>::Open);
+  OnTap<&HUDView::SettingBtn>([] {
+    SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+    Entrance<MainButton::Setting>::Open();
+  });
+  OnTap<&HUDView::LevelBtn>([] {
+    UIViewController::Instance().LoadView<LevelInfoPopupView>([](auto&, auto& popup) { popup.Init(Service<LevelService>()->CurrentLevel()); });
+  });
+}
+
+void HUDView::FollowPlayer() {
+  UserData& player = *ViewModel().UserDataService()->UserData;
+  Follow<&UserData::Coin>(player, Coin);
+  Follow<&UserData::Gem>(player, Gem);
+  Follow<&UserData::Ticket>(player, [this](int count) { Ticket->SetText(Format("{0}/{1}", count, GameManager::Instance()->MaxTicket())); });
+  Follow<&UserData::InBoxObjectList>(player, [this] { UpdateInBox(); });
+  Follow<&UserData::JoinedFashionChallengeCount>(player, [this] { OnSubmittedChallenge(); });
+  Follow<&UserData::JoinedMakeupChallengeCount>(player, [this] { OnSubmittedChallenge(); });
+  Follow<&UserData::JoinedDailyChallengeCount>(player, [this] { OnSubmittedChallenge(); });
+
+  const auto statistics = Service<StatisticsService>().Get();
+  if (GameManager::DebugMode)
+    statistics->Bind<&StatisticsService::EventName>(this, [](const std::string& name) { GameManager::Instance()->AddToMessageList(Format("\"{0}\" sent", name)); });
+
+  const auto levels = Service<LevelService>().Get();
+  shownLevel_ = levels->UserLevel();
+  ShowLevel();
+  levels->Bind<&LevelService::UserXP>(this, [this] { OnXPChanged(); });
+  levels->Bind<&LevelService::UserLevel>(this, [this] { if (!xpTween_.IsRunning()) OpenLevelUps(); });
+}
+
+void HUDView::ShowLevel() {
+  const auto levels = Service<LevelService>().Get();
+  LevelText->SetText(Format("Lv.{0}", levels->CurrentLevel()->LevelId));
+  LevelBar->SetMaxValue(float(levels->CurrentLevel()->RequireXp));
+  ShowXP(levels->IsLastLevel() ? LevelBar->MaxValue : float(levels->LevelXP()));
+}
+
+void HUDView::ShowXP(float xp) {
+  shownXP_ = xp;
+  LevelBar->SetValueSilently(xp);
+  LevelBubble->SetText(Format("<b><color=#21A092FF>{0}</color></b> /{1}", int(xp), int(LevelBar->MaxValue)));
+}
+
+// Towards the end of the level that the player has been in. What comes after it follows when the bar has arrived.
+void HUDView::OnXPChanged() {
+  xpTween_.Kill();
+  LevelBubble->SetActive(true, true);
+  xpTween_ = Tween::To(this, [this] { return shownXP_; }, [this](float xp) { ShowXP(xp); }, float(Service<LevelService>()->LevelXP()), 1)
+                 .OnComplete([this] {
+                   xpTween_ = {};
+                   OpenLevelUps();
+                 });
+}
+
+// One for each level that the player has reached since the last one.
+void HUDView::OpenLevelUps() {
+  const auto levels = Service<LevelService>().Get();
+  if (xpTween_.IsRunning() || shownLevel_ == levels->UserLevel()) return;
+  ShowLevel();
+  if (const IStage* stage = Stage(); stage && stage->HoldsBackLevelUps()) return;
+  while (shownLevel_ < levels->UserLevel())
+    UIViewController::Instance().LoadView<LevelUpView>([level = levels->GetLevel(++shownLevel_)](auto&, auto& screen) { screen.Init(level); });
+}

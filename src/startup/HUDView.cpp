@@ -1,0 +1,169 @@
+#include "startup/HUDView.h"
+
+#include <algorithm>
+
+#include "core/extensions/ToggleExtensions.h"
+#include "data/db/Level.h"
+#include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "startup/LevelService.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<MainTab> registeredTab;
+static const Registered<HUDView> registered;
+static const Sample<HUDView> sample([](auto& frame) {
+  frame.CurrencyContainer->SetActive(true);
+  frame.DealBtn->Owner().SetActive(true);
+  frame.SettingBtn->Owner().SetActive(true);
+  frame.DealIndicator->SetCount(1);
+  frame.ChallengeResultIndicator->SetCount(2);
+  for (const auto& tab : {frame.ChallengeResultToggle, frame.EnterChallengeToggle, frame.ProfileToggle, frame.ShopToggle, frame.ClientRequestToggle})
+    tab->Owner().SetActive(true);
+});
+
+namespace {
+
+constexpr float OpenTabWidth = 100;
+
+bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !message->IsDeleted && !message->IsRead; }
+
+}  // namespace
+
+// What the tabs open
+
+void HUDViewModel::OnToggle(MainToggleTag tag) {
+  ::UserDataService& player = *UserDataService();
+  switch (tag) {
+    case MainToggleTag::ChallengeResultToggle:
+      player.LogFirstStat("MENU_RESULT_EVENT");
+      return Entrance<MainToggleTag::ChallengeResultToggle>::Open();
+    case MainToggleTag::EnterChallengeToggle:
+      player.LogFirstStat("MENU_CHALLENGE_EVENT");
+      Entrance<MainToggleTag::EnterChallengeToggle>::Open();
+      return SetHighlightContest(false);
+    case MainToggleTag::ProfileToggle:
+      SetHighlightInbox(false);
+      player.LogFirstStat("MENU_INBOX_EVENT");
+      player.LogFirstStat("MENU_PROFILE_EVENT");
+      return Entrance<MainToggleTag::ProfileToggle>::Open();
+    case MainToggleTag::ShopToggle:
+      player.LogFirstStat("MENU_SHOP_EVENT");
+      return Entrance<MainToggleTag::ShopToggle>::Open();
+    case MainToggleTag::ClientRequestToggle: return Entrance<MainToggleTag::ClientRequestToggle>::Open();
+    case MainToggleTag::InboxToggle: return;
+  }
+}
+
+void HUDViewModel::CheckInboxTutorial() {
+  const ::UserDataService& player = *UserDataService();
+  if (!player.ContainFirstStat("ASK_FOR_RESULT_NOTIFICATION")) return;
+  const bool knowsInbox = player.ContainFirstStat("Finished_Inbox_Tutorial");
+  if (!knowsInbox && player.SubmittedChallengeCount() >= 3) SetHighlightInbox(true);
+  if (knowsInbox && !player.ContainFirstStat("MENU_CHALLENGE_EVENT")) SetHighlightContest(true);
+}
+
+void HUDViewModel::SetHighlightInbox(bool on) {
+  highlightInbox_ = on;
+  OnPropertyChanged<&HUDViewModel::HighlightInbox>();
+}
+void HUDViewModel::SetHighlightContest(bool on) {
+  highlightContest_ = on;
+  OnPropertyChanged<&HUDViewModel::HighlightContest>();
+}
+
+// The tabs
+
+template <auto Tab, MainToggleTag Tag>
+void HUDView::ConnectTab() {
+  const Ref<MainTab> toggle = this->*Tab;
+  toggle->Owner().SetActive(Entrance<Tag>::Exists());
+  toggle->Changed.Connect(this, [this, toggle](bool isOn) { OnMainToggleChanged(*toggle, Tag, isOn); });
+}
+
+void HUDView::Init() {
+  UIViewController& screens = UIViewController::Instance();
+  screens.SetTopBottomOffSet(TopGroup->Rect().height, BottomGroup->Rect().height);
+  screens.ViewsChanged.Connect(this, [this] { isStageNews_ = true; });
+  ConnectTab<&HUDView::ChallengeResultToggle, MainToggleTag::ChallengeResultToggle>();
+  ConnectTab<&HUDView::EnterChallengeToggle, MainToggleTag::EnterChallengeToggle>();
+  ConnectTab<&HUDView::ProfileToggle, MainToggleTag::ProfileToggle>();
+  ConnectTab<&HUDView::ShopToggle, MainToggleTag::ShopToggle>();
+  ConnectTab<&HUDView::ClientRequestToggle, MainToggleTag::ClientRequestToggle>();
+  if (!Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::ENABLE_OFFLINE_REQUEST).BooleanValue())
+    ClientRequestToggle->Owner().SetActive(false);
+  OnTap<&HUDView::BackBtn>([this] { OnBackBtnClicked(); });
+  ConnectButtons();
+  FollowPlayer();
+}
+
+void HUDView::FinishInit() {
+  const ::UserDataService& player = *ViewModel().UserDataService();
+  Service<LevelService>()->CheckLevelUp();
+  if (!player.IsFirstSession() || !At<GameMoment::FirstPlay>::Run()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
+  if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
+  Follow<&HUDViewModel::HighlightInbox>([this](bool isOn) { Highlight(*ProfileToggle, isOn); });
+  Follow<&HUDViewModel::HighlightContest>([this](bool isOn) { Highlight(*EnterChallengeToggle, isOn && !EnterChallengeToggle->IsOn()); });
+  SoundManager::Instance()->PlayBackgroundMusic();
+}
+
+void HUDView::OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn) {
+  UIEffectManager::Instance()->DisableHighlight();
+  const Ref<LayoutElement> element = toggle.Get<LayoutElement>();
+  if (!isOn) element->PreferredWidth = 0;
+  if (!isOn || std::exchange(lastToggle_, tag) == tag) return;
+  SoundManager::Instance()->Play(SoundTag::NavigationButton);
+  Tween::To(this, [element] { return element->PreferredWidth; }, [element](float width) { element->PreferredWidth = width; }, OpenTabWidth, 0.3f)
+      .SetEase(Ease::InOutQuad);
+  ViewModel().OnToggle(tag);
+  if (tag == MainToggleTag::ChallengeResultToggle) ChallengeResultIndicator->SetCount(0);
+}
+
+void HUDView::Highlight(Toggle& toggle, bool isOn) {
+  UIEffectManager& effects = *UIEffectManager::Instance();
+  if (isOn) effects.Highlight(toggle.Owner().UiRect(), false);
+  else effects.DisableHighlight(toggle.Owner().UiRect());
+}
+
+void HUDView::OnSubmittedChallenge() {
+  const int count = ViewModel().UserDataService()->SubmittedChallengeCount();
+  const auto levels = Service<LevelService>().Get();
+  if (count == 1 && !EnterChallengeToggle->IsOn()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
+  if (count == 2 && levels->UserLevel() <= 1) levels->AddXP(levels->CurrentLevel()->RequireXp);
+  CurrencyContainer->SetActive(count > 0);
+  DealBtn->Owner().SetActive(count > 0 && Entrance<MainButton::Deal>::Exists());
+  ViewModel().CheckInboxTutorial();
+}
+
+// The unread messages, once the player has been shown the inbox.
+void HUDView::UpdateInBox() {
+  const ::UserDataService& player = *ViewModel().UserDataService();
+  if (player.SubmittedChallengeCount() >= 3) InBoxIndicator->SetCount(int(std::ranges::count_if(player.UserData->InBoxObjectList, IsThere)));
+}
+
+// The screen that is open
+
+IStage* HUDView::Stage() {
+  const auto stages = UIViewController::Instance().GetViewList<IStage>();
+  return stages.empty() ? nullptr : stages.back().Get();
+}
+
+void HUDView::OnFrame() {
+  if (std::exchange(isStageNews_, false)) AdaptToStage();
+}
+
+void HUDView::AdaptToStage() {
+  const IStage* stage = Stage();
+  BottomGroup->Owner().SetActive(!stage || !stage->HidesTabs());
+  BackBtn->Owner().SetActive(stage && stage->HasBackButton());
+  OpenLevelUps();
+}
+
+void HUDView::OnBackBtnClicked() {
+  SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+  if (IStage* stage = Stage()) stage->GoBack();
+}

@@ -1,0 +1,78 @@
+#include "startup/LevelService.h"
+
+#include <algorithm>
+
+#include "base/Parse.h"
+#include "data/AppDataService.h"
+#include "data/db/GeneralConfig.h"
+#include "data/db/Level.h"
+#include "data/db/Product.h"
+#include "data/sqlite/ISQLiteConnection.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+
+namespace {
+
+constexpr int LevelWithoutSurplus = 20;  // what is beyond its end is lost
+
+float XPper(RewardType spent) {
+  if (spent != RewardType::Coin && spent != RewardType::Gem) return 0;
+  const auto factor = Service<AppDataService>()->GetGeneralConfig(spent == RewardType::Coin ? "XPperCashSpent" : "XPperGemSpent");
+  return factor ? ParseFloat(factor->Value.value_or("")).value_or(0) : 0;
+}
+
+int EndOf(const Tovani::KIV::DB::Level& level) { return level.TotalXp + level.RequireXp; }
+
+}  // namespace
+
+// The table doesn't change while the game runs.
+const std::vector<LevelService::Level>& LevelService::Levels() const {
+  if (levels_.empty()) levels_ = Service<AppDataService>()->Connection->Query<Tovani::KIV::DB::Level>("Select * from level");
+  return levels_;
+}
+
+LevelService::Level LevelService::GetLevel(int levelId) const {
+  const auto found = std::ranges::find(Levels(), levelId, [](const Level& level) { return level->LevelId; });
+  return found == Levels().end() ? nullptr : *found;
+}
+
+LevelService::Level LevelService::CurrentLevel() const {
+  const Level level = GetLevel(UserLevel());
+  return level ? level : Levels().back();
+}
+
+bool LevelService::IsLastLevel() const { return UserLevel() >= Levels().back()->LevelId; }
+int LevelService::UserLevel() const { return player_->UserData->UserLevel(); }
+int LevelService::UserXP() const { return player_->UserData->UserXP(); }
+int LevelService::LevelXP() const { return UserXP() - CurrentLevel()->TotalXp; }
+
+void LevelService::AddXP(RewardType spent, int amount) {
+  if (const float factor = XPper(spent); factor > 0) AddXP(int(std::min(factor * float(amount), 1e9f)));
+}
+
+void LevelService::AddXP(int xp) {
+  if (IsLastLevel()) return;
+  player_->UserData->SetUserXP(int(std::min<std::int64_t>(std::int64_t(UserXP()) + xp, EndOf(*Levels().back()))));
+  OnPropertyChanged<&LevelService::UserXP>();
+  CheckLevelUp();
+  player_->Save(false);
+}
+
+bool LevelService::CheckLevelUp() {
+  const int before = UserLevel();
+  while (UserXP() >= EndOf(*CurrentLevel())) {
+    if (UserLevel() == LevelWithoutSurplus || IsLastLevel()) player_->UserData->SetUserXP(EndOf(*CurrentLevel()));
+    if (IsLastLevel()) break;
+    Rise();
+  }
+  return UserLevel() > before;
+}
+
+void LevelService::Rise() {
+  std::vector<int> gifts;
+  for (const auto& product : CurrentLevel()->NextLevelProducts()) gifts.push_back(product->ProductId);
+  player_->UserData->SetUserLevel(UserLevel() + 1);
+  player_->AddToOwnedItem(gifts);
+  player_->Save(false);
+  OnPropertyChanged<&LevelService::UserLevel>();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "core/NotifyProperty.h"
+#include "rewards/RewardType.h"
+
+namespace Tovani::KIV::DB { class Level; }
+class UserDataService;
+
+// Turns what the player spends on clothes into experience, and experience into levels. Both stand in the player's record.
+class LevelService : public NotifyPropertyBase {
+ public:
+  using Level = std::shared_ptr<Tovani::KIV::DB::Level>;
+
+  explicit LevelService(std::shared_ptr<::UserDataService> player) : player_(std::move(player)) {}
+
+  Level GetLevel(int levelId) const;  // none when there is no such level
+  Level CurrentLevel() const;         // the last one for players whom the table doesn't reach
+  bool IsLastLevel() const;
+  int UserLevel() const;
+  int UserXP() const;     // since the beginning
+  int LevelXP() const;    // within the level
+
+  void AddXP(RewardType spent, int amount);  // coins and gems count
+  void AddXP(int xp);                        // at the last level there is none to gain
+  // As far as the experience reaches. Each new level brings the products that it unlocks.
+  bool CheckLevelUp();
+
+ private:
+  const std::vector<Level>& Levels() const;
+  void Rise();
+
+  const std::shared_ptr<::UserDataService> player_;
+  mutable std::vector<Level> levels_;
+};

@@ -1,0 +1,89 @@
+#include "startup/LevelUpView.h"
+
+#include <cmath>
+
+#include "base/Parse.h"
+#include "core/extensions/TextHelpers.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Level.h"
+#include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
+#include "rewards/CurrencyTool.h"
+#include "shell/EventController.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "startup/LevelProductViews.h"
+#include "startup/LevelService.h"
+#include "ui/Sample.h"
+#include "ui/UIViewController.h"
+
+static const Registered<LevelUpElementView> registeredElement;
+static const Registered<LevelUpElementListAdapter> registeredList;
+static const Registered<LevelUpView> registered;
+static const Sample<LevelUpView> sample([](auto& view) { view.ViewModel().Init(Service<LevelService>()->GetLevel(13)); });
+
+namespace {
+
+using Setting = FirebaseRemoteConfigService::Tag;
+
+// What can't be read, and 0, change nothing. Halves go to the even number.
+int Multiplied(int amount, Setting factor) {
+  const float read = ParseFloat(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(factor)).value_or(0);
+  return amount < 1 ? 0 : int(std::nearbyint(double((read == 0 ? 1 : read) * float(amount))));
+}
+
+}  // namespace
+
+void LevelUpElementView::ShowItem() {
+  const LevelUpElementViewModel& row = ViewModel();
+  CustomBinding<Image>::OnValueChanged(*Icon, row.IconPath, nullptr);
+  Icon->Color = row.Color32;
+  Msg->SetText(row.Msg);
+  From->SetText(ToText(row.From));
+  To->SetText(ToText(row.From));
+  GameManager::Instance()->Delay(0.4f * float(VMIndex + 1), Weakly(this, [this, to = row.To] { TextHelpers::AsyncUpdateTextValueTo(To, to, nullptr, 0.4f); }));
+}
+
+void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
+  NewLevel = std::move(newLevel);
+  EventController::Instance().ReachLevel(NewLevel->LevelId);
+  SoundManager::Instance()->Play(SoundTag::LevelUp);
+  if (!NewLevel->Products().empty())
+    UIViewController::Instance().LoadView<LevelUpProductView>([level = NewLevel](auto&, auto& popup) { popup.Init(level); });
+
+  const auto texts = GlobalNamingText();
+  const UserData& player = *UserDataService()->UserData;
+  AddRow("profile", texts->Level(), NewLevel->LevelId - 1, 1, {0.72f, 0.72f, 0.72f, 1});
+  AddReward(RewardType::Coin, Multiplied(NewLevel->RewardCoin, Setting::LEVELUP_COINS_MULTIPLE), player.Coin(), texts->Coins());
+  AddReward(RewardType::Gem, Multiplied(NewLevel->RewardGem, Setting::LEVELUP_GEMS_MULTIPLE), player.Gem(), texts->Gems());
+  AddReward(RewardType::Ticket, Multiplied(NewLevel->RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE), player.Ticket(), texts->Tickets());
+  if (player.UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", NewLevel->LevelId));
+}
+
+void LevelUpViewModel::AddRow(std::string icon, std::string msg, int from, int gain, Color color) {
+  const auto row = std::make_shared<LevelUpElementViewModel>();
+  row->IconPath = std::move(icon);
+  row->Msg = std::move(msg);
+  row->From = from;
+  row->To = from + gain;
+  row->Color32 = color;
+  rows_.push_back(row);
+}
+
+void LevelUpViewModel::AddReward(RewardType type, int amount, int held, std::string name) {
+  if (amount < 1) return;
+  AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(type))), std::move(name), held, amount);
+  GameManager::Instance()->Give(type, amount, TransactionPlace::LevelUp, {}, false);
+}
+
+void LevelUpView::FinishInit() {
+  Title->SetText(ViewModel().NewLevel->LevelUpMessage());
+  CustomBinding<RawImage>::OnValueChanged(*Icon, ViewModel().NewLevel->ImagePath(), nullptr);
+  Follow<&LevelUpViewModel::LevelUpVMList>(LevelUpElementListAdapter);
+  OnTap<&LevelUpView::Btn>([this] {
+    SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+    UIViewController::Instance().CloseView(&ViewModel(), true);
+  });
+}

@@ -1,0 +1,114 @@
+#include <gmock/gmock.h>
+
+#include "data/db/GeneralConfig.h"
+#include "data/db/Level.h"
+#include "startup/HUDView.h"
+#include "startup/LevelProductViews.h"
+#include "startup/LevelService.h"
+#include "startup/LevelUpView.h"
+#include "tests/data/CatalogueFixture.h"
+#include "tests/ui/RunningGame.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+// Levels 1 to 4 of 100 points each. Reaching one brings 10 coins for each of its number, and a product of ten times that id.
+class Levels : public NewRegistry, public RunningGame {
+ protected:
+  Levels() {
+    Service<AppDataService>() = catalogue;
+    Service<UserDataService>() = player;
+    catalogue->Connection->CreateTable<Tovani::KIV::DB::Product>();
+    catalogue->Connection->CreateTable<Tovani::KIV::DB::Level>();
+    catalogue->Connection->CreateTable<Tovani::KIV::DB::GeneralConfig>();
+    for (int id = 1; id <= 4; ++id) AddLevel(id);
+    Tovani::KIV::DB::GeneralConfig factor;
+    factor.GeneralConfigId = 1, factor.Key = "XPperCashSpent", factor.Value = "0.1";
+    catalogue->Connection->Insert(factor);
+    player->UserData->SetSession(1);
+    Service<LevelService>() = levels;
+  }
+  void AddLevel(int id) {
+    Tovani::KIV::DB::Level level;
+    level.LevelId = id, level.TotalXp = (id - 1) * 100, level.RequireXp = 100, level.RewardCoin = id * 10;
+    catalogue->Connection->Insert(level);
+    Tovani::KIV::DB::Product product;
+    product.ProductId = id * 10, product.UnlockLevel = id;
+    catalogue->Connection->Insert(product);
+  }
+
+  const std::shared_ptr<AppDataService> catalogue = std::make_shared<AppDataService>(":memory:");
+  const std::shared_ptr<UserDataService> player = std::make_shared<UserDataService>();
+  const std::shared_ptr<LevelService> levels = std::make_shared<LevelService>(player);
+  UserData& data = *player->UserData;
+};
+
+struct Stage : UIView<BaseViewModel>, IStage {
+  bool hasBackButton = true, holdsBack = true;
+  int backs = 0;
+  bool HasBackButton() const override { return hasBackButton; }
+  void GoBack() override { ++backs; }
+  bool HoldsBackLevelUps() const override { return holdsBack; }
+};
+const Registered<Stage> registered;
+
+}  // namespace
+
+TEST_F(Levels, ComeWithWhatIsSpent) {
+  levels->AddXP(RewardType::Coin, 25);
+  levels->AddXP(RewardType::Ticket, 5000);
+  EXPECT_EQ(data.UserXP(), 2);
+  levels->AddXP(RewardType::Coin, 980);
+  EXPECT_EQ(data.UserLevel(), 2);
+  EXPECT_THAT(data.OwenedProducts, ElementsAre(20));
+  levels->AddXP(1'000'000);
+  EXPECT_EQ(data.UserLevel(), 4);
+  EXPECT_THAT(data.OwenedProducts, ElementsAre(20, 30, 40));
+  EXPECT_EQ(data.UserXP(), 400);
+  levels->AddXP(50);
+  EXPECT_EQ(data.UserXP(), 400);
+
+  data.SetUserLevel(9);  // the table was longer once
+  EXPECT_EQ(levels->CurrentLevel()->LevelId, 4);
+  EXPECT_FALSE(levels->CheckLevelUp());
+}
+
+// No level is left out, and each pays what its own row says, after the screen that must not be disturbed.
+TEST_F(Levels, AreShownOneByOne) {
+  Open<HUDView>();
+  Stage& stage = Open<Stage>();
+  levels->AddXP(250);
+  Run(2);
+  EXPECT_FALSE(screens().GetView<LevelUpView>());
+  screens().CloseView(&stage.ViewModel());
+  for (const int level : {2, 3}) {
+    Run(1);
+    const auto shown = screens().GetView<LevelUpView>();
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->ViewModel().NewLevel->LevelId, level);
+    Tap(*shown->Btn);
+    Run(1);
+    screens().CloseAllView<IPopupView>();  // what was unlocked, and the reward
+  }
+  Run(1);
+  EXPECT_FALSE(screens().GetView<LevelUpView>());
+  EXPECT_EQ(data.Coin(), 20 + 30);
+}
+
+TEST_F(Levels, AndTabsMakeRoomForTheOpenScreen) {
+  const HUDView& hud = Open<HUDView>();
+  const auto isThere = [](const auto& widget) { return widget->Owner().ActiveSelf(); };
+  EXPECT_TRUE(isThere(hud.BottomGroup));
+  Stage& stage = Open<Stage>();
+  engine.Step(0);
+  EXPECT_FALSE(isThere(hud.BottomGroup));
+  ASSERT_TRUE(isThere(hud.BackBtn));
+  Tap(*hud.BackBtn);
+  EXPECT_EQ(stage.backs, 1);
+  screens().CloseView(&stage.ViewModel());
+  engine.Step(0);
+  engine.Step(0);
+  EXPECT_TRUE(isThere(hud.BottomGroup));
+  EXPECT_FALSE(isThere(hud.BackBtn));
+}
