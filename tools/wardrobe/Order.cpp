@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "base/Parse.h"
 #include "database/CsvFile.h"
 
@@ -81,11 +82,13 @@ std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
 }  // namespace
 
 Tables::Tables(const std::filesystem::path& folder)
-    : orders(ReadOrders(folder)), poses(ReadWords(folder / "poses.csv")), expressions(ReadWords(folder / "expressions.csv")) {
+    : orders(ReadOrders(folder)), poses(ReadWords(folder / "poses.csv")), expressions(ReadWords(folder / "expressions.csv")), folder_(folder) {
   AddLayers(orders, folder);
   for (const auto& [id, words] : ReadWords(folder / "KIV Balancing - AppLibrary3dLayerConflicts.csv"))
     conflicts.emplace(NumberIn(words, "AppLibrary3dLayer1Id"), NumberIn(words, "AppLibrary3dLayer2Id"));
 }
+
+std::map<int, Words> Tables::Read(std::string_view name) const { return ReadWords(folder_ / Format("KIV Balancing - {0}.csv", name)); }
 
 bool Tables::CanWear(const Order& one, const Order& other) const {
   return std::ranges::none_of(one.layers, [&](int layer) {

@@ -32,7 +32,11 @@ struct Tables {
   std::multimap<int, int> conflicts;  // between layers
   std::map<int, Words> poses, expressions;
   explicit Tables(const std::filesystem::path& folder);
+  std::map<int, Words> Read(std::string_view name) const;  // another table of the game, by its number
   bool CanWear(const Order& one, const Order& other) const;  // both at once
+
+ private:
+  std::filesystem::path folder_;
 };
 
 Color ColourOf(std::string_view text);  // "#B3122B"; grey when it is none

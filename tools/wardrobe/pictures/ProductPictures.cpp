@@ -1,5 +1,4 @@
 #include "base/Format.h"
-#include "wardrobe/packages/Makeup.h"
 #include "wardrobe/pictures/PictureTask.h"
 #include "wardrobe/pictures/Thumbnail.h"
 
@@ -10,7 +9,7 @@ std::string FileOf(const Order& order) { return order.asset != 0 ? Format("3DPac
 
 void AddProductPictures(Worklist& list, const Tables& tables) {
   for (const auto& [id, order] : tables.orders)
-    if (CanMake(order) || IsPaint(order) || AreLashes(order) || order.json != 0)
+    if (CanShow(order))
       list.push_back(PictureTask(FileOf(order), order.words, [&order](const House& house) { return ThumbnailOf(house, order); }));
   for (const auto& [id, row] : tables.poses)
     list.push_back(PictureTask(Format("Animation/icon/{0}", id), Joined(row), [id](const House& house) { return ThumbnailOfPose(house, id); }));

@@ -104,11 +104,11 @@ Picture Portrait(const House& house, const Look& look, const View& view) {
   return Cameo(Draw(Sitter(house, look).Things(), CameraFor(view), ThumbnailSize, ThumbnailSize, Backdrop()));
 }
 
-Picture Alone(const House& house, const Order& order) {
+Picture Alone(const House& house, const Order& order, const Picture& cloth) {
   const Wearable& worn = house.Worn(order.id);
   std::vector<Matrix4> moves(house.rig.Bones().size());
   StandOnHeels(house, order, moves);
-  std::vector<Shown> things = {Posed(worn.opaque, worn.picture, moves), Posed(worn.sheer, worn.picture, moves)};
+  std::vector<Shown> things = {Posed(worn.opaque, cloth, moves), Posed(worn.sheer, cloth, moves)};
   things.back().isSheer = true;
   BringTogether(things);
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
@@ -118,8 +118,15 @@ Picture Alone(const House& house, const Order& order) {
 
 Picture ThumbnailOf(const House& house, const Order& order) {
   if (order.category == Hair) return Portrait(house, {{order.id, Camisole, Shorts}}, ViewOfHair(house, order.id));
-  if (CanMake(order)) return Alone(house, order);
+  if (CanMake(order)) return Alone(house, order, house.Worn(order.id).picture);
   return Portrait(house, {{FittingRoomHair, Camisole, Shorts, order.id}}, IsTattoo(order) ? ViewOfTattoo(house, order) : ViewOf(house, order.category));
+}
+
+bool CanShow(const Order& order) { return CanMake(order) || IsPaint(order) || AreLashes(order) || order.json != 0; }
+
+Picture InCalico(const House& house, const Order& order) {
+  static const Fabric calico = MakeFabric("cotton", "plain", ColourOf("#D8C4AC"), ColourOf("#C2AB92"));
+  return Alone(house, order, *calico.picture);
 }
 
 Picture ThumbnailOfPose(const House& house, int pose) {

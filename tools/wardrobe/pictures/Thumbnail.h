@@ -8,5 +8,7 @@ Camera Filling(const std::vector<Shown>& things, Vec3 toward, float share = .92f
 
 // What is worn: alone, as if an invisible woman wore it. What changes her: on her head, or the part that matters.
 Picture ThumbnailOf(const House& house, const Order& order);
+bool CanShow(const Order& order);
+Picture InCalico(const House& house, const Order& order);  // the shape of what is worn, in unbleached cotton
 Picture ThumbnailOfPose(const House& house, int pose);
 Picture ThumbnailOfExpression(const House& house, int expression);
