@@ -1,5 +1,5 @@
 // Makes the wardrobe of the game: wardrobe CONTENT FOLDER writes all that the tables ask for and that isn't there yet.
-// wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn at once, in a pose.
+// wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn at once, in a pose, "154@back" from behind.
 // wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
 // wardrobe CONTENT --check 1000 puts on so many random outfits and names those in which something shows through.
 
@@ -22,13 +22,15 @@ struct Shots {
   std::vector<Pose> poses;  // one for each
 };
 
-// "25", "1-60" or "all": those of them that can be made; "154+126" is worn at once, "154+126@409" in a pose.
+// "25", "1-60" or "all": those of them that can be made; "154+126" is worn at once, "154+126@409" in a pose, "154@back" from behind.
 void AddShots(Shots& shots, const House& house, const std::string& text) {
   const std::size_t at = text.find('@'), dash = text.find('-');
   if (text.find('+') != text.npos || at != text.npos) {
     std::vector<int>& outfit = shots.outfits.emplace_back();
     for (const auto part : std::views::split(text.substr(0, at), '+')) outfit.push_back(ParseInt(std::string(part.begin(), part.end())).value());
-    shots.poses.push_back(at == text.npos ? Pose() : PoseOf(house.figure, house.tables.poses.at(ParseInt(text.substr(at + 1)).value())));
+    Pose& pose = shots.poses.emplace_back();
+    if (text.ends_with("@back")) pose["Bip01"] = TurnOf({0, 180, 0});
+    else if (at != text.npos) pose = PoseOf(house.figure, house.tables.poses.at(ParseInt(text.substr(at + 1)).value()));
     return;
   }
   const int first = text == "all" ? 0 : ParseInt(text.substr(0, dash)).value();

@@ -53,7 +53,8 @@ class ColumnMaker {
     if (cut_.folds == 0) return 0;
     const float wave = p.angle * float(cut_.folds) + cut_.phase;
     const float depth = cut_.depth * std::pow(std::clamp((p.along - cut_.start) / (1 - cut_.start), 0.f, 1.f), .8f);
-    if (!cut_.isPleated) return depth * (std::cos(wave) + .35f * std::cos(wave * .5f + 1.3f + 2 * std::sin(p.angle)));
+    const float slow = p.angle * float(cut_.folds / 2) + cut_.phase / 2;  // whole waves, or it wouldn't close at the back
+    if (!cut_.isPleated) return depth * (std::cos(wave) + .35f * std::cos(slow + 1.3f + 2 * std::sin(p.angle)));
     const float turn = wave / (2 * Pi), s = turn - std::floor(turn);
     return depth * (s < .82f ? s / .82f : (1 - s) / .18f);
   }

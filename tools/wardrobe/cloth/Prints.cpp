@@ -102,10 +102,12 @@ float Scale(Vec2 at, float count) {
 Color Scales(Vec2 at, Color main, Color second) { return Lerp(second, Shade(main, .75f), SmoothStep(Scale(at, 8), .1f, .75f)); }
 Color Waves(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(Scale(at, 6) * 4.2f, .3f, .1f)); }
 
-Color Peacock(Vec2 at, Color main, Color second) {  // eyes of feathers
-  const float away = Scale(at, 5);
-  const Color eye = away < .13f ? Color{.07f, .10f, .30f} : away < .24f ? Color{.10f, .42f, .70f} : away < .33f ? Color{.85f, .62f, .25f} : second;
-  return away < .33f ? eye : Lerp(second, Shade(main, .7f), SmoothStep(away, .33f, .75f));
+Color Peacock(Vec2 at, Color main, Color second) {  // eyes of feathers, and barbs around them
+  const float row = std::floor(at.y * 4), shift = std::fmod(row, 2.f) * .5f;
+  const Vec2 p((Fraction(at.x * 5 + shift) - .5f) * 2, (Fraction(at.y * 4) - .5f) * 2);
+  const float away = std::hypot(p.x / .8f, p.y / .95f), barb = .8f + .25f * std::abs(std::sin(std::atan2(p.y + 1.3f, p.x) * 14));
+  const Color rings[] = {{.08f, .10f, .36f}, {.08f, .10f, .36f}, {.10f, .50f, .78f}, {.88f, .66f, .26f}, second};
+  return away < 1 ? rings[std::size_t(away * 5)] : Shade(Lerp(main, second, .3f), barb);
 }
 
 Color Snake(Vec2 at, Color main, Color second) {

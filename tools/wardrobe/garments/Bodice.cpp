@@ -28,7 +28,7 @@ Fit FitOf(std::string_view cut) {
 float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float deep) {
   const float x = std::abs(skin.x), y = skin.y, front = form.Front(skin), top = form.neck - .20f;
   const auto bowl = [&](float width, float ahead, float behind) { return Bowl(x, top - y, width, Lerp(behind + deep, ahead, front)); };
-  if (kind == "collar") return bowl(.62f, .36f, .16f);
+  if (kind == "collar") return Lerp(top + .3f - y, bowl(.62f, .36f, .36f), front);  // up to the collar behind
   if (kind == "scoop") return bowl(.95f, 1.20f, .55f);
   if (kind == "boat") return bowl(1.28f, .42f, .35f);
   if (kind == "cowl") return bowl(1.00f, 1.05f, .5f);

@@ -25,7 +25,8 @@ class Trimmer {
         {"shoulder buttons", &Trimmer::ShoulderButtons}, {"watch pocket", &Trimmer::WatchPocket}, {"pencil pocket", &Trimmer::PencilPocket}, {"zip", &Trimmer::Zip},
         {"reflective stripe", &Trimmer::ReflectiveStripe}, {"white piping", &Trimmer::Piping}, {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge},
         {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
-        {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs}};
+        {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs},
+        {"wings at the back", &Trimmer::Wings}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     if (order_.cut == "qipao") Closure();
@@ -223,6 +224,9 @@ class Trimmer {
     const Fabric rope = MakeFabric("straw", "plain", ColourOf("#D9BE8C"), {});
     made_.Add(Belt(form_, form_.waist, .02f, .1f, &upper_.cloth, .06f), rope);
     for (const float side : {.25f, .4f}) made_.Add(Tassel(ground_.At({side, form_.waist}, .05f), 1.5f, .05f), rope);
+  }
+  void Wings() {
+    for (const float side : {1.f, -1.f}) made_.Add(Wing(ground_.At({Pi - side * .25f, form_.bust + .7f}), -side, 4.6f), MakeFabric("lace", "plain", order_.secondColour, order_.secondColour));
   }
   void LaceCuffs() {
     if (upper_.sleeves.points.empty()) return;

@@ -31,13 +31,13 @@ Surface Bow(const Ground::Spot& spot, float size, float tails) {
   Surface bow;
   for (const float side : {1.f, -1.f}) {
     bow.Add(frame.Sheet(4, 13, [=](float across, float along) -> Vec3 {  // out in front, and back behind
-      const float out = std::abs(std::sin(Pi * along)), width = size * (.09f + .36f * std::pow(out, .8f));
+      const float out = std::abs(std::sin(Pi * along)), width = size * (.09f + .4f * std::pow(out, .8f));
       const float ripple = .05f * size * std::cos(across * 4) * out;
       return {side * size * out, across * width - size * .12f * out * out, .05f + size * .2f * std::sin(2 * Pi * std::min(along, .98f)) * .5f + .12f * size + ripple};
     }));
     if (tails > 0) bow.Add(frame.Sheet(3, 6, [=](float across, float along) -> Vec3 {
       const float width = size * (.1f + .1f * along), slant = along == 1 ? .1f * size * side * across : 0;
-      return {side * (size * .12f + tails * .2f * along) + across * width, -tails * along + slant, .05f + .03f * std::cos(along * 6) * size};
+      return {side * (size * .12f + tails * .2f * along) + across * width, -tails * along + slant, .05f + .03f * std::cos(along * 6) * size + .28f * std::max(0.f, tails - .8f) * along};
     }));
   }
   return bow.Add(frame.Sheet(5, 5, [=](float across, float along) -> Vec3 {  // the knot
@@ -51,6 +51,13 @@ Surface Tassel(const Ground::Spot& spot, float length, float radius) {
     constexpr float Widths[] = {.3f, .9f, .45f, .8f, .95f, 1};  // a head, a tie, and threads
     const float r = radius * Widths[std::lround(along * 5)], angle = across * Pi;
     return {std::sin(angle) * r, -length * along, radius + std::cos(angle) * r};
+  });
+}
+
+Surface Wing(const Ground::Spot& spot, float side, float length) {
+  return Frame(spot).Sheet(7, 12, [=](float across, float along) -> Vec3 {
+    const float width = .25f + 1.3f * std::pow(std::sin(Pi * (.08f + .72f * along)), .8f), scallop = along == 1 ? .12f * std::cos(across * 9) : 0;
+    return {side * (.15f + width * (across + 1) * .7f), .2f - length * along + .5f * across * (1 - along) + scallop, .1f + .75f * along + .07f * std::cos(across * 6) * along};
   });
 }
 
