@@ -1,5 +1,6 @@
 #include "dressup/DressupElementView.h"
 
+#include "base/Needed.h"
 #include "core/extensions/ImageExtensions.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
@@ -39,7 +40,7 @@ std::string PriceOf(const Product& product) {
 }  // namespace
 
 void DressupElementView::ShowItem() {
-  ShowProduct(*ViewModel().Product);
+  ShowProduct(Needed(ViewModel().Product));
   ShowPicture();
   ShowBookmark();
   BindButtons();

@@ -1,5 +1,6 @@
 #include "rewards/NewsletterPopupView.h"
 
+#include "base/Needed.h"
 #include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
@@ -40,7 +41,7 @@ void NewsletterPopupViewModel::OnCloseBtnClicked() { UIViewController::Instance(
 
 void NewsletterPopupView::FinishInit() {
   NewsletterPopupViewModel& model = ViewModel();
-  const InBoxObject& letter = *model.InBoxObject;
+  const InBoxObject& letter = Needed(model.InBoxObject);
   OnTap<&NewsletterPopupView::Btn>([&model] { model.OnBtnClicked(); });
   OnTap<&NewsletterPopupView::CloseBtn>([&model] { model.OnCloseBtnClicked(); });
   Title->SetText(letter.Title);

@@ -1,5 +1,6 @@
 #include "startup/LevelUpView.h"
 
+#include "base/Needed.h"
 #include <cmath>
 
 #include "base/Parse.h"
@@ -79,7 +80,7 @@ void LevelUpViewModel::AddReward(RewardType type, int amount, int held, std::str
 }
 
 void LevelUpView::FinishInit() {
-  Title->SetText(ViewModel().NewLevel->LevelUpMessage());
+  Title->SetText(Needed(ViewModel().NewLevel).LevelUpMessage());
   CustomBinding<RawImage>::OnValueChanged(*Icon, ViewModel().NewLevel->ImagePath(), nullptr);
   Follow<&LevelUpViewModel::LevelUpVMList>(LevelUpElementListAdapter);
   OnTap<&LevelUpView::Btn>([this] {
