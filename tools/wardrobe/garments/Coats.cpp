@@ -94,13 +94,19 @@ class Tailor {
     if (!hasOtherSleeves) sewn.Add(sleeves);
     else coat_.Add(sleeves.Hemmed(.06f), MakeFabric("leather", "plain", order_.secondColour, order_.secondColour));
     coat_.Add(sewn.Hemmed(.06f), fabric_);
-    if (order_.fabric == "feather" || order_.fabric == "fur") coat_.pieces.push_back(Fluff(sewn, {.count = 5200, .length = .24f, .width = .11f}, fabric_));
+    AddFluff(sewn, false);
+  }
+
+  void AddFluff(const Surface& cloth, bool hangs) {
+    if (order_.fabric != "feather" && order_.fabric != "fur") return;
+    coat_.pieces.push_back(Fluff(cloth, {.count = order_.cut == "bolero" ? 5200 : 2900, .length = .24f, .width = .12f}, fabric_, hangs));
   }
 
   void AddTail() {
     const ColumnCut cut{.ease = build_.ease + .02f, .slope = build_.hang, .flare = build_.flare, .folds = 7, .depth = .06f, .start = .2f, .rows = 30, .follow = &shell_};
     const Surface tail = Column(form_, form_.waist + .02f, hem_, cut);
     coat_.Add(tail.Hemmed(.06f), fabric_, true);
+    AddFluff(tail, true);
     trunk_.Add(tail);
   }
 
@@ -192,7 +198,7 @@ Garment MakeCape(const DressForm& form, const Order& order) {
     const float ahead = std::max(.3f + .35f * (form.neck - p.skin.y), Front{form.neck - .5f, form.neck - .06f}.At(p.skin.y));
     return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
   });
-  Garment cape;
+  Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
   if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.05f), MakeFabric("silk", "plain", order.secondColour, order.secondColour));

@@ -78,6 +78,24 @@ Surface Mittens(const Figure& figure, const Surface& arms) {
   return mittens;
 }
 
+// Round spots on the back of the hand, or in its palm: one for each place, that goes with its bone.
+Surface Spots(const DressForm& form, bool areInside, const std::vector<std::pair<std::string, float>>& places) {
+  Surface spots;
+  for (const std::string side : {"L", "R"}) {
+    const auto joint = [&](const std::string& name) { return form.Wearer().Joint(name + "." + side); };
+    const Vec3 along = joint("finger3-1") - joint("wrist"), across = joint("finger5-1") - joint("finger2-1");
+    const Vec3 back = Unit(Cross(along, across)) * (side == "L" ? 1 : -1) * (areInside ? -1 : 1);
+    const Quaternion turn = Quaternion::Looking(Unit(along), back);
+    for (const auto& [name, size] : places) {
+      const Weights weights = OnlyBone(Bones()[std::size_t(OwnerOf(name + "." + side))].name);
+      const float deep = areInside ? .11f : .085f;
+      const Vec3 centre = joint(name) - along * (size > .15f ? .4f : 0);  // the large one lies in the middle of the hand
+      spots.Add(Lathe(form, {{.001f, deep}, {size * .8f, deep - .008f}, {size, deep - .03f}, {size, 0}}, {.centre = centre, .turn = turn, .weights = weights, .sides = 10}));
+    }
+  }
+  return spots;
+}
+
 Garment MakeGloves(const DressForm& form, const Order& order) {
   const Figure& figure = form.Wearer();
   const Surface arms = Arms(figure, form);
@@ -88,6 +106,9 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
   cloth.MoveOut(.02f);
   Garment gloves;
   gloves.Add(isMitten ? Mittens(figure, arms) : Unrolled(form, cloth, Unrolling::Sleeve).Hemmed(.015f), MainFabric(order));
+  const auto plain = [](std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); };
+  if (order.Has("paw pads")) gloves.Add(Spots(form, true, {{"finger3-1", .2f}, {"finger2-3", .08f}, {"finger3-3", .08f}, {"finger4-3", .08f}, {"finger5-3", .07f}}), plain("satin", order.secondColour));
+  if (order.cut == "driving") gloves.Add(Spots(form, false, {{"finger2-1", .06f}, {"finger3-1", .06f}, {"finger4-1", .06f}, {"finger5-1", .05f}}), plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1}));
   if (!isFingerless) gloves.covers = [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? form.AlongArm(p).length - end - .12f : -1; };
   return gloves;
 }

@@ -85,7 +85,11 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
   }
   if (hem < end) DrawOut(form, cloth, end, hem);
   Surface whole;  // sewn together in the middle, in front and behind
-  for (const float side : {1.f, -1.f}) whole.Add(Unrolled(form, cloth.Cut([&](const Point& p) { return side * p.skin.x + .001f; }), Unrolling::Leg));
+  for (const float side : {1.f, -1.f}) {
+    Surface leg = cloth.Cut([&](const Point& p) { return side * p.skin.x + .001f; });
+    for (Point& point : leg.points) point.position.x = side * std::max(side * point.position.x, .0005f);
+    whole.Add(Unrolled(form, leg, Unrolling::Leg));
+  }
   return {std::move(whole), hem};
 }
 

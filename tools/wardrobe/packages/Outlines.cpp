@@ -17,14 +17,14 @@ void Measure(Outline& outline, Vec3 place) {
 }
 
 // Legs have no common outline: below the fork only what hangs counts.
-void Measure(Outline& outline, const Piece& piece, float fork) {
+void Measure(Outline& outline, const Piece& piece, float fork, bool presses) {
   for (const auto& [a, b, c] : piece.surface.triangles) {
     const auto at = [&](int i) { return piece.surface.points[std::size_t(i)].position; };
     const int steps = std::clamp(int(std::max((at(b) - at(a)).Length(), (at(c) - at(a)).Length()) / .08f), 1, 24);
     for (int i = 0; i <= steps; ++i)
       for (int k = 0; i + k <= steps; ++k) {
         const Vec3 place = at(a) + (at(b) - at(a)) * (float(i) / float(steps)) + (at(c) - at(a)) * (float(k) / float(steps));
-        if (piece.hangs || place.y > fork) Measure(outline, place);
+        if (piece.hangs || presses || place.y > fork) Measure(outline, place);
       }
   }
 }
@@ -69,7 +69,7 @@ void SpringOut(Outline& outline) {
 Outline OutlineOf(const Garment& garment, const DressForm& form) {
   Outline outline;
   if (garment.isCarried) return outline;
-  for (const Piece& piece : garment.pieces) Measure(outline, piece, form.crotch + .1f);
+  for (const Piece& piece : garment.pieces) Measure(outline, piece, form.crotch + .1f, garment.presses);
   for (int row = 0; row < Rows; ++row) CloseRow(outline, row, garment.presses);
   SpringOut(outline);
   return outline;

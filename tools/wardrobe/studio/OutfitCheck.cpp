@@ -70,7 +70,7 @@ class Checker {
   }
 
  private:
-  static constexpr int Hair = 17, Shoes = 5;
+  static constexpr int Hair = 17, Shoes = 5, Scarves = 33;
   static constexpr float Close = .8f;  // what lies farther apart is not one above the other
 
   std::vector<int> Chosen(std::minstd_rand& random) const {
@@ -99,7 +99,7 @@ class Checker {
       const Seen::Pixel& top = layers[first].At(pixel);
       for (std::size_t outer = layers.size() - 1; outer > first; --outer) {
         const Seen::Pixel& below = layers[outer].At(pixel);
-        if (below.near < -1e8f || top.near - below.near > Close || top.limb != below.limb || Queue(outfit, outer) == Queue(outfit, first) || ShowsFoot(outfit, outer)) continue;
+        if (below.near < -1e8f || top.near - below.near > Close || top.limb != below.limb || Queue(outfit, outer) == Queue(outfit, first) || MayShow(outfit, first, outer)) continue;
         ++counts[{first, outer}];
         break;
       }
@@ -108,7 +108,11 @@ class Checker {
       pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order, float(count) * pixelArea});
   }
 
-  static bool ShowsFoot(const Outfit& outfit, std::size_t layer) { return outfit.Things()[layer - 1].order->category == Shoes; }
+  // Feet show in open shoes, and hoods lie over scarves.
+  static bool MayShow(const Outfit& outfit, std::size_t inner, std::size_t outer) {
+    const int category = outfit.Things()[outer - 1].order->category;
+    return category == Shoes || (category == Scarves && inner > 0 && outfit.Things()[inner - 1].order->neckline == "hood");
+  }
   static int Queue(const Outfit& outfit, std::size_t layer) { return layer == 0 ? -1 : outfit.Things()[layer - 1].order->queue; }
 
   const House& house_;
