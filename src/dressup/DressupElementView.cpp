@@ -62,8 +62,8 @@ void DressupElementView::ShowProduct(const Product& product) {
   const bool showsIds = GameManager::DebugMode && GameManager::Instance()->ShowDebugUI;
   ProductIdText->SetText(showsIds ? Format("{0}\n{1}", product.ProductId, product.Usage.value_or("")) : "");
   ProductName->SetText(ViewModel().Name());
-  SeasonText->SetText(product.Season.value_or(""));
   const auto brand = product.Brand();
+  SeasonText->SetText(Format(brand ? "· {0}" : "{0}", product.Season.value_or("")));
   BrandName->Owner().SetActive(brand != nullptr);
   if (brand) BrandName->SetText(brand->LocaleDisplayName());
   Cost->SetText(PriceOf(product));

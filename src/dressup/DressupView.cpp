@@ -30,7 +30,7 @@ static const Sample<DressupView> sample([](auto& view) {
   view.Owner().SetParent(&screens.GetParentLayerRoot<DressupView>(), Placing::KeepLocal);
   BaseViewModel::UserDataService()->LogFirstStat(std::string(PopupTag::PopupTutorial));  // nothing lies over it
   view.ViewModel().Init(std::make_shared<CareerDressup>(
-      Service<AppDataService>()->Connection->template Query<Tovani::KIV::DB::Career>("select * from career where career_id = ?", 1).front()));
+      Service<AppDataService>()->Connection->template Query<Tovani::KIV::DB::Career>("select * from career where career_id = ?", 3).front()));
   view.OnViewClosed += [](BaseView&) {
     UIViewController::Instance().CloseAllView<DressupBackgroundView>();
     CharacterManager::Instance()->ShowCharacter(false);
@@ -185,7 +185,10 @@ void DressupView::BindLists() {
   });
   DressupCategoryListAdapter->Initialized.Connect(this, [this] { DressupCategoryListAdapter->ResetData(ViewModel().CategoryHeaderVMList()); });
   Follow<&DressupViewModel::BrandVMList>(BrandListView);
-  Follow<&DressupViewModel::BrandVMList>([this](const auto& brands) { BrandTabElementGroup->Owner().SetActive(!brands.empty()); });
+  Follow<&DressupViewModel::BrandVMList>([this](const auto& brands) {
+    BrandTabElementGroup->SetActive(!brands.empty());
+    BrandExpandToggle->SetOnSilently(ViewModel().SelectMainTab() == DressupMainTab::ProductTab);  // elsewhere there is less room
+  });
   DressupElementListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
   Follow<&DressupViewModel::ProductVMList>(DressupElementListAdapter);
   Follow<&DressupViewModel::ProductTitle>(ProductTabTitle);

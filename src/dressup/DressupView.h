@@ -33,7 +33,7 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen {
   Ref<Toggle> ProductToggle, LookToggle, PoseToggle;
   Ref<Object> CategoryPage, ProductPage;
   Ref<::DressupCategoryListAdapter> DressupCategoryListAdapter;
-  Ref<::RectTransform> BrandTabElementGroup;
+  Ref<Object> BrandTabElementGroup;
   Ref<Toggle> BrandExpandToggle;
   Ref<BrandListAdapter> BrandListView;
   Ref<Button> ProductTabBackBtn, ProductTabFilterBtn;

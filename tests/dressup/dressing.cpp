@@ -1,0 +1,226 @@
+#include "data/db/Career.h"
+#include "data/db/Brand.h"
+#include "data/db/Popup.h"
+#include "dressup/DressupElementView.h"
+#include "dressup/DressupView.h"
+#include "player/UsedProductService.h"
+#include "player/UserPreferenceService.h"
+#include "shell/MainScene.h"
+#include "tests/avatar/Wardrobe.h"
+#include "ui/UIViewController.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+// Something to dress for that asks for two pieces.
+struct Errand : IDressupContext {
+  std::string Key() const override { return "errand_1"; }
+  std::string FashionPath() const override { return ""; }
+  std::string ShortDescription() const override { return "Two pieces"; }
+  int OptionalZoomLevel() const override { return 0; }
+  void CountRequirements(DressupViewModel&, Counted counted) override { counted(int(CharacterManager::Instance()->GetEquippedItems().size()), 2); }
+  void OpenReview(DressupViewModel& dressup) override { dressup.GotoContestSnapShot(); }
+  void Submit(DressupViewModel&, const std::shared_ptr<Texture>& taken) override { photo = taken; }
+  std::shared_ptr<Texture> photo;
+};
+
+struct Dressup : Wardrobe {
+  std::shared_ptr<Errand> errand = std::make_shared<Errand>();
+  std::shared_ptr<Product> dress, top, heels, lips;
+
+  Dressup() {
+    UIViewController::Clear();
+    BuildMainScene();
+    service->Connection->CreateTable<Category>();
+    service->Connection->CreateTable<Tovani::KIV::DB::Brand>();
+    service->Connection->CreateTable<Tovani::KIV::DB::Popup>();
+    for (const auto& [id, meta, tab] : {std::array{1, 1, 1}, {2, 1, 1}, {5, 1, 1}, {40, 2, 2}, {24, 6, 2}, {19, 4, 3}})
+      Add<Category>([&](Category& row) { row.CategoryId = id, row.MetaCategoryId = meta, row.UITabGroup = tab, row.SpriteName = "c"; });
+    Displaces(1, 2), Displaces(2, 1);
+    dress = MakeCloth(11, Category::DressesId, 1), top = MakeCloth(21, Category::TopsId, 2), heels = MakeCloth(51, Category::ShoesId, 5);
+    lips = MakeLipstick(61);
+    userData->LogFirstStat("Popup_Tutorial");
+  }
+  ~Dressup() override { UIViewController::Clear(); }
+
+  DressupViewModel& Open(std::shared_ptr<IDressupContext> context) {
+    UIViewController::Instance().LoadView<DressupView>([&](auto&, auto& model) { model.Init(context); });
+    Run(1);
+    return UIViewController::Instance().GetView<DressupView>()->ViewModel();
+  }
+  void Run(float seconds) {
+    for (; seconds > 0; seconds -= 0.05f) engine.Step(0.05f);
+  }
+  static std::vector<int> Shown(const DressupViewModel& model) {
+    std::vector<int> ids;
+    for (const auto& tile : model.ProductVMList()) ids.push_back(tile->Product->ProductId);
+    return ids;
+  }
+  static void Choose(DressupViewModel& model, int category) {
+    for (const auto& header : model.CategoryHeaderVMList())
+      for (const auto& icon : header->Items)
+        if (icon->Id == category) return icon->OnBtnClicked(*icon);
+    FAIL() << "no category " << category;
+  }
+};
+
+TEST_F(Dressup, SheWearsWhatThePlayerTapsAndFindsItAgain) {
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  ASSERT_THAT(Shown(model), ElementsAre(11));
+  model.ProductVMList()[0]->OnWearButtonClicked();
+  Choose(model, Category::ShoesId);
+  model.ProductVMList()[0]->OnWearButtonClicked();
+  Run(0.2f);
+  EXPECT_EQ(model.RequirementMet(), 2);
+  EXPECT_EQ(model.UnownedProductCount(), 2);
+  model.UndoBtnClicked();
+  Run(0.2f);
+  EXPECT_EQ(model.RequirementMet(), 1);
+  model.RedoBtnClicked();
+  model.OnBackBtnClicked();
+  Run(3);
+  EXPECT_FALSE(UIViewController::Instance().GetView<DressupView>());
+  EXPECT_THAT(manager.GetEquippedItemIds(), IsEmpty()) << "what isn't the player's stays in the shop";
+  Open(errand);
+  EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAre(11, 51));
+}
+
+TEST_F(Dressup, AnOutfitThatComesTooLateIsNobodys) {
+  player.OwenedProducts = {11, 21};
+  manager.WearProduct(dress);
+  Service<UserPreferenceService>()->SetList("errand_1_temp_wearing", {21});
+  std::vector<CharacterManager::Callback> downloads;
+  manager.Download = [&](const std::string&, const CharacterManager::Callback& done, const auto&) { downloads.push_back(done); };
+  DressupViewModel& model = Open(errand);
+  EXPECT_FALSE(model.IsDressed());
+  model.OnBackBtnClicked();
+  Run(3);
+  for (const auto& arrive : std::exchange(downloads, {})) arrive();
+  Run(1);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
+  EXPECT_THAT(Service<UserPreferenceService>()->GetList("errand_1_temp_wearing"), ElementsAre(21));
+}
+
+TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::ShoesId);
+  model.OnMainToggled(DressupMainTab::LookTab);
+  EXPECT_FALSE(model.ShowsProducts());
+  model.OnMainToggled(DressupMainTab::ProductTab);
+  EXPECT_TRUE(model.ShowsProducts());
+  EXPECT_THAT(Shown(model), ElementsAre(51));
+  model.OnProductTabBackBtnClicked();
+  EXPECT_FALSE(model.ShowsProducts());
+
+  const std::pair<FilterElementList, DressupMainTab> cases[] = {
+      {Filters({{FilterTag::Category, Category::Lips}}), DressupMainTab::LookTab},
+      {Filters({{FilterTag::Category, Category::PoseId}, {FilterTag::Category, Category::Hats}}), DressupMainTab::LookTab},
+      {Filters({{FilterTag::Color, 4}}), DressupMainTab::ProductTab}};
+  for (const auto& [filters, tab] : cases) {
+    model.OnRequirementClicked(std::make_shared<FilterElementList>(filters));
+    EXPECT_EQ(model.SelectMainTab(), tab);
+    EXPECT_TRUE(model.ShowsProducts());
+  }
+}
+
+TEST_F(Dressup, TheListBeginsWithBookmarksAndPassesOverWhatIsHidden) {
+  for (int id = 100; id < 170; ++id)
+    Add<Product>([&](Product& row) { row.ProductId = id, row.CategoryId = Category::Hats, row.IsHidden = id != 130, row.AssetTypeString = "jsonType"; });
+  player.OwenedProducts = {140};
+  player.BookmarkedProducts = {150, 130};
+  DressupViewModel& model = Open(errand);
+  model.OnMainToggled(DressupMainTab::LookTab);
+  Choose(model, Category::Hats);
+  while (!model.FetchProductList().empty()) {}
+  EXPECT_THAT(Shown(model), ElementsAre(130, 140));
+}
+
+TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
+  struct Case {
+    const char* what;
+    bool isOwned, isUsed, isWorn;
+    int challenges;
+    std::vector<std::string> shown;
+  };
+  const Case cases[] = {{"a beginner just dresses her", false, false, true, 1, {}},
+                        {"for sale", false, false, false, 2, {"BuyBtn", "AdRentBtn"}},
+                        {"for sale and worn", false, false, true, 2, {"BuyBtn", "WearingBuyBtn", "AdRentBtn"}},
+                        {"never worn in public", true, false, true, 2, {"ProductUnusedFlag"}},
+                        {"worn out", true, true, false, 2, {"ProductOwnedFlag"}},
+                        {"worn out and worn", true, true, true, 2, {"ProductOwnedFlag", "BtnUsed"}}};
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  for (const Case& one : cases) {
+    player.OwenedProducts = one.isOwned ? std::vector{11} : std::vector<int>();
+    one.isUsed ? userData->SetToUsedProduct({11}) : userData->SetToUnusedProduct(11);
+    player.SetJoinedFashionChallengeCount(one.challenges);
+    if (manager.IsEquipped(dress) != one.isWorn) manager.WearProduct(dress);
+    model.UpdateElement();
+    Run(0.1f);
+    const auto tile = UIViewController::Instance().GetView<DressupView>()->DressupElementListAdapter->VisibleViews().at(0);
+    std::vector<std::string> shown;
+    for (const char* name : {"BuyBtn", "WearingBuyBtn", "AdBtn", "AdRentBtn", "BtnUsed", "BtnResetUsedConfirm", "ProductUnusedFlag", "ProductOwnedFlag"})
+      if (tile->Owner().FindChild(name)->ActiveSelf()) shown.push_back(name);
+    EXPECT_THAT(shown, testing::UnorderedElementsAreArray(one.shown)) << one.what;
+  }
+}
+
+TEST_F(Dressup, APieceIsMadeFreshOnceForOnePrice) {
+  player.SetGem(500);
+  Run(0.1f);  // the clock must know the time
+  dress->Amount = 2030;
+  userData->SetToUsedProduct({11});
+  DressupElementViewModel tile(dress);
+  tile.OnUsedButtonClicked();
+  tile.OnUsedButtonClicked();
+  EXPECT_EQ(player.Gem(), 398);
+  EXPECT_FALSE(dress->HasUsed());
+}
+
+TEST_F(Dressup, HerPhotoHasItsOwnShape) {
+  DressupViewModel& model = Open(errand);
+  model.OnReviewBtnClicked();
+  EXPECT_TRUE(model.ShowSnapShotBtn());
+  model.OnSnapShotBtnClicked();
+  ASSERT_TRUE(errand->photo);
+  EXPECT_EQ(errand->photo->Width(), 1152);
+  EXPECT_EQ(errand->photo->Height(), 2048);
+  model.OnBackBtnClicked();
+  EXPECT_FALSE(model.ShowSnapShotBtn());
+  EXPECT_TRUE(UIViewController::Instance().GetView<DressupView>());
+}
+
+TEST_F(Dressup, TheSecondStageTeachesOneThingAtATime) {
+  const auto career = std::make_shared<Tovani::KIV::DB::Career>();
+  career->CareerId = 2;
+  struct SecondStage : Errand {
+    std::shared_ptr<Tovani::KIV::DB::Career> career;
+    std::shared_ptr<Tovani::KIV::DB::Career> Career() const override { return career; }
+  };
+  const auto stage = std::make_shared<SecondStage>();
+  stage->career = career;
+  DressupViewModel& model = Open(stage);
+  EXPECT_EQ(model.Hint(), DressupHint::ReadRequirements);
+  for (int i = 0; i < 4; ++i) model.OnZoomFinished();
+  EXPECT_EQ(model.Hint(), DressupHint::ReadRequirements) << "the zooms count, but it isn't their turn";
+  userData->LogFirstStat("First_Time_Check_Requirement_Bubble");
+  model.CheckAndEnableTutorial();
+  EXPECT_EQ(model.Hint(), DressupHint::FirstProduct);
+  manager.WearProduct(dress);
+  model.UpdateElement();
+  Run(0.2f);
+  EXPECT_EQ(model.Hint(), DressupHint::ReadRequirementsAgain);
+  for (const char* learned : {"Second_Time_Check_Requirement_Bubble", "Second_Challenge_2nd_Requirement_Met", "Check_Equipped_Item_Clicked",
+                              "Take_Off_Item_Clicked", "Undo_Clicked", "Finish_Equip_And_Undo"})
+    userData->LogFirstStat(learned);
+  model.CheckAndEnableTutorial();
+  EXPECT_EQ(model.Hint(), DressupHint::Rotation);
+  model.OnDragX(30);
+  model.OnDragX(-25);
+  EXPECT_EQ(model.Hint(), DressupHint::OtherRequirements);
+  model.OnReviewBtnClicked();
+  model.CheckAndEnableTutorial();
+  EXPECT_EQ(model.Hint(), DressupHint::None);
+}
