@@ -11,6 +11,7 @@
 #include "startup/LevelUpView.h"
 #include "ui/UIViewController.h"
 
+#include "base/Needed.h"
 namespace {
 
 void OpenShop() {
@@ -37,7 +38,7 @@ void HUDView::ConnectButtons() {
 }
 
 void HUDView::FollowPlayer() {
-  UserData& player = *ViewModel().UserDataService()->UserData;
+  UserData& player = *Needed(ViewModel().UserDataService()).UserData;
   Follow<&UserData::Coin>(player, Coin);
   Follow<&UserData::Gem>(player, Gem);
   Follow<&UserData::Ticket>(player, [this](int count) { Ticket->SetText(Format("{0}/{1}", count, GameManager::Instance()->MaxTicket())); });
@@ -84,7 +85,7 @@ void HUDView::OnXPChanged() {
 // One for each level that the player has reached since the last one.
 void HUDView::OpenLevelUps() {
   const auto levels = Service<LevelService>().Get();
-  if (xpTween_.IsRunning() || shownLevel_ == levels->UserLevel()) return;
+  if (!levels || xpTween_.IsRunning() || shownLevel_ == levels->UserLevel()) return;
   ShowLevel();
   if (const IStage* stage = Stage(); stage && stage->HoldsBackLevelUps()) return;
   while (shownLevel_ < levels->UserLevel())

@@ -1,5 +1,6 @@
 #include "startup/HUDView.h"
 
+#include "base/Needed.h"
 #include <algorithm>
 
 #include "core/extensions/ToggleExtensions.h"
@@ -37,7 +38,7 @@ bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !m
 // What the tabs open
 
 void HUDViewModel::OnToggle(MainToggleTag tag) {
-  ::UserDataService& player = *UserDataService();
+  ::UserDataService& player = Needed(UserDataService());
   switch (tag) {
     case MainToggleTag::ChallengeResultToggle:
       player.LogFirstStat("MENU_RESULT_EVENT");
@@ -60,7 +61,7 @@ void HUDViewModel::OnToggle(MainToggleTag tag) {
 }
 
 void HUDViewModel::CheckInboxTutorial() {
-  const ::UserDataService& player = *UserDataService();
+  const ::UserDataService& player = Needed(UserDataService());
   if (!player.ContainFirstStat("ASK_FOR_RESULT_NOTIFICATION")) return;
   const bool knowsInbox = player.ContainFirstStat("Finished_Inbox_Tutorial");
   if (!knowsInbox && player.SubmittedChallengeCount() >= 3) SetHighlightInbox(true);
@@ -102,7 +103,7 @@ void HUDView::Init() {
 }
 
 void HUDView::FinishInit() {
-  const ::UserDataService& player = *ViewModel().UserDataService();
+  const ::UserDataService& player = Needed(ViewModel().UserDataService());
   Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !At<GameMoment::FirstPlay>::Run()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
@@ -141,7 +142,7 @@ void HUDView::OnSubmittedChallenge() {
 
 // The unread messages, once the player has been shown the inbox.
 void HUDView::UpdateInBox() {
-  const ::UserDataService& player = *ViewModel().UserDataService();
+  const ::UserDataService& player = Needed(ViewModel().UserDataService());
   if (player.SubmittedChallengeCount() >= 3) InBoxIndicator->SetCount(int(std::ranges::count_if(player.UserData->InBoxObjectList, IsThere)));
 }
 

@@ -55,7 +55,7 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
     UIViewController::Instance().LoadView<LevelUpProductView>([level = NewLevel](auto&, auto& popup) { popup.Init(level); });
 
   const auto texts = GlobalNamingText();
-  const UserData& player = *UserDataService()->UserData;
+  const UserData& player = *Needed(UserDataService()).UserData;
   AddRow("profile", texts->Level(), NewLevel->LevelId - 1, 1, {0.72f, 0.72f, 0.72f, 1});
   AddReward(RewardType::Coin, Multiplied(NewLevel->RewardCoin, Setting::LEVELUP_COINS_MULTIPLE), player.Coin(), texts->Coins());
   AddReward(RewardType::Gem, Multiplied(NewLevel->RewardGem, Setting::LEVELUP_GEMS_MULTIPLE), player.Gem(), texts->Gems());
