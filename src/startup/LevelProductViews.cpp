@@ -1,5 +1,6 @@
 #include "startup/LevelProductViews.h"
 
+#include "base/Needed.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
 #include "data/db/Product.h"
@@ -48,7 +49,7 @@ void LevelInfoPopupViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> targe
 }
 
 void LevelInfoPopupView::FinishInit() {
-  LevelText->SetText(Format("{0} {1}", GlobalNamingText()->Level(), ViewModel().TargetLevel->LevelId));
+  LevelText->SetText(Format("{0} {1}", GlobalNamingText()->Level(), Needed(ViewModel().TargetLevel).LevelId));
   ShowProgress();
   NextLevelUnlockText->Owner().SetActive(!ViewModel().LevelUpProductVMList().empty());
   LevelUpProductElementListAdapter->Owner().SetActive(!ViewModel().LevelUpProductVMList().empty());
