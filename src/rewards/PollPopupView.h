@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Needed.h"
 #include "engine/ui/InputField.h"
 #include "rewards/InBoxObject.h"
 #include "rewards/RewardData.h"
@@ -14,7 +15,7 @@ class PollPopupViewModel : public BaseViewModel {
   ::PollType PollType = ::PollType::OpenEnd;
 
   void Init(std::shared_ptr<::InBoxObject> inBoxObject);
-  const InBoxPoll& Poll() const { return *InBoxObject->Poll; }
+  const InBoxPoll& Poll() const { return *Needed(InBoxObject).Poll; }
   static std::optional<RewardData> RewardOf(const InBoxPoll& poll);  // as its code says
 
   int SelectedIndex() const { return selectedIndex_; }  // below zero: none yet
