@@ -33,6 +33,7 @@ struct Tables {
   std::map<int, Words> poses, expressions;
   explicit Tables(const std::filesystem::path& folder);
   std::map<int, Words> Read(std::string_view name) const;  // another table of the game, by its number
+  std::map<int, Words> Scenes() const { return ReadWords(folder_ / "scenes.csv"); }
   bool CanWear(const Order& one, const Order& other) const;  // both at once
 
  private:

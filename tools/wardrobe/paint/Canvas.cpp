@@ -147,11 +147,16 @@ void Canvas::Keep(const Mask& mask, float strength) {
     }
 }
 
+// With a little grain: slow changes of colour would show as stripes once the picture is packed.
 Picture Canvas::Painted() const {
+  constexpr float Grain = 3.f / 255;
   Picture picture(area_.width, area_.height);
   std::uint8_t* pixel = picture.pixels.data();
-  for (const Vec4& c : colours_)
-    for (const float part : {c.x / std::max(c.w, 1e-6f), c.y / std::max(c.w, 1e-6f), c.z / std::max(c.w, 1e-6f), c.w})
-      *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255 + .5f);
+  std::uint32_t random = 1;
+  for (const Vec4& c : colours_) {
+    random = random * 1664525 + 1013904223;
+    const float grain = (float(random >> 24) / 255 - .5f) * Grain, whole = std::max(c.w, 1e-6f);
+    for (const float part : {c.x / whole + grain, c.y / whole + grain, c.z / whole + grain, c.w}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255 + .5f);
+  }
   return picture;
 }

@@ -135,3 +135,7 @@ Picture ThumbnailOfPose(const House& house, int pose) {
 }
 
 Picture ThumbnailOfExpression(const House& house, int expression) { return Portrait(house, {{FittingRoomHair, Camisole}, 0, expression}, ViewOf(house, Expressions)); }
+
+Picture PortraitOf(const House& house, const Look& look) {
+  return Portrait(house, {WithBasics(house, look.wears), look.pose, look.expression}, {house.figure.EyeOf('L').middle * Vec3(0, 1, 1) + Vec3(0, -.45f), 2.1f, {.2f, .04f, 1}});
+}

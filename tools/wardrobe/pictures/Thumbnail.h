@@ -12,3 +12,5 @@ bool CanShow(const Order& order);
 Picture InCalico(const House& house, const Order& order);  // the shape of what is worn, in unbleached cotton
 Picture ThumbnailOfPose(const House& house, int pose);
 Picture ThumbnailOfExpression(const House& house, int expression);
+
+Picture PortraitOf(const House& house, const Look& look);  // her head in a circle

@@ -5,7 +5,8 @@
 
 namespace {
 
-constexpr int Fine = 3;  // pixels across for each one of the picture
+// Pixels across for each one of the picture.
+int FinenessOf(int width, int height) { return width * height > 400'000 ? 2 : 3; }
 
 // A picture and its halves, quarters, ...
 class Levels {
@@ -147,14 +148,16 @@ Shown Posed(const Model& model, const Picture& picture, const std::vector<Matrix
 }
 
 Picture Draw(const std::vector<Shown>& things, const Camera& camera, int width, int height, const std::optional<Backdrop>& backdrop) {
-  const Shot shot(things, camera, width * Fine, height * Fine);
+  const int fine = FinenessOf(width, height);
+  const float part = 1 / float(fine * fine);
+  const Shot shot(things, camera, width * fine, height * fine);
   Picture picture(width, height);
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x) {
       Vec4 sum;
-      for (int i = 0; i < Fine * Fine; ++i) {
-        const Vec4& c = shot.Colours()[std::size_t((y * Fine + i / Fine) * width * Fine + x * Fine + i % Fine)];
-        sum = {sum.x + c.x / (Fine * Fine), sum.y + c.y / (Fine * Fine), sum.z + c.z / (Fine * Fine), sum.w + c.w / (Fine * Fine)};
+      for (int i = 0; i < fine * fine; ++i) {
+        const Vec4& c = shot.Colours()[std::size_t((y * fine + i / fine) * width * fine + x * fine + i % fine)];
+        sum = {sum.x + c.x * part, sum.y + c.y * part, sum.z + c.z * part, sum.w + c.w * part};
       }
       Color colour{sum.x, sum.y, sum.z, 1};
       if (backdrop) {

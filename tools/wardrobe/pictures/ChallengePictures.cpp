@@ -1,0 +1,101 @@
+#include "base/Format.h"
+#include "base/Parse.h"
+#include "wardrobe/paint/Places.h"
+#include "wardrobe/pictures/PictureTask.h"
+#include "wardrobe/pictures/Scenery.h"
+#include "wardrobe/pictures/Thumbnail.h"
+
+namespace {
+
+// A strip of a place, as wide as the screen or wider, with the text's side fading to white, and a figure to the right of it.
+Picture MoodBoard(const House& house, const Scene& scene, int width, int height, float cardWidth, float tall) {
+  const float across = 1080 * float(width) / cardWidth, up = across * float(height) / float(width);
+  Canvas canvas = PaintPlace(scene.place, {width, height, {1080 - across, 1170 - up * .4f}, {across, up}});
+  for (int x = 0; x < width; ++x) {
+    const float white = .93f * std::clamp((.78f - (float(x) - float(width) + cardWidth) / cardWidth) / .48f, 0.f, 1.f);
+    for (int y = 0; y < height; ++y) {
+      Vec4& c = canvas.At(x, y);
+      c = {Lerp(c.x, 1, white), Lerp(c.y, 1, white), Lerp(c.z, 1, white), 1};
+    }
+  }
+  AddPerson(canvas, house, scene.look, {float(width) - cardWidth * .19f, float(height) * .94f - tall}, tall);
+  return canvas.Painted();
+}
+Picture CardPicture(const House& house, const Scene& scene) { return MoodBoard(house, scene, 1304, 380, 804, 815); }
+Picture PanelPicture(const House& house, const Scene& scene) { return MoodBoard(house, scene, 984, 560, 984, 1080); }
+// With room to both sides of the screen, since it moves as the camera comes nearer.
+Picture Backdrop(const std::string& place) { return PaintPlace(place, {840, 1168, {-300, 0}, {PlaceSize.x + 600, PlaceSize.y}}).Painted(); }
+
+class Scenes {
+ public:
+  explicit Scenes(const Tables& tables) : rows_(tables.Scenes()) {}
+
+  const Words& Of(std::string_view kind, int number) const {
+    std::vector<const Words*> others;
+    for (const auto& [id, row] : rows_) {
+      if (row.at("kind") == kind && row.at("number") == ToText(number)) return row;
+      if (!row.at("wears").empty()) others.push_back(&row);
+    }
+    return *others.at(std::size_t(number) * 7 % others.size());
+  }
+
+ private:
+  std::map<int, Words> rows_;
+};
+
+void AddBackdrop(Worklist& list, const std::string& file, const Words& row) {
+  list.push_back(PictureTask(file, row.at("place"), [place = row.at("place")](const House&) { return Backdrop(place); }));
+}
+void AddMoodBoard(Worklist& list, const std::string& file, const Words& row, Picture (*draw)(const House&, const Scene&)) {
+  list.push_back(PictureTask(file, Joined(row), [scene = SceneOf(row), draw](const House& house) { return draw(house, scene); }));
+}
+
+void AddChallenges(Worklist& list, const Tables& tables) {
+  const Scenes scenes(tables);
+  for (const auto& [kind, folder] : {std::pair{"career", "Career"}, {"contest", "Contest"}})
+    for (const auto& [id, words] : tables.Read(folder)) {
+      const Words& row = scenes.Of(kind, id);
+      AddMoodBoard(list, Format("{0}/moodboard/{1}", folder, id), row, CardPicture);
+      AddMoodBoard(list, Format("{0}/moodboard/icon/{1}", folder, id), row, PanelPicture);
+      AddBackdrop(list, Format("{0}/fashion/{1}", folder, id), row);
+    }
+  const auto battles = tables.Read("Battle");
+  for (const auto& [id, words] : battles) {
+    AddMoodBoard(list, Format("Request/moodboard/{0}", id), scenes.Of("battle", id), PanelPicture);
+    AddBackdrop(list, Format("Request/fashion/{0}", id), scenes.Of("battle", id));
+  }
+  for (const auto& [id, words] : tables.Read("Request"))
+    if (!battles.contains(id)) AddBackdrop(list, Format("Request/fashion/{0}", id), scenes.Of("client", id));
+}
+
+// Her clients, as they come in.
+void AddCustomers(Worklist& list, const Tables& tables) {
+  for (const auto& [id, row] : tables.Read("AvatarCustomer")) {
+    std::vector<int> wears;
+    std::string number;
+    for (const char c : row.at("PresetProduct") + " ")
+      if (c >= '0' && c <= '9') number += c;
+      else if (!number.empty()) wears.push_back(ParseInt(std::exchange(number, "")).value());
+    list.push_back(PictureTask(Format("Request/moodboard/avatar/{0}", id), Joined(row), [wears](const House& house) { return PortraitOf(house, {wears, 0, 430}); }));
+  }
+}
+
+void AddCovers(Worklist& list, const Tables& tables) {
+  const Look star{{1, 192, 342, 395, 348, 360, 371}, 409, 431};
+  const std::string recipe = tables.orders.at(1).words;
+  list.push_back(PictureTask("Others/LoadingScreenImage", recipe, [star](const House& house) {
+    Canvas canvas({1080, 2340, {}, PlaceSize}, ColourOf("#FCF5F1"), ColourOf("#F3DCDA"));
+    canvas.Lay(Arch({120, -10}, {840, 1770}), Color{1, 1, 1, .56f});
+    AddPerson(canvas, house, star, {540, -340}, 2260);
+    return canvas.Painted();
+  }));
+  list.push_back(PictureTask("Others/LevelUp", recipe, [star](const House& house) {
+    Canvas canvas = PaintPlace("studio", {1080, 1240, {0, 1100}, {1080, 1240}});
+    AddPerson(canvas, house, star, {540, -420}, 1500);
+    return canvas.Painted();
+  }));
+}
+
+const Adds challenges(AddChallenges), customers(AddCustomers), covers(AddCovers);
+
+}  // namespace
