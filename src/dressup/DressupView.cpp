@@ -53,6 +53,9 @@ std::shared_ptr<Tovani::KIV::DB::Request> DressupView::Customer() const {
   return context ? context->Request() : nullptr;
 }
 
+// Beginners stay until she is dressed.
+bool DressupView::HasBackButton() const { return Service<UserDataService>()->SubmittedChallengeCount() >= 2; }
+
 void DressupView::FinishInit() {
   RectTransformExtensions::Top(&RectTransform(), -UIViewController::Instance().TopOffset);
   Owner().SetSiblingIndex(AmongScreens);

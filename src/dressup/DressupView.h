@@ -5,6 +5,7 @@
 #include "engine/loop/Tween.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "startup/Entrance.h"
 
 class DressupBackgroundView;
 struct MaskParam;
@@ -12,7 +13,7 @@ struct MaskParam;
 class BrandListAdapter : public ElementGridAdapter<BrandIconElementView> {};
 
 // She stands on the left with her tools below; on the right is the panel with all that she can wear.
-class DressupView : public UIView<DressupViewModel>, public IDressupScreen {
+class DressupView : public UIView<DressupViewModel>, public IDressupScreen, public IStage {
  public:
   static constexpr UILayer Layer = UILayer::Overlay;
 
@@ -64,6 +65,9 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen {
 
   void FinishInit() override;
   std::shared_ptr<Tovani::KIV::DB::Request> Customer() const override;
+  bool HasBackButton() const override;
+  void GoBack() override { ViewModel().OnBackBtnClicked(); }
+  bool HoldsBackLevelUps() const override { return ViewModel().Career() != nullptr; }
 
  private:
   void BindFigure();

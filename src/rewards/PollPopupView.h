@@ -15,7 +15,7 @@ class PollPopupViewModel : public BaseViewModel {
   ::PollType PollType = ::PollType::OpenEnd;
 
   void Init(std::shared_ptr<::InBoxObject> inBoxObject);
-  const InBoxPoll& Poll() const { return *Needed(InBoxObject).Poll; }
+  const InBoxPoll& Poll() const { return Needed(Needed(InBoxObject).Poll); }
   static std::optional<RewardData> RewardOf(const InBoxPoll& poll);  // as its code says
 
   int SelectedIndex() const { return selectedIndex_; }  // below zero: none yet

@@ -24,7 +24,6 @@ class Entrance {
 enum class GameMoment {
   PlayerIsKnown,  // the record is there, nothing can be seen yet
   GameBegins,     // the home screen opens
-  FirstPlay,      // for one who has never seen it
   PlayerReturns,  // for one who knows it well: the gifts of the day
 };
 
@@ -32,10 +31,7 @@ template <GameMoment Moment>
 class At {
  public:
   explicit At(void (*act)()) { All().push_back(act); }
-  static bool Run() {  // false: nobody does anything then
-    for (const auto act : All()) act();
-    return !All().empty();
-  }
+  static void Run() { for (const auto act : All()) act(); }
 
  private:
   static std::vector<void (*)()>& All() {

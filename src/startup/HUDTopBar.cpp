@@ -1,4 +1,5 @@
 #include "base/Format.h"
+#include "base/Needed.h"
 #include "data/db/Level.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"

@@ -3,10 +3,15 @@
 #include "base/Needed.h"
 #include <algorithm>
 
+#include "base/Needed.h"
+#include "challenges/CareerDressup.h"
+#include "challenges/CareerService.h"
 #include "core/extensions/ToggleExtensions.h"
 #include "data/db/Level.h"
+#include "dressup/DressupView.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
+#include "rewards/PayOut.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -32,6 +37,16 @@ namespace {
 constexpr float OpenTabWidth = 100;
 
 bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !message->IsDeleted && !message->IsRead; }
+
+// A new player begins with a figure to dress. False without that stage.
+bool OpenFirstStage() {
+  const auto stage = Service<CareerService>()->GetCareer(1);
+  if (!stage) return false;
+  UIEffectManager::Instance()->Transition(true, true, [stage] {
+    UIViewController::Instance().LoadView<DressupView>([stage](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(stage)); });
+  }, true);
+  return true;
+}
 
 }  // namespace
 
@@ -105,7 +120,8 @@ void HUDView::Init() {
 void HUDView::FinishInit() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
   Service<LevelService>()->CheckLevelUp();
-  if (!player.IsFirstSession() || !At<GameMoment::FirstPlay>::Run()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
+  if (!player.IsFirstSession() || !OpenFirstStage()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
+  PayOutWhatIsOwed();
   if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
   Follow<&HUDViewModel::HighlightInbox>([this](bool isOn) { Highlight(*ProfileToggle, isOn); });
   Follow<&HUDViewModel::HighlightContest>([this](bool isOn) { Highlight(*EnterChallengeToggle, isOn && !EnterChallengeToggle->IsOn()); });

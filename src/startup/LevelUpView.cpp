@@ -3,6 +3,7 @@
 #include "base/Needed.h"
 #include <cmath>
 
+#include "base/Needed.h"
 #include "base/Parse.h"
 #include "core/extensions/TextHelpers.h"
 #include "data/GlobalNamingText.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
 #include "rewards/CurrencyTool.h"
+#include "rewards/PayOut.h"
 #include "shell/EventController.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
@@ -56,10 +58,14 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
 
   const auto texts = GlobalNamingText();
   const UserData& player = *Needed(UserDataService()).UserData;
+  const RewardData coins{RewardType::Coin, Multiplied(NewLevel->RewardCoin, Setting::LEVELUP_COINS_MULTIPLE)},
+      gems{RewardType::Gem, Multiplied(NewLevel->RewardGem, Setting::LEVELUP_GEMS_MULTIPLE)},
+      tickets{RewardType::Ticket, Multiplied(NewLevel->RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE)};
   AddRow("profile", texts->Level(), NewLevel->LevelId - 1, 1, {0.72f, 0.72f, 0.72f, 1});
-  AddReward(RewardType::Coin, Multiplied(NewLevel->RewardCoin, Setting::LEVELUP_COINS_MULTIPLE), player.Coin(), texts->Coins());
-  AddReward(RewardType::Gem, Multiplied(NewLevel->RewardGem, Setting::LEVELUP_GEMS_MULTIPLE), player.Gem(), texts->Gems());
-  AddReward(RewardType::Ticket, Multiplied(NewLevel->RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE), player.Ticket(), texts->Tickets());
+  AddReward(coins, player.Coin(), texts->Coins());
+  AddReward(gems, player.Gem(), texts->Gems());
+  AddReward(tickets, player.Ticket(), texts->Tickets());
+  PayOut(TransactionPlace::LevelUp, {coins, gems, tickets});
   if (player.UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", NewLevel->LevelId));
 }
 
@@ -73,10 +79,8 @@ void LevelUpViewModel::AddRow(std::string icon, std::string msg, int from, int g
   rows_.push_back(row);
 }
 
-void LevelUpViewModel::AddReward(RewardType type, int amount, int held, std::string name) {
-  if (amount < 1) return;
-  AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(type))), std::move(name), held, amount);
-  GameManager::Instance()->Give(type, amount, TransactionPlace::LevelUp, {}, false);
+void LevelUpViewModel::AddReward(const RewardData& reward, int held, std::string name) {
+  if (reward.Amount > 0) AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(reward.RewardType))), std::move(name), held, reward.Amount);
 }
 
 void LevelUpView::FinishInit() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/RawImage.h"
-#include "rewards/RewardType.h"
+#include "rewards/RewardData.h"
 #include "ui/lists/ElementListAdapter.h"
 
 namespace Tovani::KIV::DB { class Level; }
@@ -33,7 +33,7 @@ class LevelUpViewModel : public BaseViewModel {
 
  private:
   void AddRow(std::string icon, std::string msg, int from, int gain, Color color = {1, 1, 1, 1});
-  void AddReward(RewardType type, int amount, int held, std::string name);
+  void AddReward(const RewardData& reward, int held, std::string name);
 
   LevelUpElementListAdapter::Items rows_;
 };

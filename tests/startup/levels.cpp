@@ -82,16 +82,21 @@ TEST_F(Levels, AreShownOneByOne) {
   Run(2);
   EXPECT_FALSE(screens().GetView<LevelUpView>());
   screens().CloseView(&stage.ViewModel());
-  for (const int level : {2, 3}) {
+  const auto closeOthers = [&] {  // what was unlocked, and the reward
     Run(1);
+    while (screens().GetView<IPopupView>() && !screens().GetView<LevelUpView>()) {
+      screens().CloseAllView<IPopupView>();
+      Run(1);
+    }
+  };
+  for (const int level : {2, 3}) {
+    closeOthers();
     const auto shown = screens().GetView<LevelUpView>();
     ASSERT_TRUE(shown);
     EXPECT_EQ(shown->ViewModel().NewLevel->LevelId, level);
     Tap(*shown->Btn);
-    Run(1);
-    screens().CloseAllView<IPopupView>();  // what was unlocked, and the reward
   }
-  Run(1);
+  closeOthers();
   EXPECT_FALSE(screens().GetView<LevelUpView>());
   EXPECT_EQ(data.Coin(), 20 + 30);
 }
