@@ -250,7 +250,7 @@ void DressupView::ShowReview() {
   const auto effects = UIEffectManager::Instance();
   auto& button = ReviewBtn->Owner().UiRect();
   if (isComplete && ReviewBtn->Owner().IsActive()) effects->Highlight(button, false);
-  if (!isComplete && effects->IsHightlightTarget(*ReviewBtn)) effects->DisableHighlight(button);
+  if (!isComplete && taught_.Get() != &button && effects->IsHightlightTarget(*ReviewBtn)) effects->DisableHighlight(button);
 }
 
 void DressupView::ShowPhotoMode(bool isTakingPhoto) {

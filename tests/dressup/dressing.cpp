@@ -1,5 +1,5 @@
-#include "data/db/Career.h"
 #include "data/db/Brand.h"
+#include "data/db/Career.h"
 #include "data/db/Popup.h"
 #include "dressup/DressupElementView.h"
 #include "dressup/DressupView.h"
