@@ -135,8 +135,15 @@ void SurfacePass::Draw(const DrawnSurface& surface, const Matrix4& projection) {
     glUniform2f(program.kept, clearest, densest);
     glDrawElements(GL_TRIANGLES, corners, GL_UNSIGNED_INT, nullptr);
   };
+  if (isBlended && look.twoSided) {  // the far side of sleeves and skirts first, as it shows through the near one
+    glEnable(GL_CULL_FACE);
+    glCullFace(GL_FRONT);
+    drawBetween(Faint, 2);
+    glCullFace(GL_BACK);
+  }
   drawBetween(isBlended ? Faint : look.cutoff, 2);
   if (!isBlended) return;
+  Switch(GL_CULL_FACE, !look.twoSided);
   glDepthMask(GL_FALSE);
   drawBetween(0.004f, Faint);
   glDepthMask(GL_TRUE);

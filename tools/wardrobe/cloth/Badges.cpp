@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "wardrobe/cloth/Motifs.h"
+#include "wardrobe/paint/Lettering.h"
 
 namespace {
 
@@ -37,30 +38,18 @@ Color Mission(Vec2 at, Color main, Color second) {
   return ring < 1 && ring > .78f && (up < 0 || away > .42f) ? second : colour;
 }
 
-constexpr std::string_view Loud[] = {"#   ### # # ##  #", "#   # # # # # # #", "#   # # # # # # #", "#   # # # # # #  ", "### ### ### ##  #"};
-constexpr std::string_view Tour[] = {"### ### # # ###", " #  # # # # # #", " #  # # # # ## ", " #  # # # # # #", " #  ### ### # #"};
-
-float Written(const auto& rows, Vec2 at) {  // at: from 0 to 1 over the whole word
-  if (at.x < 0 || at.y < 0 || at.x >= 1 || at.y >= 1) return 0;
-  const std::string_view row = rows[std::size(rows) - 1 - std::size_t(at.y * float(std::size(rows)))];
-  return row[std::size_t(at.x * float(row.size()))] == '#';
-}
-
-Color Slogan(Vec2 at, Color main, Color) { return On(Clear, main, Written(Loud, {(at.x - .03f) / .94f, (at.y - .2f) / .6f})); }
-
-Color Dates(Vec2 at, Color main, Color) {  // a heading, and a list of towns
-  const float head = Written(Tour, {(at.x - .15f) / .7f, (at.y - .72f) / .25f});
-  const int row = int(at.y * 20), letter = int(at.x * 22);
-  const float end = .6f + .3f * Chance(row, 0, 5), gap = .25f + .2f * Chance(row, 1, 5);
-  const bool isText = at.y < .64f && row % 2 == 0 && at.x > .08f && at.x < end && std::abs(at.x - gap) > .03f && Chance(letter, row, 6) > .1f;
-  return On(Clear, main, std::max(head, isText ? 1.f : 0.f));
-}
-
-constexpr Print Badges[] = {{"crest", 1, Crest}, {"mission", 1, Mission}, {"slogan", 1, Slogan}, {"dates", 1, Dates}};
+constexpr Print Badges[] = {{"crest", 1, Crest}, {"mission", 1, Mission}};
 
 }  // namespace
 
 const Print* BadgeOf(std::string_view name) {
   const auto badge = std::ranges::find(Badges, name, &Print::name);
   return badge == std::end(Badges) ? nullptr : badge;
+}
+
+Fabric Lettered(std::string_view text, Color colour, float height) {
+  constexpr int Width = 512;
+  Canvas canvas({.width = Width, .height = int(Width * height), .span = {1, height}});
+  Write(canvas, text, {.font = "Quicksand-Bold.ttf", .size = 200}, colour);
+  return {std::make_shared<Picture>(canvas.Painted()), 1, Sheen::Matte};
 }

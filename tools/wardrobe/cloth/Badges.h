@@ -1,5 +1,8 @@
 #pragma once
+#include "wardrobe/cloth/Fabric.h"
 #include "wardrobe/cloth/Prints.h"
 
-// Pictures that are sewn on or printed once; clear around them. "crest", "mission", "slogan", "dates"
+// Pictures that are sewn on once, clear around them: "crest" and "mission".
 const Print* BadgeOf(std::string_view name);
+
+Fabric Lettered(std::string_view text, Color colour, float height);  // printed words; their height as a share of the width

@@ -15,6 +15,11 @@ Color Shade(Color colour, float by) { return {colour.r * by, colour.g * by, colo
 Color Stripes(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(at.y * 5, .42f, .03f)); }
 Color Upright(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(at.x * 8, .3f, .05f)); }
 
+Color Rainbow(Vec2 at, Color, Color) {
+  constexpr Color Bands[] = {{.90f, .22f, .27f}, {.96f, .55f, .20f}, {.98f, .82f, .28f}, {.30f, .70f, .42f}, {.22f, .50f, .84f}, {.55f, .32f, .72f}};
+  return Bands[std::size_t(at.y * 6)];
+}
+
 Color Gingham(Vec2 at, Color main, Color second) {
   return Lerp(Lerp(main, second, Bar(at.x * 6, .5f, .03f) * .5f), second, Bar(at.y * 6, .5f, .03f) * .5f);
 }
@@ -39,6 +44,13 @@ Color Houndstooth(Vec2 at, Color main, Color second) {
   const float u = Fraction(at.x * 6) * 4, v = Fraction(at.y * 6) * 4;
   const bool weft = u < 2, warp = v < 2, twill = Fraction((std::floor(u) + std::floor(v)) / 4) < .5f;
   return (weft && warp) || (weft != warp && twill) ? second : main;
+}
+
+Color Tiles(Vec2 at, Color main, Color second) {  // painted, with a flower on each
+  const Vec2 p((Fraction(at.x * 3) - .5f) * 2, (Fraction(at.y * 3) - .5f) * 2);
+  const float petals = std::abs(std::cos(std::atan2(p.y, p.x) * 2)) * .8f - p.Length(), corner = .42f - std::hypot(1 - std::abs(p.x), 1 - std::abs(p.y));
+  const float rim = .06f - std::min(1 - std::abs(p.x), 1 - std::abs(p.y));
+  return Lerp(main, second, std::max({Inside(petals, .06f) - Inside(.2f - p.Length(), .06f), Inside(corner, .06f), Inside(rim, .04f)}));
 }
 
 Color Argyle(Vec2 at, Color main, Color second) {
@@ -300,8 +312,8 @@ Color Ombre(Vec2 at, Color main, Color second) {
 constexpr float Third = TrunkCloth / 3, Sixth = TrunkCloth / 6;
 
 constexpr Print Prints[] = {
-    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"gingham", 2, Gingham}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks},
-    {"houndstooth", Sixth, Houndstooth}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork}, {"abstract", Third, Abstract},
+    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"rainbow", 2, Rainbow}, {"gingham", 2, Gingham}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks},
+    {"houndstooth", Sixth, Houndstooth}, {"tiles", 2, Tiles}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork}, {"abstract", Third, Abstract},
     {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 4, Peacock}, {"snake", 2, Snake}, {"giraffe", Third, Giraffe},
     {"tortoise", 2, Tortoise}, {"leopard", Third, Leopard}, {"tiger", 4, Tiger}, {"zebra", 4, Zebra}, {"floral", Third, Floral}, {"embroidery", Third, Embroidery},
     {"birds", 8, Birds}, {"frost", Third, Frost}, {"lattice", 2, Lattice}, {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"moths", 4, Moths}, {"records", Third, Records}, {"sheep", 4, Sheep}, {"ink", 4, InkWash},

@@ -159,7 +159,7 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
   upper.garment.Add(upper.cloth.Hemmed(.05f, isLoose), fabric);
   if ((order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") && !order.Has("shoulder chain")) {
     const bool isBroad = order.fabric == "cotton" || order.fabric == "denim" || order.fabric == "jersey";
-    AddStraps(upper.garment, form, fabric, .74f, form.bust + (kind == "v" ? .62f : .66f), form.bust - .30f, isBroad ? .24f : .07f, .05f);
+    AddStraps(upper.garment, form, fabric, .74f, form.bust + .35f, form.bust - .45f, isBroad ? .24f : .07f, .05f);
   }
   upper.garment.covers = [=, &form](Vec3 p) {
     return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - .1f, p.y - bottom - .15f});
@@ -183,24 +183,44 @@ Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::
   const Surface close = Fitted(form, .03f, 4);
   for (std::size_t i = 0; i < shell.points.size(); ++i) {
     Point& point = shell.points[i];
-    float near = 0;
-    if (point.skin.y > form.bust) near = 1 - SmoothStep(Neckline(form, neckline, point.skin, deep), .05f, .55f);
-    else if (IsTucked(order)) near = NearWaist(form, point.skin.y);
-    point.position = Lerp(point.position, close.points[i].position, near);
+    const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f), atNeck = 1 - SmoothStep(Neckline(form, neckline, point.skin, deep), .05f, .55f);
+    const float atWaist = IsTucked(order) ? NearWaist(form, point.skin.y) : 0;
+    point.position = Lerp(point.position, close.points[i].position, std::max(high * atNeck, atWaist));
   }
   return shell;
+}
+
+void RaiseShoulders(const DressForm& form, Surface& shell, float by) {
+  for (Point& point : shell.points) {
+    const Vec3 skin = point.skin;
+    const float near = std::exp(-Square((std::abs(skin.x) - form.shoulder.x) / .5f) - Square((skin.y - form.shoulder.y - .35f) / .42f));
+    point.position += Vec3(skin.x < 0 ? -.55f : .55f, .8f, 0) * (near * by);
+  }
+}
+
+// Positive where skin shows through the sides of the waist, in the shape of a young moon.
+float Crescent(const DressForm& form, Vec3 skin) {
+  const Vec2 p((std::abs(form.AngleOf(skin)) - .85f) * 1.2f, skin.y - form.waist - .75f);
+  return std::min(.52f - p.Length(), (p + Vec2(.3f, 0)).Length() - .44f);
+}
+
+void CutOutMoons(Upper& upper, const DressForm& form) {
+  upper.cloth = upper.cloth.Carved([&](const Point& p) { return -Crescent(form, p.skin); });
+  upper.garment.covers = [whole = std::move(upper.garment.covers), &form](Vec3 p) { return std::min(whole(p), -Crescent(form, p) - .06f); };
 }
 
 Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
   const std::string neckline = order.neckline.empty() ? "round" : order.neckline;
   const float deep = DepthOfBack(order);
-  const Surface shell = Fastened(form, Fitted(form, fit.ease, fit.smooth, fit.hang), order, neckline, deep);
+  Surface shell = Fastened(form, Fitted(form, fit.ease, fit.smooth, fit.hang), order, neckline, deep);
+  if (order.Has("sculpted shoulder")) RaiseShoulders(form, shell, .24f);
   Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
+  upper.garment.covers = UnderBodice(form, neckline, bottom - .1f, order.sleeve, deep);
+  if (order.Has("crescent")) CutOutMoons(upper, form);
   Surface whole = upper.cloth;
   if (auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(upper.sleeves = std::move(*sleeves));
   upper.garment.Add(whole.Hemmed(.05f, isLoose), fabric);
-  upper.garment.covers = UnderBodice(form, neckline, bottom - .1f, order.sleeve, deep);
   return upper;
 }
 

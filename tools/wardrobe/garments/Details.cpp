@@ -36,7 +36,7 @@ class Seamstress {
   // Where the front closes, from the neck down; none for what is pulled over the head.
   std::optional<float> Closing() const {
     if (order_.cut == "polo") return form_.bust + .25f;
-    const bool isOpen = order_.cut == "shirt" || order_.cut == "cardigan" || (order_.cut == "vest" && order_.fabric != "knit") || order_.HasAny({"button", "snaps", "toggles"});
+    const bool isOpen = order_.cut == "shirt" || order_.cut == "cardigan" || (order_.cut == "vest" && order_.fabric != "knit") || (order_.HasAny({"button", "snaps", "toggles", "closures"}) && !order_.HasAny({"shoulder", "giant"}));
     return isOpen || order_.neckline == "collar" ? std::optional(low_) : std::nullopt;
   }
 

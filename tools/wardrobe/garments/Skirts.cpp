@@ -35,8 +35,9 @@ int TiersOf(const Order& order) { return order.cut == "ballgown" ? 6 : order.cut
 
 Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
   ColumnCut cut{.folds = 19, .depth = .3f, .start = 0, .columns = 190, .rows = 22, .profile = bell, .follow = follow};
-  Garment skirt;
-  skirt.Add(Column(form, bell.top, bell.hem, cut).Hemmed(), MainFabric(order), true);
+  const Surface cloth = Column(form, bell.top, bell.hem, cut);
+  Garment skirt = HemTrim(form, order, cloth);
+  skirt.Add(cloth.Hemmed(), MainFabric(order), true);
   if (!ShowsSkin(order)) return skirt;
   cut.profile = [=](float y) { return bell(y) - .14f; };
   cut.columns = 95, cut.rows = 12, cut.depth = .2f;
@@ -64,7 +65,9 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
       const int folds = 18 + 4 * i + 3 * layer;
       const ColumnCut cut{.folds = folds, .depth = .07f + .012f * float(i), .start = .02f, .phase = float(i * 2 + layer), .columns = folds * 5, .rows = 6,
                           .profile = ruffle, .follow = i == 0 ? follow : nullptr};
-      skirt.Add(Column(form, from, to, cut).Hemmed(), fabric, true);
+      const Surface tier = Column(form, from, to, cut);
+      skirt.Add(tier.Hemmed(), fabric, true);
+      if (i + 1 == count) skirt.Add(HemTrim(form, order, tier));
     }
   }
   return skirt;

@@ -1,5 +1,6 @@
 #include "wardrobe/garments/Trims.h"
 
+#include "wardrobe/cloth/Badges.h"
 #include "wardrobe/garments/Trinkets.h"
 
 namespace {
@@ -26,7 +27,8 @@ class Trimmer {
         {"reflective stripe", &Trimmer::ReflectiveStripe}, {"white piping", &Trimmer::Piping}, {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge},
         {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
         {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs},
-        {"wings at the back", &Trimmer::Wings}};
+        {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow},
+        {"bear ears", &Trimmer::BearEars}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     if (order_.cut == "qipao") Closure();
@@ -76,10 +78,10 @@ class Trimmer {
   // ---- pictures
   void Crest() { made_.Add(Decal(ground_, {0, form_.bust - .55f}, {1.05f, 1.15f}), Badge("crest", order_.secondColour)); }
   void MissionPatch() { made_.Add(Decal(ground_, {.5f, form_.bust + .55f}, {.62f, .62f}), Badge("mission", order_.secondColour, {.97f, .97f, .97f})); }
-  void Slogan() { made_.Add(Decal(ground_, {0, form_.bust + .1f}, {1.7f, .75f}, 12), Badge("slogan", order_.secondColour)); }
+  void Slogan() { made_.Add(Decal(ground_, {0, form_.bust + .12f}, {1.8f, .8f}, 12), Lettered("LOUD AND\nNEARLY RIGHT", order_.secondColour, .45f)); }
   void TourDates() {
-    made_.Add(Decal(ground_, {Pi, form_.bust + .2f}, {1.6f, 1.9f}, 12), Badge("dates", order_.secondColour));
-    made_.Add(Decal(ground_, {0, form_.bust + .3f}, {1.5f, .8f}, 12), Badge("dates", order_.secondColour));
+    made_.Add(Decal(ground_, {Pi, form_.bust + .2f}, {1.5f, 1.5f}, 12), Lettered("LISBON 4 MAY\nLAGOS 9 MAY\nOSAKA 16 MAY\nLIMA 23 MAY\nCORK 30 MAY\nHOME 1 JUNE", order_.secondColour, 1));
+    made_.Add(Decal(ground_, {0, form_.bust + .2f}, {1.5f, .6f}, 12), Lettered("ON TOUR", order_.secondColour, .4f));
   }
 
   // ---- bows and knots
@@ -188,7 +190,7 @@ class Trimmer {
     for (const float x : {.95f, 1.15f, 1.35f}) {
       const auto [position, normal] = form_.OnBody({x, form_.shoulder.y + .5f, .25f}, .1f);
       const Ground::Spot spot{position, normal, form_.WeightsNear(position)};
-      made_.Add(Star(spot, .07f, 12), Gold());
+      made_.Add(Disc(spot, .07f, .05f), Gold());
     }
   }
   void PomPoms() {
@@ -228,6 +230,20 @@ class Trimmer {
   void Wings() {
     for (const float side : {1.f, -1.f}) made_.Add(Wing(ground_.At({Pi - side * .25f, form_.bust + .7f}), -side, 4.6f), MakeFabric("lace", "plain", order_.secondColour, order_.secondColour));
   }
+  void Rainbow() {
+    Surface sleeves = upper_.sleeves;
+    sleeves.MoveOut(.012f);
+    made_.Add(std::move(sleeves), MakeFabric("sequin", "rainbow", {}, {}));
+  }
+  void BearEars() {  // on the hood
+    for (const float side : {1.f, -1.f}) {
+      const Vec3 place(side * .8f, form_.neck + .78f, -.5f);
+      for (const bool isInner : {false, true}) {
+        const Ground::Spot spot{place + Vec3(0, 0, isInner ? .05f : 0), Unit({side * .35f, .25f, 1}), form_.WeightsNear(place)};
+        made_.Add(Disc(spot, isInner ? .17f : .29f, .08f), isInner ? second_ : fabric_);
+      }
+    }
+  }
   void LaceCuffs() {
     if (upper_.sleeves.points.empty()) return;
     Surface cuffs = upper_.sleeves.Cut([&](const Point& p) { return form_.AlongArm(p.skin).length - form_.ArmLength() + .7f; });
@@ -257,7 +273,7 @@ Garment Strewn(const Surface& cloth, const DressForm& form, const Order& order, 
   for (int i = 0; i < count; ++i) {  // evenly: each a golden angle on from the one before
     const float y = Lerp(low.position.y + .15f, high.position.y - .15f, std::pow((float(i) + .5f) / float(count), 1.3f));
     const Ground::Spot spot = ground.At({std::remainder(float(i) * 2.39996f, 2 * Pi), y});
-    all.Add(order.Has("discs") ? Star(spot, .1f, 9) : Star(spot, .09f + .05f * std::sin(float(i) * 5), 6));
+    all.Add(order.Has("discs") ? Disc(spot, .12f, .03f) : Star(spot, .09f + .05f * std::sin(float(i) * 5), 6));
   }
   const Color silver = ColourOf("#F4F7FB");
   return strewn.Add(std::move(all), MakeFabric("crystal", "plain", silver, silver));

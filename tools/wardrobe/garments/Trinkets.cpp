@@ -68,6 +68,13 @@ Surface Star(const Ground::Spot& spot, float radius, int points) {
   });
 }
 
+Surface Disc(const Ground::Spot& spot, float radius, float height) {
+  return Frame(spot).Sheet(13, 4, [=](float across, float along) -> Vec3 {
+    const float angle = across * Pi, r = along * radius;
+    return {std::sin(angle) * r, std::cos(angle) * r, height * (1 - along * along)};
+  });
+}
+
 Surface Decal(const Ground& ground, Vec2 middle, Vec2 size, int fine) {
   std::vector<Point> points;
   const Ground::Spot centre = ground.At(middle);

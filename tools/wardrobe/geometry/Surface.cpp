@@ -78,7 +78,7 @@ std::vector<Triangle> Triangulated(const std::vector<Quad>& quads) {
 Surface Surface::Cut(const Level& keep) const {
   const std::vector<float> levels = Levels(*this, keep);
   const auto level = [&](int i) { return levels[std::size_t(i)]; };
-  const auto share = [&](int a, int b) { return std::clamp(level(a) / (level(a) - level(b) + 1e-12f), 0.001f, 0.999f); };
+  const auto share = [&](int a, int b) { return std::clamp(level(a) / (level(a) - level(b) + 1e-12f), 0.0001f, 0.9999f); };
   Surface result{points, {}};
   Splits splits(result.points);
   for (Triangle t : triangles) {

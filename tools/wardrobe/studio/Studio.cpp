@@ -45,9 +45,10 @@ class Shot {
         depths_(std::size_t(width * height), 1e9f), colours_(depths_.size()) {
     for (const Shown& thing : things)
       if (!thing.isSheer) shadows_.Draw(thing.positions, thing.model->triangles);
-    for (const bool isSheer : {false, true})
-      for (const Shown& thing : things)
-        if (thing.isSheer == isSheer) DrawThing(thing);
+    for (const Shown& thing : things)
+      if (!thing.isSheer) DrawThing(thing, Faces::All);
+    for (const Shown& thing : things)
+      if (thing.isSheer) DrawThing(thing, Faces::Away), DrawThing(thing, Faces::Here);  // the far side shows through the near one
   }
   const std::vector<Vec4>& Colours() const { return colours_; }  // multiplied with their alpha
 
@@ -58,7 +59,9 @@ class Shot {
     return {float(width_) / 2 + Dot(d, right_) / depth * scale_, float(height_) / 2 + Dot(d, up_) / depth * scale_, depth};
   }
 
-  void DrawThing(const Shown& thing) {
+  enum class Faces { All, Away, Here };
+
+  void DrawThing(const Shown& thing, Faces faces) {
     const Levels picture(*thing.picture);
     std::vector<Vec3> seen;
     for (const Vec3 p : thing.positions) seen.push_back(Project(p));
@@ -66,6 +69,8 @@ class Shot {
       const Vec3 corners[] = {seen[std::size_t(t[0])], seen[std::size_t(t[1])], seen[std::size_t(t[2])]};
       const auto uv = [&](int i) { return thing.model->corners[std::size_t(t[std::size_t(i)])].uv; };
       const Vec2 u = uv(1) - uv(0), v = uv(2) - uv(0), a = (corners[1] - corners[0]).Flat(), b = (corners[2] - corners[0]).Flat();
+      const bool isAway = a.x * b.y - a.y * b.x < 0;
+      if (faces != Faces::All && isAway != (faces == Faces::Away)) continue;
       const float reach = std::sqrt(std::abs(u.x * v.y - u.y * v.x) / std::max(1e-6f, std::abs(a.x * b.y - a.y * b.x)));
       EachPixel(corners, width_, height_, [&](int x, int y, Vec3 s) {
         Vec3 shares(s.x / corners[0].z, s.y / corners[1].z, s.z / corners[2].z);
