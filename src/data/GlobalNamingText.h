@@ -9,6 +9,7 @@ class LocalizationService;
   text(Brand) text(Category) text(Color) text(Feature) text(Tag) text(Type) text(Challenge) text(Reset) text(Apply)        \
   text(Enter) text(Name) text(Id) text(Level) text(Daily) text(Vote) text(Fashion) text(Makeup) text(IncompleteLook)       \
   text(IncompleteLookDescription) text(StyleLook) text(Submit) text(Review) text(WatchAdsDiscount) text(Buy) text(Watch)   \
+  text(Borrow) text(PriceReduced)                                                                                          \
   text(Ad) text(Rank) text(Profile) text(Result) text(QuenvillardSince) text(BestRanking) text(AverageChallengeScore)      \
   text(TopScore) text(NumberOfFashionChallenges) text(NumberOfMakeupChallenges) text(NumberOfDailyChallenges)              \
   text(Language) text(Settings) text(By) text(New) text(Arrivals) text(ReadyToSubmit) text(NotYet) text(Successful)        \

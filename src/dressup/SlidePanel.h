@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/loop/Tween.h"
+#include "engine/ui/RectTransform.h"
+
+// A panel at the right edge goes out (0) or comes in (1).
+inline Tween SlidePanel(const Ref<RectTransform>& panel, float position) {
+  constexpr float SlideSeconds = 0.6f;
+  return Tween::To(panel.Get(), [panel] { return panel->Pivot.x; }, [panel](float pivot) { panel->Pivot.x = pivot; }, position, SlideSeconds)
+      .SetEase(Ease::InOutQuad);
+}
