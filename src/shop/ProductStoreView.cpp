@@ -1,0 +1,103 @@
+#include "shop/ProductStoreView.h"
+
+#include "core/extensions/ImageExtensions.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Brand.h"
+#include "data/db/Product.h"
+#include "shell/GameManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "startup/Entrance.h"
+#include "ui/AtlasManager.h"
+#include "ui/Sample.h"
+#include "ui/UIViewController.h"
+
+static const Registered<ProductStoreElementView> registeredGoods;
+static const Registered<StoreBrandElementView> registeredBrand;
+static const Registered<ProductStoreProductListAdapter> registeredGoodsList;
+static const Registered<CategoryElementListAdapter> registeredCategories;
+static const Registered<BrandElementListAdapter> registeredBrands;
+static const Registered<ProductStoreView> registered;
+static const Sample<ProductStoreView> sample([](auto& view) { view.ViewModel().Init(); });
+static const Entrance<MainToggleTag::ShopToggle> entrance([] {
+  UIViewController::Instance().LoadView<ProductStoreView>([](auto&, auto& store) { store.Init(); });
+});
+
+void ProductStoreView::FinishInit() {
+  ProductStoreViewModel& model = ViewModel();
+  const auto texts = GlobalNamingText();
+  BrandToggle->SetLabel(Format("{0} {1}", texts->By(), texts->Brand()));
+  CategoryToggle->SetLabel(Format("{0} {1}", texts->By(), texts->Category()));
+  BindTab(NewToggle, ProductStoreTab::NEW);
+  BindTab(BrandToggle, ProductStoreTab::BRAND);
+  BindTab(CategoryToggle, ProductStoreTab::CATEGORY);
+  Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
+  Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);
+  ProductStoreProductListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
+  Follow<&ProductStoreViewModel::ProductVMList>(ProductStoreProductListAdapter);
+  Follow<&ProductStoreViewModel::CurrentMainTab>([this] { ShowTab(); });
+  RegisterBind(model.Bind<&ProductStoreViewModel::RefreshProductList>(this, [this] {
+    for (const auto& goods : ProductStoreProductListAdapter->VisibleViews()) goods->ShowState();
+  }));
+  OnTap<&ProductStoreView::BrandHeaderBackBtn>([&model] { model.ResetBrand(); });
+}
+
+void ProductStoreView::BindTab(const Ref<Toggle>& toggle, ProductStoreTab tab) {
+  toggle->Changed.Connect(this, [this, tab](bool isOn) {
+    if (!isOn || ViewModel().CurrentMainTab() == tab) return;
+    SoundManager::Instance()->Play(SoundTag::PageButton);
+    ViewModel().OnMainToggled(tab);
+  });
+}
+
+void ProductStoreView::ShowTab() {
+  const ProductStoreViewModel& model = ViewModel();
+  const bool isChoosing = model.IsChoosingBrand();
+  if (!model.Filters().empty()) BrandHeader->SetText(model.Filters().front()->DisplayName);
+  BrandListContainer->SetActive(isChoosing);
+  BrandHeaderContainer->SetActive(model.CurrentMainTab() == ProductStoreTab::BRAND && !isChoosing);
+  CategoryListContainer->SetActive(model.CurrentMainTab() == ProductStoreTab::CATEGORY);
+  ProductListContainer->SetActive(!isChoosing);
+}
+
+// Goods
+
+void ProductStoreElementView::ShowItem() {
+  const auto& product = *ViewModel().Product;
+  const auto brand = product.Brand();
+  const bool showsIds = GameManager::DebugMode && GameManager::Instance()->ShowDebugUI;
+  ProductIdText->SetText(showsIds ? ToText(product.ProductId) : "");
+  ProductName->SetText(product.LocaleName());
+  BrandName->SetText(brand ? brand->LocaleDisplayName() : "");
+  SeasonText->SetText(product.Season.value_or(""));
+  Cost->SetText(ToText(product.Amount));
+  ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
+  ShowPicture();
+  ShowBookmark();
+  ShowState();
+  OnTap<&ProductStoreElementView::ProductBtn>([this] { ViewModel().OnProductBtnClickedAction(ViewModel()); });
+  OnTap<&ProductStoreElementView::BookmarkBtn>([this] {
+    ViewModel().Product->ToggleBookmark();
+    ShowBookmark();
+  });
+}
+
+void ProductStoreElementView::ShowPicture() {
+  LoadingIcon->SetActive(true);
+  ImageBindAction::OnUnRegister(*Icon);
+  ImageBindAction().OnValueChanged(*Icon, ViewModel().Product->Thumbnail(), Weakly(this, [this] { LoadingIcon->SetActive(false); }));
+}
+
+void ProductStoreElementView::ShowBookmark() {
+  const bool isLiked = ViewModel().Product->HasBookmark();
+  ImageExtensions::SetSprite(*ProductBookmark, *AtlasManager::Instance()->MainUIAtlas, isLiked ? MainUIAtlas::LikeOn : MainUIAtlas::LikeOff);
+}
+
+void ProductStoreElementView::ShowState() {
+  const auto& product = *ViewModel().Product;
+  const bool isOwned = product.IsOwnedOrRented(), isDeal = product.IsUsageDealProduct();
+  ProductNewFlag->SetActive(!isOwned && product.IsNew());
+  ProductOwnedFlag->SetActive(isOwned);
+  ProductDealFlag->SetActive(!isOwned && isDeal);
+  PriceContainer->SetActive(!isOwned && !isDeal);
+}

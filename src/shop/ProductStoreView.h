@@ -1,0 +1,105 @@
+#pragma once
+#include <array>
+
+#include "dressup/BasicIconElementView.h"
+#include "engine/ui/Toggle.h"
+#include "ui/lists/ElementGridAdapter.h"
+
+namespace Tovani::KIV::DB { class Product; }
+
+enum class ProductStoreTab { NEW, BRAND, CATEGORY };
+
+class ProductStoreElementViewModel : public UICollectionViewModel {
+ public:
+  using Action = std::function<void(const ProductStoreElementViewModel& goods)>;
+
+  ProductStoreElementViewModel(std::shared_ptr<Tovani::KIV::DB::Product> product, Action onClicked)
+      : Product(std::move(product)), OnProductBtnClickedAction(std::move(onClicked)) {}
+
+  const std::shared_ptr<Tovani::KIV::DB::Product> Product;
+  const Action OnProductBtnClickedAction;
+};
+
+// All that the game has to wear: by what is new, by brand and by category. Each tab remembers what the player has chosen there.
+class ProductStoreViewModel : public BaseViewModel {
+ public:
+  using Goods = std::vector<std::shared_ptr<ProductStoreElementViewModel>>;
+  using Icons = std::vector<std::shared_ptr<BasicIconElementViewModel>>;
+
+  void Init();
+  void OnMainToggled(ProductStoreTab tab);
+  void ResetBrand();         // back to all brands
+  Goods FetchProductList();  // the next page; nothing at the end
+
+  ProductStoreTab CurrentMainTab() const { return tab_; }
+  const FilterElementList& Filters() const { return filters_[std::size_t(tab_)]; }  // the brand or the category, if one is chosen
+  bool IsChoosingBrand() const { return tab_ == ProductStoreTab::BRAND && Filters().empty(); }
+  const Icons& BrandVMList() const { return brands_; }
+  const Icons& CategoryVMList() const { return categories_; }
+  const Goods& ProductVMList() const { return products_; }
+  bool RefreshProductList = true;  // raised when something has been bought
+
+ private:
+  void Choose(const BasicIconElementViewModel& icon);
+  void OnCategorySelected(BasicIconElementViewModel& icon);
+  void InitProductVMList();
+  void Add(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products, Goods& goods);
+  void OnProductBtnClicked(const ProductStoreElementViewModel& goods);
+
+  ProductStoreTab tab_ = ProductStoreTab::NEW;
+  std::array<FilterElementList, 3> filters_;  // of each tab
+  Icons brands_, categories_;
+  Goods products_;
+  int nextProduct_ = 0;
+};
+
+class ProductStoreElementView : public UICollectionView<ProductStoreElementViewModel> {
+ public:
+  Ref<Button> ProductBtn, BookmarkBtn;
+  Ref<Image> Icon, CurrencyIcon, ProductBookmark;
+  Ref<Object> LoadingIcon, PriceContainer, ProductNewFlag, ProductOwnedFlag, ProductDealFlag;
+  Ref<::Text> ProductName, BrandName, SeasonText, Cost, ProductIdText;
+  struct Fields : ViewFields<
+      &ProductStoreElementView::ProductBtn, &ProductStoreElementView::BookmarkBtn, &ProductStoreElementView::Icon,
+      &ProductStoreElementView::CurrencyIcon, &ProductStoreElementView::ProductBookmark, &ProductStoreElementView::LoadingIcon,
+      &ProductStoreElementView::PriceContainer, &ProductStoreElementView::ProductNewFlag, &ProductStoreElementView::ProductOwnedFlag,
+      &ProductStoreElementView::ProductDealFlag, &ProductStoreElementView::ProductName, &ProductStoreElementView::BrandName,
+      &ProductStoreElementView::SeasonText, &ProductStoreElementView::Cost, &ProductStoreElementView::ProductIdText> {};
+
+  void ShowItem() override;
+  void ShowState();  // what changes when it is bought or borrowed
+
+ private:
+  void ShowPicture();
+  void ShowBookmark();
+};
+
+// A brand by its name.
+class StoreBrandElementView : public BasicIconElementView {};
+
+class ProductStoreProductListAdapter : public ElementGridAdapter<ProductStoreElementView> {};
+class CategoryElementListAdapter : public ElementGridAdapter<BasicIconElementView> {};
+class BrandElementListAdapter : public ElementGridAdapter<StoreBrandElementView> {};
+
+class ProductStoreView : public UIView<ProductStoreViewModel>, public ISingletonView {
+ public:
+  Ref<Toggle> NewToggle, BrandToggle, CategoryToggle;
+  Ref<Object> ProductListContainer, CategoryListContainer, BrandListContainer, BrandHeaderContainer;
+  Ref<Button> BrandHeaderBackBtn;
+  Ref<::Text> BrandHeader;
+  Ref<::ProductStoreProductListAdapter> ProductStoreProductListAdapter;
+  Ref<::CategoryElementListAdapter> CategoryElementListAdapter;
+  Ref<::BrandElementListAdapter> BrandElementListAdapter;
+  struct Fields : ViewFields<
+      &ProductStoreView::NewToggle, &ProductStoreView::BrandToggle, &ProductStoreView::CategoryToggle, &ProductStoreView::ProductListContainer,
+      &ProductStoreView::CategoryListContainer, &ProductStoreView::BrandListContainer, &ProductStoreView::BrandHeaderContainer,
+      &ProductStoreView::BrandHeaderBackBtn, &ProductStoreView::BrandHeader,
+      &ProductStoreView::ProductStoreProductListAdapter, &ProductStoreView::CategoryElementListAdapter,
+      &ProductStoreView::BrandElementListAdapter> {};
+
+  void FinishInit() override;
+
+ private:
+  void BindTab(const Ref<Toggle>& toggle, ProductStoreTab tab);
+  void ShowTab();
+};

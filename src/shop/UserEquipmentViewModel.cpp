@@ -1,0 +1,102 @@
+#include <algorithm>
+
+#include "avatar/CharacterManager.h"
+#include "data/AppDataService.h"
+#include "data/db/Career.h"
+#include "data/db/Deal.h"
+#include "data/db/DealTheme.h"
+#include "data/db/Request.h"
+#include "dressup/DressupViewModel.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "shop/BoughtProduct.h"
+#include "shop/ProductPreviewView.h"
+#include "shop/UserEquipmentView.h"
+#include "ui/UIViewController.h"
+
+using FirstStat = StatisticsService::FirstStat;
+using Tovani::KIV::DB::Product;
+
+namespace {
+
+bool IsAmong(const UserEquipmentViewModel::Products& products, int id) { return std::ranges::count(products, id, [](const auto& one) { return one->ProductId; }) > 0; }
+
+bool CanPay(CurrencyType currency, int amount) {
+  bool canPay = false;
+  GameManager::Instance()->SpendCurrency(currency, amount, [&](bool can) { canPay = can; }, TransactionPlace::UserEquipment, {.checkOnly = true});
+  return canPay;
+}
+
+}  // namespace
+
+void UserEquipmentViewModel::Init(DressupViewModel& dressup) {
+  Dressup = &dressup;
+  const auto characters = CharacterManager::Instance();
+  for (const int id : characters->GetEquippedItemIds()) {
+    const auto product = IsAmong(characters->MainCharacter()->DefaultItems, id) ? nullptr : Service<AppDataService>()->GetProdcutByProdcutId(id);
+    if (!product) continue;
+    tiles_.push_back(std::make_shared<DressupElementViewModel>(product, [this](auto& tile) { OnWearingButtonClicked(tile); }));
+    tiles_.back()->ParentViewModel = &dressup;
+  }
+  FindNotOwnedItems();
+  Follow<&DressupViewModel::Hint>(dressup, [this](DressupHint hint) { ShowHint(hint); });
+}
+
+void UserEquipmentViewModel::ShowHint(DressupHint hint) {
+  if (hint == DressupHint::TakeOff && !tiles_.empty()) tiles_.front()->SetShowBubble(true);
+}
+
+void UserEquipmentViewModel::FindNotOwnedItems() {
+  unowned_ = CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All);
+  const auto& context = Dressup->Context();
+  const auto customer = context ? context->Request() : nullptr;
+  const auto hers = customer ? customer->PresetProduct() : Products();
+  std::erase_if(unowned_, [&](const auto& product) { return product->IsRented() || IsAmong(hers, product->ProductId); });
+  OnPropertyChanged<&UserEquipmentViewModel::NotOwnedItem>();
+}
+
+int UserEquipmentViewModel::Total(CurrencyType currency) const {
+  int total = 0;
+  for (const auto& product : unowned_) total += product->CurrencyType() == currency ? product->Amount : 0;
+  return total;
+}
+
+void UserEquipmentViewModel::OnWearingButtonClicked(DressupElementViewModel& tile) {
+  const bool isTaught = Dressup->Hint() == DressupHint::TakeOff && tile.ShowBubble();
+  if (isTaught && UserDataService()->LogFirstStat(ToText(FirstStat::Take_Off_Item_Clicked))) tile.SetShowBubble(false);
+  FindNotOwnedItems();
+  Dressup->UpdateElement();
+}
+
+void UserEquipmentViewModel::OnBackClicked() {
+  if (Dressup->Hint() == DressupHint::LeaveWornItems && UserDataService()->LogFirstStat(ToText(FirstStat::Finish_Equip_And_Undo)))
+    Dressup->CheckAndEnableTutorial();
+  UIViewController::Instance().CloseView(this);
+}
+
+// Buying. What is only sold in deals leads there, and nothing is bought here.
+
+void UserEquipmentViewModel::OnBuyBtnClicked() {
+  const auto deal = std::ranges::find_if(unowned_, [](const auto& product) { return product->IsUsageDealProduct(); });
+  if (deal != unowned_.end()) ShowDeal(**deal);
+  else if (unowned_.size() == 1) ProductPreviewViewModel::OpenBesideHer(unowned_.front(), Weakly(Dressup.Get(), [dressup = Dressup] { dressup->UpdateElement(); }));
+  else if (!unowned_.empty()) BuyAll();
+  UIViewController::Instance().CloseView(this);
+}
+
+void UserEquipmentViewModel::BuyAll() {
+  const int coins = Total(CurrencyType::CURRENCY_COIN), gems = Total(CurrencyType::CURRENCY_GEM);
+  if (!CanPay(CurrencyType::CURRENCY_COIN, coins) || !CanPay(CurrencyType::CURRENCY_GEM, gems)) return;
+  GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_COIN, coins, nullptr, TransactionPlace::UserEquipment);
+  GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_GEM, gems, nullptr, TransactionPlace::UserEquipment);
+  for (const auto& product : std::exchange(unowned_, {})) KeepBoughtProduct(*product, product->Amount);
+  Dressup->UpdateElement();
+}
+
+void UserEquipmentViewModel::ShowDeal(const Product& product) {
+  const auto deal = product.Deal();
+  const auto theme = deal ? deal->DealTheme() : nullptr;
+  if (theme && ProductScreens::Deals) ProductScreens::Deals(theme, Weakly(Dressup.Get(), [dressup = Dressup] { UIViewController::Instance().CloseView(dressup.Get()); }));
+}

@@ -1,0 +1,128 @@
+#include "data/db/Brand.h"
+#include "dressup/DressupViewModel.h"
+#include "shell/MainScene.h"
+#include "shop/ProductPreviewView.h"
+#include "shop/UserEquipmentView.h"
+#include "tests/avatar/Wardrobe.h"
+#include "ui/UIViewController.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Buying : Wardrobe {
+  std::shared_ptr<Product> coat, boots, hat;
+
+  Buying() {
+    UIViewController::Clear();
+    BuildMainScene();
+    service->Connection->CreateTable<Tovani::KIV::DB::Brand>();
+    coat = Priced(71, Category::CoatsId, 100, 80), boots = Priced(51, Category::ShoesId, 50, 40), hat = Priced(24, Category::Hats, 30, 20);
+    player.SetCoin(200);
+    player.SetIsAdsFree(true);  // films are over at once
+  }
+  ~Buying() override { UIViewController::Clear(); }
+
+  std::shared_ptr<Product> Priced(int id, int category, int amount, int discounted) {
+    MakeCloth(id, category, category);
+    service->Connection->Execute("update product set amount = ?, discounted_cost = ? where product_id = ?", amount, discounted, id);
+    return service->GetProdcutByProdcutId(id);
+  }
+  void Run(float seconds) {
+    for (; seconds > 0; seconds -= 0.05f) engine.Step(0.05f);
+  }
+  static auto& screens() { return UIViewController::Instance(); }
+  ProductPreviewViewModel& Preview(const Products& products, bool withHer) {
+    screens().LoadView<ProductPreviewView>([&](auto&, auto& model) { model.Init(products, withHer, [this] { ++purchases; }); });
+    Run(0.1f);
+    return screens().GetView<ProductPreviewView>()->ViewModel();
+  }
+  static void Choose(const ProductPreviewViewModel& preview, std::size_t index) { preview.ProductVMList()[index]->OnWearButtonClicked(); }
+
+  int purchases = 0;
+};
+
+}  // namespace
+
+TEST_F(Buying, ADiscountBelongsToItsProductAndNothingIsPaidTwice) {
+  ProductPreviewViewModel& preview = Preview({coat, boots}, false);
+  Choose(preview, 0);
+  preview.OnDiscountWatcdAdBtnClicked();
+  EXPECT_EQ(preview.Price(), 80);
+  preview.OnBackClicked();
+  Choose(preview, 1);
+  EXPECT_EQ(preview.Price(), 50);
+  preview.OnBuyBtnClicked();
+  preview.OnBuyBtnClicked();
+  EXPECT_EQ(player.Coin(), 150);
+  EXPECT_EQ(purchases, 1);
+  Run(10);  // the popups have gone, and the list is back
+  EXPECT_FALSE(preview.SelectedProduct());
+  Choose(preview, 0);
+  preview.OnBuyBtnClicked();
+  EXPECT_EQ(player.Coin(), 70);
+  EXPECT_THAT(player.OwenedProducts, ElementsAre(51, 71));
+}
+
+TEST_F(Buying, WithoutEnoughMoneyNothingChanges) {
+  player.SetCoin(99);
+  ProductPreviewViewModel& preview = Preview({coat}, false);
+  Choose(preview, 0);
+  preview.OnBuyBtnClicked();
+  EXPECT_EQ(player.Coin(), 99);
+  EXPECT_FALSE(coat->IsOwned());
+  EXPECT_EQ(purchases, 0);
+}
+
+TEST_F(Buying, BorrowedThingsCostAFilmThreeTimesADay) {
+  for (const auto& product : {coat, boots, hat}) {
+    ProductPreviewViewModel& preview = Preview({product}, false);
+    Choose(preview, 0);
+    preview.OnRentWatcdAdBtnClicked();
+    Run(1);
+    EXPECT_FALSE(screens().GetView<ProductPreviewView>());
+  }
+  EXPECT_THAT(player.RentedProducts, ElementsAre(71, 51, 24));
+  ProductPreviewViewModel& preview = Preview({Priced(72, Category::CoatsId, 10, 5)}, false);
+  Choose(preview, 0);
+  EXPECT_FALSE(preview.CanBorrow());
+}
+
+TEST_F(Buying, WhatWasOnlyTriedOnComesOffAgain) {
+  manager.WearProduct(hat);
+  std::vector<CharacterManager::Callback> downloads;
+  Preview({coat, boots}, true);
+  EXPECT_TRUE(manager.IsEquipped(coat));
+  screens().CloseAllView<ProductPreviewView>();
+  Run(1);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(24));
+
+  manager.Download = [&](const std::string&, const CharacterManager::Callback& done, const auto&) { downloads.push_back(done); };
+  Preview({coat, boots}, true);
+  screens().CloseAllView<ProductPreviewView>();
+  for (const auto& arrive : std::exchange(downloads, {})) arrive();
+  Run(1);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(24)) << "it came too late";
+}
+
+TEST_F(Buying, AllThatSheWearsAndThePlayerLacksIsBoughtAtOnce) {
+  DressupViewModel dressup;
+  for (const auto& product : {coat, boots, hat}) manager.WearProduct(product);
+  player.RentedProducts = {24};
+  const auto open = [&]() -> UserEquipmentViewModel& {
+    screens().LoadView<UserEquipmentView>([&](auto&, auto& panel) { panel.Init(dressup); });
+    Run(0.1f);
+    return screens().GetView<UserEquipmentView>()->ViewModel();
+  };
+  EXPECT_THAT(Ids(open().NotOwnedItem()), ElementsAre(71, 51));
+  player.SetCoin(149);
+  open().OnBuyBtnClicked();
+  Run(1);
+  EXPECT_THAT(player.OwenedProducts, IsEmpty());
+  EXPECT_EQ(player.Coin(), 149);
+  player.SetCoin(200);
+  open().OnBuyBtnClicked();
+  EXPECT_THAT(player.OwenedProducts, ElementsAre(71, 51));
+  EXPECT_EQ(player.Coin(), 50);
+}

@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+
+#include "data/db/Brand.h"
+#include "data/db/Category.h"
+#include "data/db/ColorTag.h"
+#include "data/db/DealTheme.h"
+#include "data/db/FeatureTag.h"
+#include "engine/loop/Engine.h"
+#include "shell/MainScene.h"
+#include "shop/FilterView.h"
+#include "shop/ProductStoreView.h"
+#include "tests/data/CatalogueFixture.h"
+#include "ui/UIViewController.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// A brand and a colour of the same name.
+struct Looking : CatalogueFixture {
+  Engine engine;
+
+  Looking() {
+    using namespace Tovani::KIV::DB;
+    UIViewController::Clear();
+    BuildMainScene();
+    service->Connection->CreateTable<DealTheme>();
+    service->Connection->CreateTable<Category>();
+    service->Connection->CreateTable<Brand>();
+    service->Connection->CreateTable<ColorTag>();
+    service->Connection->CreateTable<FeatureTag>();
+    Add<Category>([](Category& row) { row.CategoryId = 3, row.UITabGroup = 1; });
+    Add<Brand>([](Brand& row) { row.BrandId = 8, row.DisplayName = "Pink"; });
+    Add<ColorTag>([](ColorTag& row) { row.ColorTagId = 8, row.DisplayName = "Pink"; });
+  }
+  ~Looking() override { UIViewController::Clear(); }
+
+  using Wishes = std::vector<std::pair<FilterTag, int>>;
+  static Wishes Listed(const FilterElementList& filters) {
+    Wishes wishes;
+    for (const auto& filter : filters) wishes.emplace_back(filter->Tag, filter->Id);
+    return wishes;
+  }
+  static Wishes Chips(const FilterViewModel& screen) {
+    FilterElementList filters;
+    for (const auto& chip : screen.SelectedElementList()) filters.push_back(chip->Wish);
+    return Listed(filters);
+  }
+  static void Tick(const FilterViewModel& screen, int group, int row) {
+    dynamic_cast<FilterRowViewModel&>(*screen.FilterTreeListDataHandler()->GetItemDataByIndex(group)->GetChild(row)).OnSelectBtnClicked();
+  }
+};
+
+enum Group { Ownership, Wear, Categories, Brands, Colors };
+
+}  // namespace
+
+TEST_F(Looking, WishesOfTheSameNameDontPushEachOtherOut) {
+  FilterViewModel screen;
+  Wishes applied;
+  FilterInfo info;
+  *info.SelectedFilterList = Filters({{FilterTag::MetaCategory, 1}, {FilterTag::Category, 3}});
+  info.OnApply = [&](const SharedFilters& filters, DressupMainTab) { applied = Listed(*filters); };
+  screen.Init(info);
+  Tick(screen, Brands, 0);
+  Tick(screen, Colors, 0);
+  EXPECT_THAT(Chips(screen), ElementsAre(std::pair(FilterTag::MetaCategory, 1), std::pair(FilterTag::Category, 3), std::pair(FilterTag::Brand, 8),
+                                         std::pair(FilterTag::Color, 8)));
+  screen.SelectedElementList()[1]->OnClicked(*screen.SelectedElementList()[1]->Wish);
+  screen.SelectedElementList()[0]->OnClicked(*screen.SelectedElementList()[0]->Wish);  // has no row
+  screen.Apply();
+  EXPECT_THAT(applied, ElementsAre(std::pair(FilterTag::Brand, 8), std::pair(FilterTag::Color, 8)));
+  screen.Reset();
+  EXPECT_THAT(Chips(screen), ElementsAre(std::pair(FilterTag::MetaCategory, 1)));
+  screen.Apply();
+  EXPECT_THAT(applied, IsEmpty());
+}
+
+TEST_F(Looking, TheStoreRemembersWhatWasChosenOnEachTab) {
+  for (const int id : {1, 2, 3}) AddProduct(id, id);
+  Add<Product>([](Product& row) { row.ProductId = 4, row.BrandId = 8, row.CategoryId = 3, row.UnlockLevel = 1; });
+  Add<Product>([](Product& row) { row.ProductId = 5, row.IsHidden = true; });
+  player.BookmarkedProducts = {3};
+  const auto shown = [](const ProductStoreViewModel& store) {
+    std::vector<int> ids;
+    for (const auto& goods : store.ProductVMList()) ids.push_back(goods->Product->ProductId);
+    return ids;
+  };
+  ProductStoreViewModel store;
+  store.Init();
+  EXPECT_THAT(shown(store), testing::UnorderedElementsAre(3, 1, 2, 4));
+  EXPECT_EQ(shown(store).front(), 3);
+  EXPECT_THAT(store.FetchProductList(), IsEmpty());
+
+  store.OnMainToggled(ProductStoreTab::BRAND);
+  EXPECT_TRUE(store.IsChoosingBrand());
+  store.BrandVMList()[0]->OnBtnClicked(*store.BrandVMList()[0]);
+  EXPECT_THAT(shown(store), ElementsAre(4));
+  store.OnMainToggled(ProductStoreTab::CATEGORY);
+  store.CategoryVMList()[0]->OnBtnClicked(*store.CategoryVMList()[0]);
+  EXPECT_THAT(shown(store), ElementsAre(3, 4));
+  store.OnMainToggled(ProductStoreTab::BRAND);
+  EXPECT_THAT(shown(store), ElementsAre(4));
+  store.ResetBrand();
+  EXPECT_TRUE(store.IsChoosingBrand());
+}
