@@ -69,7 +69,7 @@ void ProductStoreElementView::ShowItem() {
   ProductIdText->SetText(showsIds ? ToText(product.ProductId) : "");
   ProductName->SetText(product.LocaleName());
   BrandName->SetText(brand ? brand->LocaleDisplayName() : "");
-  SeasonText->SetText(product.Season.value_or(""));
+  SeasonText->SetText(Format(brand ? "· {0}" : "{0}", product.Season.value_or("")));
   Cost->SetText(ToText(product.Amount));
   ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
   ShowPicture();

@@ -82,6 +82,15 @@ TEST_F(Drawing, PlacementOpacityAndClipsNest) {
   EXPECT_THAT(At(5, 95), Looks(Red)) << "what was set ends with its scope";
 }
 
+TEST_F(Drawing, WhatFollowsAPictureOutOfSightIsStillThere) {
+  {
+    const auto window = painter.Clipped({0, 0, 50, 50});
+    painter.DrawTexture({60, 60, 20, 20}, TwoByTwo());
+  }
+  painter.DrawBox({0, 0, 50, 50}, {.paint = Red});
+  EXPECT_THAT(At(25, 25), Looks(Red));
+}
+
 TEST_F(Drawing, PicturesKeepTheirPlaceTintAndClearParts) {
   const auto texture = TwoByTwo();
   painter.DrawTexture({0, 0, 50, 50}, texture);

@@ -202,7 +202,7 @@ void Triangles::UsePage(int page) {
 }
 
 void Triangles::BeginKind(bool hasTextures) {
-  if (separatesShapes_ && batches_.back().count > 0 && batches_.back().HasTextures() != hasTextures) BeginBatch();
+  if (separatesShapes_ && batches_.back().HasTextures() != hasTextures) BeginBatch();
 }
 
 void Triangles::BeginBatch() { batches_.push_back({nullptr, false, -1, std::uint32_t(indices_.size()), 0}); }
