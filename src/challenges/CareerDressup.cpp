@@ -1,40 +1,90 @@
 #include "challenges/CareerDressup.h"
 
-#include "contest/RequirementMatcher.h"
+#include "challenges/CareerService.h"
+#include "challenges/DetailPanelView.h"
+#include "contest/AskForSubmitPopupView.h"
+#include "contest/ParticipantReward.h"
+#include "contest/ThanksForSubmitPopupView.h"
 #include "contest/WornLook.h"
+#include "data/GlobalNamingText.h"
 #include "data/db/CareerRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "ui/UIViewController.h"
 
 using FirstStat = StatisticsService::FirstStat;
 
 namespace {
 
 auto& Player() { return Service<UserDataService>(); }
+bool HasReached(FirstStat stat) { return Player()->ContainFirstStat(ToText(stat)); }
+bool Reach(FirstStat stat) { return Player()->LogFirstStat(ToText(stat)); }
+
+auto Judged() { return WornLook(HasReached(FirstStat::TUTORIAL_DONE)); }
+
+// Beginners learn that a requirement leads to what would meet it.
+bool IsNextToChoose(int requireIndex) {
+  const bool knowsFirst = HasReached(FirstStat::Second_Challenge_1st_Requirement_Clicked);
+  return requireIndex == 1 ? !knowsFirst : requireIndex == 2 && knowsFirst && !HasReached(FirstStat::Second_Challenge_2nd_Requirement_Clicked);
+}
+
+void LearnRequirement(int careerId, int requireIndex) {
+  if (careerId != 2) return;
+  if (!Reach(FirstStat::First_Time_Check_Requirement_Bubble)) Reach(FirstStat::Second_Time_Check_Requirement_Bubble);
+  if (requireIndex == 1) Reach(FirstStat::Second_Challenge_1st_Requirement_Clicked);
+  if (requireIndex == 2) Reach(FirstStat::Second_Challenge_2nd_Requirement_Clicked);
+}
+
+void ShowThanks(const std::shared_ptr<Tovani::KIV::DB::Career>& career, const std::shared_ptr<Texture>& photo, bool resubmit) {
+  UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
+    popup.Init(photo, "", resubmit);
+    popup.OnClosed += [career] {
+      CareerService::LogSubmission(*career);
+      if (career->CareerId == 2) Reach(FirstStat::Second_Challenge_Completed);
+    };
+  });
+}
 
 }  // namespace
 
 std::string CareerDressup::Key() const { return Format("career_{0}", career_->CareerId); }
 
 // Beginners are photographed in whatever they have chosen.
-bool CareerDressup::IsPhotographedInOwnClothes() const { return Player()->CompletedCareer() > 0; }
+bool CareerDressup::IsPhotographedInOwnClothes() const { return Player()->SubmittedChallengeCount() > 1; }
 
 void CareerDressup::CountRequirements(DressupViewModel&, Counted counted) {
   const auto requirements = career_->CareerRequirementList();
-  const auto look = WornLook(Player()->ContainFirstStat(ToText(FirstStat::TUTORIAL_DONE)));
+  const auto look = Judged();
   const auto met = std::ranges::count_if(requirements, [&](const auto& one) { return RequirementMatcher::IsMet(*one, look); });
   if (met == std::ssize(requirements)) {
-    Player()->LogFirstStat(ToText(FirstStat::TUTORIAL_COMPLETE_ALL_REQIREMENT));
-    if (career_->CareerId == 2) Player()->LogFirstStat(ToText(FirstStat::FIRST_LOCAL_CHALLENGE_COMPLETE_ALL_REQIREMENT));
+    Reach(FirstStat::TUTORIAL_COMPLETE_ALL_REQIREMENT);
+    if (career_->CareerId == 2) Reach(FirstStat::FIRST_LOCAL_CHALLENGE_COMPLETE_ALL_REQIREMENT);
   }
   counted(int(met), int(requirements.size()));
 }
 
-void CareerDressup::OpenReview(DressupViewModel& dressup) { dressup.GotoContestSnapShot(); }
+void CareerDressup::OpenReview(DressupViewModel& dressup) {
+  DetailPanelViewModel::Challenge challenge{career_->Title(), career_->Description(), RequirementList::Of(career_->CareerRequirementList(), Judged()),
+                                            CareerHintList::Of(*career_), GlobalNamingText::InUse()->Snapshot(), TransactionPlace::CareerDressup,
+                                            !IsPhotographedInOwnClothes()};
+  for (const auto& row : challenge.Requirements) {
+    row->Highlight = !row->IsMetRequirement && IsNextToChoose(row->RequireIndex);
+    row->OnRequirementClicked = [career = career_->CareerId, index = row->RequireIndex] { LearnRequirement(career, index); };
+  }
+  UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
+}
 
-void CareerDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Texture>&) {
-  Player()->LogFirstStat(ToText(FirstStat::TUTORIAL_SUBMIT));
-  dressup.LeaveFor(nullptr);
+void CareerDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Texture>& photo) {
+  Reach(FirstStat::TUTORIAL_SUBMIT);
+  UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {
+    popup.Init(photo, [career = career_, &dressup, photo](AskForSubmitPopupViewModel& popup) {
+      const bool isFirst = Service<CareerService>()->Submit(*career, *photo);
+      ShowThanks(career, photo, !isFirst);
+      if (isFirst) GetParticipantReward();
+      dressup.LeaveFor(nullptr);
+      UIViewController::Instance().CloseView(&popup, true);
+    });
+  });
 }

@@ -5,6 +5,7 @@
 #include "challenges/CareerInfo.h"
 #include "core/NotifyProperty.h"
 
+class Texture;
 namespace Tovani::KIV::DB {
 class Career;
 class CareerCondition;
@@ -30,13 +31,20 @@ class CareerService : public NotifyPropertyBase {
   // Stored with the player's records, in place of an earlier one.
   std::shared_ptr<CareerInfo> CreateCareerInfo(const Career& career, CareerStatus status, bool notifyUpdate);
 
-  void UpdateWornLook(const Career& career);  // what she wears now is what the stage will be judged by
+  // What she wears now, with its photo, is the player's entry. True for the stage's first.
+  bool Submit(const Career& career, const Texture& photo);
+  static void LogSubmission(const Career& career);
   int CompleteCareer(const Career& career);   // the stars that the player has more now
   void RedoCareer(const Career& career);      // a completed stage is entered again
 
   static float GetStar(float score);  // 3 to 5, in tenths
 
+  // What a completed stage pays today.
+  static int CoinReward(float star);
+  static int GemReward();
+
  private:
+  void UpdateWornLook(const Career& career);
   void Judge(const Career& career, CareerInfo& info) const;
   void UnlockNextCareer(const Career& career);
 };

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "avatar/CharacterManager.h"
+#include "base/Parse.h"
 #include "challenges/CareerService.h"
 #include "data/AppDataService.h"
 #include "data/db/Career.h"
@@ -10,18 +11,26 @@
 #include "data/db/FeatureTag.h"
 #include "data/db/Product.h"
 #include "player/UserDataService.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 
 using namespace Tovani::KIV::DB;
+using Tag = FirebaseRemoteConfigService::Tag;
 
 namespace {
 
 constexpr int LastTutorialCareer = 2;  // until then clothes count that the player only has on
 constexpr float LowestScore = 50, HighestScore = 99, LowestStar = 3, HighestStar = 5;
+constexpr int CoinsForStar = 100, Gems = 25;
 
 auto& Player() { return *Service<UserDataService>()->UserData; }
 
 int WholeStars(float star) { return int(std::nearbyint(star)); }
+
+float Multiplier(Tag tag) {
+  const float multiplier = ParseFloat(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag)).value_or(0);
+  return multiplier == 0 ? 1 : multiplier;
+}
 
 bool Fits(const CareerCondition& condition, const Product& product) {
   return (condition.TagId == 0 || std::ranges::count(product.FeatureTagList(), condition.TagId, &FeatureTag::FeatureTagId) > 0) &&
@@ -59,6 +68,9 @@ float CareerService::GetStar(float score) {
   const double star = score / 20;  // of the float quotient: 99 is a little less than 4.95
   return std::clamp(float(std::round(star * 10) / 10), LowestStar, HighestStar);
 }
+
+int CareerService::CoinReward(float star) { return int(std::nearbyint(Multiplier(Tag::CAREER_REWARD_COINS_MULTIPLE) * float(WholeStars(star) * CoinsForStar))); }
+int CareerService::GemReward() { return int(std::nearbyint(Multiplier(Tag::CAREER_REWARD_GEMS_MULTIPLE) * Gems)); }
 
 int CareerService::CompleteCareer(const Career& career) {
   const auto info = career.CareerInfo();

@@ -1,6 +1,6 @@
 #pragma once
 #include "rewards/RewardData.h"
-#include "ui/lists/SimpleListView.h"
+#include "ui/lists/ElementRows.h"
 #include "ui/widgets/LoadingIconAnimation.h"
 
 // One reward among those that a screen shows.
@@ -21,14 +21,4 @@ class RewardElementView : public UICollectionView<RewardElementViewModel> {
 };
 
 // All of them, in cells side by side.
-class RewardElementListAdapter : public SimpleListView {
- public:
-  using Items = std::vector<std::shared_ptr<RewardElementViewModel>>;
-  struct Fields : SimpleListView::Fields {};
-
-  void ShowItems(const Items& items) { cells_.InitListView(*this, std::make_shared<Items>(items)); }
-  void Furnish();
-
- private:
-  SimpleListViewHandler<RewardElementView> cells_;
-};
+class RewardElementListAdapter : public ElementRows<RewardElementView> {};

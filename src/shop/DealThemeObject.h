@@ -8,6 +8,9 @@ struct DealThemeObject {
   DateTime StartDate, EndDate;
   bool IsPurchased = false;
   bool HasRead = false;
+
+  bool IsActive(DateTime now) const { return StartDate < now && now < EndDate; }
+
   struct Fields : FieldList<&DealThemeObject::DealThemeId, &DealThemeObject::StartDate, &DealThemeObject::EndDate,
                             &DealThemeObject::IsPurchased, &DealThemeObject::HasRead> {};
 };

@@ -1,0 +1,85 @@
+#include "challenges/CareerInfoPanelView.h"
+
+#include "base/Needed.h"
+#include "challenges/CareerDressup.h"
+#include "challenges/CareerService.h"
+#include "contest/ParticipantReward.h"
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/CareerRequirement.h"
+#include "dressup/DressupView.h"
+#include "player/UserDataService.h"
+#include "rewards/RewardManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "shell/StatisticsService.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<CareerInfoPanelView> registered;
+static const Sample<CareerInfoPanelView> sample([](auto& panel) { panel.ViewModel().Init(Service<CareerService>()->GetCareer(3)); });
+
+namespace {
+
+constexpr int LowestStar = 3, HighestStar = 5;
+
+std::string Money(RewardType type, const std::string& amount) { return Format("{0} {1}", amount, RewardManager::GetDisplayName(type, 0, true)); }
+
+}  // namespace
+
+void CareerInfoPanelViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Career> career) {
+  career_ = std::move(career);
+  if (career_->CareerId == 2) UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::FIRST_LOCAL_CHALLENGE_SPEC_POPUP));
+}
+
+ContestResultElementList::Items CareerInfoPanelViewModel::CRVM() const {
+  ContestResultElementList::Items prizes;
+  const auto add = [&](const RewardData& reward, std::string message, std::string score) {
+    prizes.push_back(std::make_shared<ContestResultElementViewModel>(reward, std::move(message), std::move(score)));
+  };
+  const int least = CareerService::CoinReward(LowestStar), most = CareerService::CoinReward(HighestStar), gems = CareerService::GemReward();
+  add({RewardType::Coin, most}, Money(RewardType::Coin, Format("{0} - {1}", least, most)), "50%");
+  add({RewardType::Gem, gems}, Money(RewardType::Gem, ToText(gems)), "60%");
+  const auto product = career_->RewardProductId > 0 ? Service<AppDataService>()->GetProdcutByProdcutId(career_->RewardProductId) : nullptr;
+  if (product) add({RewardType::Product, 1, product->ProductId}, product->LocaleName(), "70%");
+  return prizes;
+}
+
+std::string CareerInfoPanelViewModel::RewardEntry() const {
+  std::string all;
+  for (const RewardData& reward : ParticipantReward()) all += Format("{0}{1}", all.empty() ? "" : " · ", Money(reward.RewardType, ToText(reward.Amount)));
+  return all;
+}
+
+void CareerInfoPanelViewModel::OnStyleLookClicked() {
+  if (std::exchange(isLeaving_, true)) return;
+  SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+  if (career_->CareerInfo()->Status == CareerStatus::COMPLETED) Service<CareerService>()->RedoCareer(*career_);
+  UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenDressup(); }), true);
+}
+
+void CareerInfoPanelViewModel::OpenDressup() {
+  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(career_)); });
+  UIViewController::Instance().CloseView(this, true);
+}
+
+void CareerInfoPanelView::FinishInit() {
+  CareerInfoPanelViewModel& model = ViewModel();
+  OnTap<&CareerInfoPanelView::StyleLookBtn>([&model] { model.OnStyleLookClicked(); });
+  OnTap<&CareerInfoPanelView::CloseBtn>([&model] { UIViewController::Instance().CloseView(&model, true); });
+  const auto& career = Needed(model.Career());
+  Title->SetText(career.Title());
+  Description->SetText(career.Description());
+  CustomBinding<Image>::OnValueChanged(*CareerIcon, career.MoodboardIconPath(), nullptr);
+  RequirementList->ShowItems(RequirementList::Of(career.CareerRequirementList()));
+  CareerHintList->ShowItems(CareerHintList::Of(career));
+  ContestResultElementList->ShowItems(model.CRVM());
+  EntryRewardText->SetText(model.RewardEntry());
+  EntryRewardsContainer->SetActive(!model.RewardEntry().empty());
+  const auto status = career.CareerInfo()->Status;
+  const bool wasSubmitted = status == CareerStatus::SUBMITED || status == CareerStatus::COMPLETED;
+  StyleLookBtn->SetLabel(wasSubmitted ? GlobalNamingText()->Retry() : GlobalNamingText()->Join());
+  if (BaseViewModel::UserDataService()->CompletedCareer() == 0) UIEffectManager::Instance()->Highlight(StyleLookBtn->Owner().UiRect(), false);
+}

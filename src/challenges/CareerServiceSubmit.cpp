@@ -1,0 +1,71 @@
+// A look becomes the player's entry for a stage.
+#include "avatar/CharacterManager.h"
+#include "challenges/CareerService.h"
+#include "data/db/Career.h"
+#include "engine/data/Texture.h"
+#include "engine/loop/TaskPool.h"
+#include "player/UsedProductService.h"
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "shell/ResourcesManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "shell/TimeManager.h"
+
+using FirstStat = StatisticsService::FirstStat;
+using Tovani::KIV::DB::Career;
+
+namespace {
+
+constexpr std::string_view SubmittedCareers = "submitted_careerId";  // the inbox brings the results of these
+
+// Where the photo is kept. It stays on this device.
+std::string Store(const Career& career, const Texture& photo) {
+  const std::string player = Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId);
+  std::string path = Format("users/{0}/{1}/career/{2}.jpg", player.substr(0, 3), player, career.CareerId);
+  TaskPool::Shared().Run([path, picture = photo.ToPicture()] { ResourcesManager::CreateMemoryStream(path, EncodeJpeg(picture)); });
+  return path;
+}
+
+void MarkAsUsed(const Career& career) {
+  const auto worn = CharacterManager::Instance()->GetEquippedItemIds();
+  Service<UserPreferenceService>()->SetList(Format("career_{0}_temp_wearing", career.CareerId), worn);
+  Service<UsedProductService>()->SetToUsedProduct(worn);
+  Service<UserDataService>()->RemoveRentedProduct(worn);
+}
+
+bool CountWhenFirst(const Career& career) {
+  const auto& preferences = Service<UserPreferenceService>();
+  std::vector<int> submitted = preferences->GetList(SubmittedCareers);
+  if (std::ranges::count(submitted, career.CareerId) > 0) return false;
+  submitted.push_back(career.CareerId);
+  preferences->SetList(SubmittedCareers, submitted);
+  UserData& player = *Service<UserDataService>()->UserData;
+  player.SetSubmittedCareerCount(player.SubmittedCareerCount() + 1);
+  player.SetJoinedFashionChallengeCount(player.JoinedFashionChallengeCount() + 1);
+  player.SetWaitingResultChallengeCount(player.WaitingResultChallengeCount() + 1);
+  return true;
+}
+
+}  // namespace
+
+bool CareerService::Submit(const Career& career, const Texture& photo) {
+  const auto info = career.CareerInfo();
+  info->Status = CareerStatus::SUBMITED;
+  info->CompleteDate = TimeManager::Instance()->CurrentTime();
+  info->ResultDate = info->CompleteDate.AddHours(career.ResultTime);
+  info->ImagePath = Store(career, photo);
+  const bool isFirst = CountWhenFirst(career);
+  UpdateWornLook(career);
+  MarkAsUsed(career);
+  LogSubmission(career);
+  OnPropertyChanged<&CareerService::CareerListChanged>();
+  return isFirst;
+}
+
+void CareerService::LogSubmission(const Career& career) {
+  const auto reach = [](FirstStat stat) { Service<UserDataService>()->LogFirstStat(ToText(stat)); };
+  reach(FirstStat::TUTORIAL_DONE);
+  if (career.CareerId == 2) reach(FirstStat::FIRST_LOCAL_CHALLENGE_DONE), reach(FirstStat::TUTORIAL_TWO_PRACTICE);
+  Service<StatisticsService>()->LogEvent("LOCAL_CHALLENGE_COMPLETE", {{"id", ToText(career.CareerId)}});
+}

@@ -1,0 +1,147 @@
+#include "challenges/DetailPanelView.h"
+
+#include "avatar/CharacterManager.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Deal.h"
+#include "data/db/DealTheme.h"
+#include "dressup/DressupViewModel.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "shell/StatisticsService.h"
+#include "shop/DealThemeObject.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<DetailPanelView> registered;
+
+namespace {
+
+constexpr float SlideSeconds = 0.4f;
+constexpr CurrencyType Currencies[] = {CurrencyType::CURRENCY_COIN, CurrencyType::CURRENCY_GEM};
+
+void ShowDealUI(const Tovani::KIV::DB::Product& product) {
+  const auto deal = product.Deal();
+  const auto theme = deal ? deal->DealTheme() : nullptr;
+  const auto state = theme ? theme->DealThemeObject() : nullptr;
+  if (state && state->IsActive(TimeManager::Instance()->CurrentTime()) && ProductScreens::Deals) ProductScreens::Deals(theme, nullptr);
+}
+
+}  // namespace
+
+void DetailPanelViewModel::Init(Challenge challenge, DressupViewModel& dressup) {
+  challenge_ = std::move(challenge);
+  dressup_ = &dressup;
+  notOwned_ = CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All);
+  std::erase_if(notOwned_, [](const auto& product) { return product->IsRented(); });
+  for (const auto& row : challenge_.Requirements)
+    row->OnRequirementClicked = Weakly(this, [this, &dressup, clicked = row->OnRequirementClicked, row = row.get()] {
+      if (clicked) clicked();
+      dressup.OnRequirementClicked(row->FilterList);
+      AnimClose();
+    });
+  // What was checked is no longer what she wears.
+  RegisterBind(dressup.Bind<&DressupViewModel::LookChanged>(this, [this] { AnimClose(); }));
+}
+
+bool DetailPanelViewModel::IsComplete() const {
+  return std::ranges::all_of(challenge_.Requirements, [](const auto& row) { return row->IsMetRequirement; });
+}
+
+int DetailPanelViewModel::Price(CurrencyType currency) const {
+  int sum = 0;
+  for (const auto& product : notOwned_)
+    if (product->CurrencyType() == currency) sum += product->Amount;
+  return sum;
+}
+
+void DetailPanelViewModel::OnSubmitBtnClicked() {
+  SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+  UIViewController::Instance().CloseView(this, true);
+  dressup_->GotoContestSnapShot();
+}
+
+void DetailPanelViewModel::OnNoBtnClicked() {
+  SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+  dressup_->UserEquipmentClicked();
+  AnimClose();
+}
+
+bool DetailPanelViewModel::Pay(CurrencyType currency, bool checkOnly) const {
+  bool canPay = true;
+  if (const int price = Price(currency); price > 0)
+    GameManager::Instance()->SpendCurrency(currency, price, [&](bool paid) { canPay = paid; }, challenge_.Place, {checkOnly});
+  return canPay;
+}
+
+// Nothing is paid before the player has enough of both. What belongs to a deal is sold there only.
+void DetailPanelViewModel::OnBuyBtnClicked() {
+  AnimClose();
+  const auto fromDeal = std::ranges::find_if(notOwned_, [](const auto& product) { return product->IsUsageDealProduct(); });
+  if (fromDeal != notOwned_.end()) return ShowDealUI(**fromDeal);
+  const auto canPay = [this](CurrencyType currency) { return Pay(currency, true); };
+  const auto pay = [this](CurrencyType currency) { return Pay(currency, false); };
+  if (!std::ranges::all_of(Currencies, canPay) || !std::ranges::all_of(Currencies, pay)) return;
+  Buy();
+  dressup_->UpdateElement();
+  OnSubmitBtnClicked();
+}
+
+void DetailPanelViewModel::Buy() {
+  const auto& player = *UserDataService();
+  for (const auto& product : std::exchange(notOwned_, {})) {
+    UserDataService()->AddToOwnedItem({product->ProductId});
+    const int balance = product->CurrencyType() == CurrencyType::CURRENCY_GEM ? player.UserData->Gem() : player.UserData->Coin();
+    Service<StatisticsService>()->LogItemAcquired({.ProductName = product->Name.value_or(""), .ItemId = "Product",
+                                                   .ItemType = ToText(product->CurrencyType()), .TransactionContext = "ProductPreview",
+                                                   .Amount = float(product->Amount), .Balance = float(balance)});
+  }
+}
+
+void DetailPanelView::FinishInit() {
+  DetailPanelViewModel& model = ViewModel();
+  const auto& challenge = model.Shown();
+  Title->SetText(challenge.Title);
+  Description->SetText(challenge.Description);
+  RequirementList->ShowItems(challenge.Requirements);
+  CareerHintList->ShowItems(challenge.Hints);
+  SubmitBtn->SetLabel(challenge.SubmitText);
+  ShowActions();
+  OnTap<&DetailPanelView::StyleLookBtn>([this] { Slide(0, true); });
+  OnTap<&DetailPanelView::IncompleteBtn>([this] { Slide(0, true); });
+  OnTap<&DetailPanelView::SubmitBtn>([&model] { model.OnSubmitBtnClicked(); });
+  OnTap<&DetailPanelView::BuyBtn>([&model] { model.OnBuyBtnClicked(); });
+  OnTap<&DetailPanelView::NoBtn>([&model] { model.OnNoBtnClicked(); });
+  RegisterBind(model.Bind<&DetailPanelViewModel::PlayClose>(this, [this] { Slide(0, true); }));
+  Positioner->Pivot.x = 0;
+  Slide(1);
+}
+
+void DetailPanelView::ShowActions() {
+  const DetailPanelViewModel& model = ViewModel();
+  SubmitBtn->Owner().SetActive(model.ShowSubmitBtn());
+  BuyItemContainer->SetActive(model.ShowBuyItem());
+  IncompleteBtn->Owner().SetActive(!model.IsComplete());
+  if (model.ShowSubmitBtn()) UIEffectManager::Instance()->Highlight(SubmitBtn->Owner().UiRect(), false);
+  const int missing = model.NotOwnedCount();
+  const auto texts = GlobalNamingText();
+  BuyMsg->SetText(Format(missing == 1 ? texts->BuyItemWhenSubmitMsg() : texts->BuyMultiItemWhenSubmitMsg(), missing));
+  BuyBtn->SetLabel(missing == 1 ? texts->Buy() : texts->BuyAll());
+  ShowPrice(CurrencyType::CURRENCY_COIN, *CoinContainer, *CoinText);
+  ShowPrice(CurrencyType::CURRENCY_GEM, *GemContainer, *GemText);
+}
+
+void DetailPanelView::ShowPrice(CurrencyType currency, Object& container, ::Text& text) {
+  const int price = ViewModel().Price(currency);
+  container.SetActive(price > 0);
+  text.SetText(ToText(price));
+}
+
+void DetailPanelView::Slide(float pivot, bool thenClose) {
+  sliding_.Kill();
+  sliding_ = Tween::To(this, [this] { return Positioner->Pivot.x; }, [this](float x) { Positioner->Pivot.x = x; }, pivot, SlideSeconds);
+  sliding_.SetEase(Ease::InOutQuart);
+  if (thenClose) sliding_.OnComplete([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
+}

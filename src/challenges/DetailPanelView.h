@@ -1,0 +1,73 @@
+#pragma once
+#include "challenges/CareerHintElementView.h"
+#include "challenges/RequirementElementView.h"
+#include "dressup/ProductScreens.h"
+#include "engine/loop/Tween.h"
+#include "rewards/TransactionPlace.h"
+
+// What she wears, beside what the challenge asks for. Once all of that is met, and everything she wears is the player's, she is
+// photographed.
+class DetailPanelViewModel : public BaseViewModel {
+ public:
+  // Contests, careers, requests and battles differ in these.
+  struct Challenge {
+    std::string Title, Description;
+    RequirementList::Items Requirements;
+    CareerHintList::Items Hints;
+    std::string SubmitText;
+    TransactionPlace Place = TransactionPlace::NONE;  // where missing products are paid for
+    bool TakesMissingProducts = false;                // from beginners
+  };
+
+  void Init(Challenge challenge, DressupViewModel& dressup);
+  const Challenge& Shown() const { return challenge_; }
+
+  bool IsComplete() const;  // as the challenge wants it
+  bool ShowSubmitBtn() const { return IsComplete() && (notOwned_.empty() || challenge_.TakesMissingProducts); }
+  bool ShowBuyItem() const { return IsComplete() && !ShowSubmitBtn(); }
+  int NotOwnedCount() const { return int(notOwned_.size()); }  // of what she wears, without what is rented
+  int Price(CurrencyType currency) const;                      // of all of that
+
+  void OnSubmitBtnClicked();
+  void OnBuyBtnClicked();  // and on to the photo
+  void OnNoBtnClicked();   // to the list of what she wears
+  bool PlayClose = true;   // raised when the panel is to slide out
+
+ private:
+  void AnimClose() { OnPropertyChanged<&DetailPanelViewModel::PlayClose>(); }
+  bool Pay(CurrencyType currency, bool checkOnly) const;
+  void Buy();
+
+  Challenge challenge_;
+  Ref<DressupViewModel> dressup_;
+  std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> notOwned_;
+};
+
+class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPanel {
+ public:
+  static constexpr UILayer Layer = UILayer::Overlay;
+
+  Ref<::RectTransform> Positioner;  // the part that slides
+  Ref<::Text> Title, Description;
+  Ref<::RequirementList> RequirementList;
+  Ref<::CareerHintList> CareerHintList;
+  Ref<Button> StyleLookBtn, SubmitBtn, IncompleteBtn;
+  Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
+  Ref<::Text> BuyMsg, CoinText, GemText;
+  Ref<Button> BuyBtn, NoBtn;
+  struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description, &DetailPanelView::RequirementList,
+                             &DetailPanelView::CareerHintList, &DetailPanelView::StyleLookBtn, &DetailPanelView::SubmitBtn,
+                             &DetailPanelView::IncompleteBtn, &DetailPanelView::BuyItemContainer, &DetailPanelView::CoinContainer,
+                             &DetailPanelView::GemContainer, &DetailPanelView::BuyMsg, &DetailPanelView::CoinText, &DetailPanelView::GemText,
+                             &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn> {};
+
+  void FinishInit() override;
+  void MovePanel(float position) override { Slide(position); }
+
+ private:
+  void ShowActions();
+  void ShowPrice(CurrencyType currency, Object& container, ::Text& text);
+  void Slide(float pivot, bool thenClose = false);
+
+  Tween sliding_;
+};

@@ -1,0 +1,85 @@
+#pragma once
+#include "contest/RequirementMatcher.h"
+#include "dressup/FilterInfo.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "ui/MainUIAtlas.h"
+#include "ui/lists/ElementRows.h"
+
+// One thing that a challenge asks of a look: a picture of it, and how far she is. Contests, careers, requests and battles keep
+// theirs in tables of their own.
+class RequirementElementViewModel : public UICollectionViewModel {
+ public:
+  template <class Row>
+  explicit RequirementElementViewModel(const Row& row) : RequireIndex(row.requireIndex) {
+    if constexpr (requires { row.Description(); }) Description = row.Description();
+    else Description = row.Description.value_or("");
+    Describe(CriteriaOf(row));
+    if (row.isaward > 0 && IconPath.empty() && !Color) IconPath = MainUIAtlas::Challenges;
+  }
+
+  int RequireIndex = 0;
+  std::string Description;
+  std::string IconPath;  // or the name of a sprite
+  std::optional<::Color> Color, OrColor;  // in place of a picture
+  SharedFilters FilterList = std::make_shared<FilterElementList>();  // for products that would meet it
+
+  // Only where a look is reviewed.
+  bool EnableRequirementCheck = false, IsMetRequirement = false;
+  std::string FulfillStr;  // "1/3"
+  using Look = std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>;
+  template <class Row>
+  void Check(Row& row, const Look& look) {
+    EnableRequirementCheck = true;
+    IsMetRequirement = RequirementMatcher::IsMet(row, look);
+    if (!IsMetRequirement && row.Quantity > 0) FulfillStr = Format("{0}/{1}", row.FullfillCount, row.Quantity);
+  }
+  std::function<void()> OnRequirementClicked;  // none: it can't be chosen
+  bool Highlight = false;                      // a beginner is to choose it
+
+ private:
+  using Criteria = std::vector<std::pair<FilterTag, int>>;
+
+  template <class Row>
+  static Criteria CriteriaOf(const Row& row) {
+    Criteria all;
+    if constexpr (requires { row.DealId; }) all = {{FilterTag::Deal, row.DealId}, {FilterTag::Deal, row.DealOrId}};
+    all.insert(all.end(), {{FilterTag::MetaCategory, row.MetaId}, {FilterTag::MetaCategory, row.MetaOrId},
+                           {FilterTag::Brand, row.BrandId}, {FilterTag::Brand, row.BrandOrId},
+                           {FilterTag::Category, row.CatSubId}, {FilterTag::Category, row.CatSubOrId},
+                           {FilterTag::SpecificItem, row.ProductId}, {FilterTag::SpecificItem, row.ProductOrId},
+                           {FilterTag::Feature, row.FeatureId}, {FilterTag::Feature, row.FeatureOrId},
+                           {FilterTag::Color, row.ColorId}, {FilterTag::Color, row.ColorOrId}});
+    return all;
+  }
+  void Describe(const Criteria& criteria);
+  void ShowColor(int colorId, const std::string& picture);
+};
+
+class RequirementElementView : public UICollectionView<RequirementElementViewModel> {
+ public:
+  Ref<Button> SelectRequirementBtn;
+  Ref<Image> ImageIcon, ColorIcon, OrColorIcon;
+  Ref<::Text> Message, FulfillText;
+  Ref<Object> TickGroup, Tick;
+  struct Fields : ViewFields<&RequirementElementView::SelectRequirementBtn, &RequirementElementView::ImageIcon, &RequirementElementView::ColorIcon,
+                             &RequirementElementView::OrColorIcon, &RequirementElementView::Message, &RequirementElementView::FulfillText,
+                             &RequirementElementView::TickGroup, &RequirementElementView::Tick> {};
+
+  void ShowItem() override;
+};
+
+class RequirementList : public ElementRows<RequirementElementView> {
+ public:
+  // In the order that the challenge gives them. With a look they are checked.
+  template <class Row>
+  static Items Of(std::vector<std::shared_ptr<Row>> requirements, const std::optional<RequirementElementViewModel::Look>& look = {}) {
+    std::ranges::stable_sort(requirements, {}, [](const auto& one) { return one->requireIndex; });
+    Items rows;
+    for (const auto& one : requirements) {
+      rows.push_back(std::make_shared<RequirementElementViewModel>(*one));
+      if (look) rows.back()->Check(*one, *look);
+    }
+    return rows;
+  }
+};

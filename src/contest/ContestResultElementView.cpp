@@ -1,0 +1,17 @@
+#include "contest/ContestResultElementView.h"
+
+#include "rewards/RewardManager.h"
+
+static const Registered<ContestResultElementView> registered;
+static const Registered<ContestResultElementList> registeredList;
+
+void ContestResultElementView::ShowItem() {
+  const ContestResultElementViewModel& prize = ViewModel();
+  RewardManager::SetRewardImage(prize.Reward, Icon, Message);
+  Message->Owner().SetActive(true);
+  Message->SetText(prize.Message);
+  Score->SetText(prize.Score);
+  Score->Owner().Parent()->SetActive(!prize.Score.empty());
+  Tick->SetActive(prize.IsMetReq.value_or(false));
+  Cross->SetActive(!prize.IsMetReq.value_or(true));
+}

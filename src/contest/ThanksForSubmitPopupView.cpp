@@ -1,0 +1,73 @@
+#include "contest/ThanksForSubmitPopupView.h"
+
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/ContestGoal.h"
+#include "data/db/ContestGoalInfo.h"
+#include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "shell/StatisticsService.h"
+#include "ui/After.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+static const Registered<ThanksForSubmitPopupView> registered;
+
+namespace {
+
+constexpr float Stays = 4;       // seconds
+constexpr int CountedFirst = 10;  // challenges, each a step of the statistics
+
+void Announce(const std::shared_ptr<Tovani::KIV::DB::ContestGoal>& goal) {
+  UIViewController::Instance().LoadView<PopupView>([goal](auto&, auto& popup) {
+    popup.Init(goal->Title(), goal->Description(), goal->ImagePath(), PopupButtonInfo{GlobalNamingText::InUse()->Okay()}, {});
+  });
+}
+
+void CountTowardsGoal(bool resubmit) {
+  const auto& goals = Service<AppDataService>()->GetContestGoal();
+  const auto goal = std::ranges::find_if(goals, [](const auto& one) { return one->IsCurrentGoal(); });
+  if (goal == goals.end()) return;
+  const auto info = (*goal)->ContestGoalInfo();
+  const bool isNew = std::exchange(info->IsNewInfo, false);
+  if (!resubmit && !(*goal)->IsFulfilled()) ++info->ContestCount;
+  info->IsFulfilled = (*goal)->IsFulfilled();
+  Service<UserDataService>()->UpdateContestGoalInfo(info);
+  if (isNew) Announce(*goal);
+}
+
+void AskForResultNotification() {
+  UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
+    const auto texts = GlobalNamingText::InUse();
+    const auto allow = [](PopupViewModel&) { Service<UserDataService>()->SetSetting("NOTIFICATION_RESULT_CHALLENGE", true); };
+    popup.Init(texts->ResultNotificationPopupTitle(), texts->ResultNotificationPopupMsg(), "setting_notification",
+               PopupButtonInfo{texts->Yes(), allow}, PopupButtonInfo{texts->No()});
+  });
+}
+
+}  // namespace
+
+// What the player has earned for the entry comes first; then the others take their turns.
+void ThanksForSubmitPopupViewModel::Close() {
+  if (Tex && View) View->OnViewClosed += [resubmit = resubmit_](BaseView&) { GoOn(resubmit); };
+  BaseViewModel::Close();
+}
+
+void ThanksForSubmitPopupViewModel::GoOn(bool resubmit) {
+  auto& player = *UserDataService();
+  player.OnPropertyChanged<&UserDataService::SubmittedChallengeCount>();
+  if (player.LogFirstStat(ToText(StatisticsService::FirstStat::ASK_FOR_RESULT_NOTIFICATION))) AskForResultNotification();
+  CountTowardsGoal(resubmit);
+  if (const int count = player.SubmittedChallengeCount(); count <= CountedFirst) player.LogFirstStat(Format("ContestFunnel_{0}", count));
+}
+
+void ThanksForSubmitPopupView::FinishInit() {
+  Follow<&ThanksForSubmitPopupViewModel::Tex>(RawImage);
+  Follow<&ThanksForSubmitPopupViewModel::Message>(Value);
+  Value->Owner().SetActive(!ViewModel().Message.empty());
+  SoundManager::Instance()->Play(SoundTag::TutorialComplete, true);
+  After(this, Stays, [this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
+}
