@@ -5,12 +5,14 @@
 #include <string>
 #include <vector>
 
+#include "base/Bytes.h"
 #include "base/DateTime.h"
 #include "platform/Analytics.h"
 #include "player/UserData.h"
 #include "rewards/CurrencyType.h"
 #include "rewards/TransactionPlace.h"
 
+class Texture;
 namespace Tovani::KIV::DB { class Product; }
 
 // Changes the player's record, on behalf of every feature, and saves each change.
@@ -84,6 +86,14 @@ class UserDataService : public NotifyPropertyBase {
   void RemoveInBoxObject(const InBoxObject& message);  // it stays known as deleted
   void KeepInBoxPolls(const std::set<std::string>& offered);  // drops the polls that nobody asks any more, by PollId
 
+  // The profile. The server is asked first; who asked then stores what it took.
+  void ActionUpdateUserName(const std::string& userName, std::function<void(bool success)> callBack);
+  void SetDisplayName(const std::string& name);
+  // Keeps the picture on the device, too, before the player's record names it. No answer comes when the server has none.
+  void ActionSubmitProfilePicture(const Texture& image, std::function<void(bool success)> callBack);
+  void SetIconPath(const std::string& path);
+  static std::string UserProfileImagePath(const std::string& userId);  // of any player
+
   // Switches of the player. One that he never touched is off, save for the sounds.
   bool GetSetting(const std::string& key);
   void SetSetting(const std::string& key, bool enable);
@@ -124,6 +134,8 @@ class UserDataService : public NotifyPropertyBase {
  private:
   template <auto List> void MarkAndSave();
   template <auto List, auto Index, auto Id, class Info> void Store(const std::shared_ptr<Info>& info);
+
+  void KeepProfilePicture(const std::string& address, Bytes jpeg, std::function<void(bool success)> callBack);
 
   std::set<std::string> dailyPopups_;
 };

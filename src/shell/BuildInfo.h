@@ -24,12 +24,12 @@ struct EmailInfo {
 struct Endpoints {
   std::string FIREBASE_STORAGE_PATH, FIREBASE_DATABASE_PATH, ACP_STORAGE_PATH, AWS_STORAGE_PATH;
   std::string ACP_CONTEST_SERVER_PATH, AWS_DEV_CONTEST_SERVER_PATH, AWS_STAGE_CONTEST_SERVER_PATH, AWS_PRODUCTION_CONTEST_SERVER_PATH;
-  std::string AWS_UPLOAD_CS_FILE_PATH, TIME_URL, PJ_API_PATH;
+  std::string AWS_UPLOAD_CS_FILE_PATH, TIME_URL, PJ_API_PATH, USER_CONTENT_PATH;
   struct Fields : FieldList<&Endpoints::FIREBASE_STORAGE_PATH, &Endpoints::FIREBASE_DATABASE_PATH, &Endpoints::ACP_STORAGE_PATH,
                             &Endpoints::AWS_STORAGE_PATH, &Endpoints::ACP_CONTEST_SERVER_PATH, &Endpoints::AWS_DEV_CONTEST_SERVER_PATH,
                             &Endpoints::AWS_STAGE_CONTEST_SERVER_PATH, &Endpoints::AWS_PRODUCTION_CONTEST_SERVER_PATH,
                             &Endpoints::AWS_UPLOAD_CS_FILE_PATH, &Endpoints::TIME_URL,
-                            &Endpoints::PJ_API_PATH> {};
+                            &Endpoints::PJ_API_PATH, &Endpoints::USER_CONTENT_PATH> {};
 };
 
 // The settings of a build. They are read from files; keys and passwords stand there and nowhere in the code.

@@ -6,9 +6,12 @@
 #include "platform/Platform.h"
 #include "platform/ServerAccounts.h"
 #include "player/EnterGame.h"
+#include "player/screens/ButtonPasswordShowEvent.h"
+#include "player/screens/LoginView.h"
 #include "player/screens/NewGameView.h"
 #include "player/signin/AppleSigninManager.h"
 #include "server/GameServer.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
@@ -120,6 +123,40 @@ TEST_F(SignIn, AGuestDoesNotGetIntoAnAccountWhoseLoginHasExpired) {
   model.SignInAnonymous();
   EXPECT_TRUE(model.ShowLoginMenu());
   EXPECT_EQ(Service<UserPreferenceService>()->GetInt("PrimaryLogInProvider"), int(EmailPassword));
+}
+
+TEST_F(SignIn, TheGameBeginsAnewOnlyForSomebodyElse) {
+  int games = 0;
+  GameManager::OpenFirstScreen = [&] { ++games; };
+  EnterAsGuest();
+  const auto has = [&](const char* message) { return [&, message] { return screens().GetView<LoginView>()->ViewModel().LogMsg() == message; }; };
+  auto& account = Open<LoginView>().ViewModel();
+  account.LogOut();
+  EXPECT_TRUE(has("Logged Out cancelled")());
+  account.CreateEmail("ann@example.com", "password");
+  ASSERT_TRUE(RunUntil(has("CreateEmail success")));
+  EXPECT_TRUE(account.Info().starts_with("Logged in As: ann@example.com // Provider: password // UserId: "));
+  account.SignInEmail("ann@example.com", "password");
+  ASSERT_TRUE(RunUntil(has("SignInEmail success")));
+  Run(1);
+  EXPECT_EQ(games, 0);
+  account.LogOut();
+  EXPECT_TRUE(RunUntil([&] { return games == 1; }));
+  EXPECT_EQ(Service<UserPreferenceService>()->GetString("UserId"), "");
+  GameManager::OpenFirstScreen = nullptr;
+}
+
+TEST_F(SignIn, APasswordCanBeReadWhileTheEyeIsHeld) {
+  auto& view = Open<NewGameView>();
+  view.ViewModel().OpenLoginMenu();
+  view.Password->SetValue("pass");
+  Run(1);
+  const Vec2 eye = view.Owner().GetInChildren<ButtonPasswordShowEvent>()->Owner().UiRect().WorldRect().Center();
+  EXPECT_EQ(view.Password->Text->Value, "••••");
+  engine.Input().Press(eye);
+  EXPECT_EQ(view.Password->Text->Value, "pass");
+  engine.Input().Release(eye);
+  EXPECT_EQ(view.Password->Text->Value, "••••");
 }
 
 TEST_F(SignIn, WithoutAServerThePlayerMayTryAgain) {

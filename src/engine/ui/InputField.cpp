@@ -55,6 +55,7 @@ void InputField::Focus() {
   if (HasFocus() || !IsInteractable()) return;
   if (const auto other = input.Focused()) other->Blur();
   input.SetFocus(this);
+  wasCancelled_ = false;
   caret_ = ToLetters(Written).size();
 }
 
@@ -105,7 +106,7 @@ void InputField::Press(Key key) {
       if (caret_ < letters.size()) Replace(letters.erase(caret_, 1));
       break;
     case Key::Enter: IsMultiline ? Type("\n") : Blur(); break;
-    case Key::Escape: Blur(); break;
+    case Key::Escape: wasCancelled_ = true, Blur(); break;
     default: break;
   }
 }

@@ -23,7 +23,8 @@ class InputField : public Selectable, public ClickHandler {
                                                              &InputField::Written>> {};
 
   Signal<std::string> Changed;
-  Signal<std::string> Submitted;  // Enter was pressed, or the player went elsewhere
+  Signal<std::string> Submitted;  // Enter or Escape was pressed, or the player went elsewhere
+  bool WasCancelled() const { return wasCancelled_; }  // with Escape, the last time
 
   const std::string& Value() const { return Written; }
   void SetValue(std::string text);  // tells the listeners when that is a change
@@ -51,4 +52,5 @@ class InputField : public Selectable, public ClickHandler {
   void ShowText();
 
   std::size_t caret_ = 0;
+  bool wasCancelled_ = false;
 };

@@ -1,0 +1,4 @@
+#pragma once
+
+// What a rank among so many looks is worth, in percent. The base is for those who were alone, or last of very many.
+int GetContestScore(int rank, int totalUser, int baseScore);

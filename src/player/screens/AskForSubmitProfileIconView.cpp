@@ -1,0 +1,56 @@
+#include "player/screens/AskForSubmitProfileIconView.h"
+
+#include "core/extensions/ImageExtensions.h"
+#include "dressup/ProductScreens.h"
+#include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
+#include "player/screens/NetworkErrorPopup.h"
+#include "player/screens/ProfileView.h"
+#include "shell/GameManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<AskForSubmitProfileIconView> registered;
+static const bool isThere = (ProductScreens::ProfilePicture = [](auto&, std::shared_ptr<Texture> photo) {
+  UIViewController::Instance().LoadView<AskForSubmitProfileIconView>([photo](auto&, auto& ask) { ask.Init(photo); });
+}, true);
+
+void AskForSubmitProfileIconViewModel::OnViewShowing() {
+  BaseViewModel::OnViewShowing();
+  SetLoadingTimeOut(GameManager::Instance()->NetworkTimeOut, [this] { OnTimeOut(); });
+}
+
+void AskForSubmitProfileIconViewModel::OnYesBtnClicked() {
+  if (IsLoading()) return;
+  ShowLoadingIcon();
+  UserDataService()->ActionSubmitProfilePicture(*Tex, Weakly(this, [this](bool isAccepted) { Take(isAccepted); }));
+}
+
+void AskForSubmitProfileIconViewModel::Take(bool isAccepted) {
+  CloseLoadingIcon();
+  if (!isAccepted) return NetworkErrorPopup::Show();
+  UIViewController::Instance().CloseView(this, true);
+  if (const auto profile = UIViewController::Instance().GetView<ProfileView>()) {
+    profile->RefreshPlayerIcon();
+    UserDataService()->LogFirstStat("Finished_Profile_Snapshot_Tutorial");
+  }
+  UIViewController::Instance().CloseAllView<IDressupScreen>();
+}
+
+void AskForSubmitProfileIconViewModel::OnTimeOut() {
+  constexpr int MostTries = 6;
+  CloseLoadingIcon();
+  GameManager::Instance()->ShowUnstableNetworkIcon();
+  if (++retry_ < MostTries) return OnYesBtnClicked();
+  retry_ = 0;
+  NetworkErrorPopup::Show(Weakly(this, [this] { OnYesBtnClicked(); }));
+}
+
+void AskForSubmitProfileIconViewModel::OnNoBtnClicked() { UIViewController::Instance().CloseView(this, true); }
+
+void AskForSubmitProfileIconView::FinishInit() {
+  OnTap<&AskForSubmitProfileIconView::YesBtn>([this] { ViewModel().OnYesBtnClicked(); });
+  OnTap<&AskForSubmitProfileIconView::NoBtn>([this] { ViewModel().OnNoBtnClicked(); });
+  const float width = Image->Rect().Width();
+  Follow<&AskForSubmitProfileIconViewModel::Tex>(Image);
+  if (Image->Texture) ImageExtensions::SetNativeSize(*Image, ImageAnchor::WIDTH, width);
+}

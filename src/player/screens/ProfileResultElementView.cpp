@@ -1,0 +1,82 @@
+#include "player/screens/ProfileResultElementView.h"
+
+#include <cmath>
+
+#include "base/Format.h"
+#include "challenges/CareerService.h"
+#include "contest/ContestScore.h"
+#include "core/extensions/StringExtensions.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Career.h"
+#include "engine/ui/LayoutType.h"
+#include "player/ProfileScreens.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "ui/BindingManager.h"
+#include "ui/Sample.h"
+#include "ui/UIViewController.h"
+
+static const Registered<ProfileResultElementView> registered;
+static const Registered<ProfileResultGridAdapter> registeredGrid;
+static const Sample<ProfileResultElementView> sample([](auto& cell) {
+  static ProfileResultElementViewModel look(std::make_shared<ContestEntityInfo>(
+      ContestEntityInfo{.contest_name = "Rain on the Boulevard", .rank = "3", .total_user_count = 150, .ContestType = "Fashion"}));
+  cell.SetItemData(&look, 0);
+});
+
+ProfileResultElementViewModel::ProfileResultElementViewModel(std::shared_ptr<::CareerInfo> career)
+    : CareerInfo(std::move(career)), CompleteDateTime(CareerInfo->CompleteDate) {}
+ProfileResultElementViewModel::ProfileResultElementViewModel(std::shared_ptr<ContestEntityInfo> contest)
+    : ContestInfo(std::move(contest)), CompleteDateTime(ContestInfo->CompleteDate) {}
+
+std::string ProfileResultElementViewModel::Name() const {
+  if (ContestInfo) return ContestInfo->contest_name;
+  const auto career = Service<CareerService>()->GetCareer(CareerInfo->CareerId);
+  return career ? career->Title() : "";
+}
+
+std::optional<int> ProfileResultElementViewModel::Score() const {
+  if (CareerInfo) return CareerInfo->Status == CareerStatus::COMPLETED ? std::optional<int>(int(std::nearbyint(CareerInfo->Score))) : std::nullopt;
+  constexpr int BaseScore = 50;
+  const int rank = StringExtensions::IntParseFast(ContestInfo->rank);
+  return rank == 0 ? std::nullopt : std::optional<int>(GetContestScore(rank, ContestInfo->total_user_count, BaseScore));
+}
+
+std::string ProfileResultElementViewModel::Rank() const {
+  const auto texts = GlobalNamingText();
+  if (const auto score = Score()) return Format("{0} {1}%", texts->Score(), *score);
+  const TimeSpan left = (CareerInfo ? CareerInfo->ResultDate : ContestInfo->vote_ends_date) - TimeManager::Instance()->CurrentTime();
+  if (left.ticks <= 0) return texts->CareerResultMsg();
+  return Format(texts->TheSubmitResultReleaseDate(), UIViewController::Instance().GetTimeDisplay(left));
+}
+
+void ProfileResultElementViewModel::OnBtnClicked() {
+  if (CareerInfo && ProfileScreens::CareerLook) ProfileScreens::CareerLook(CareerInfo);
+  if (ContestInfo && ProfileScreens::ContestLook) ProfileScreens::ContestLook(ContestInfo);
+}
+
+void ProfileResultElementView::Init() { GameManager::Instance()->AddOnGameTick<&ProfileResultElementView::ShowRank>(this); }
+
+void ProfileResultElementView::ShowItem() {
+  LoadingSpin->SetActive(true);
+  Follow<&ProfileResultElementViewModel::ImagePath>(Picture, [this] {
+    LoadingSpin->SetActive(false);
+    Fill(*Picture);
+  });
+  Follow<&ProfileResultElementViewModel::Name>(ContestName);
+  Follow<&ProfileResultElementViewModel::TypeIcon>(ContestTypeIcon);
+  OnTap<&ProfileResultElementView::Btn>([this] { ViewModel().OnBtnClicked(); });
+  ShowRank();
+}
+
+void ProfileResultElementView::ShowRank() {
+  if (VMIndex >= 0) Rank->SetText(ViewModel().Rank());
+}
+
+// The part from the middle that has the shape of the cell.
+void ProfileResultElementView::Fill(RawImage& picture) {
+  const Vec2 cell = picture.Rect().Size();
+  const float shape = float(picture.Texture->Width()) / float(picture.Texture->Height()), wanted = cell.x / cell.y;
+  const Vec2 part = shape > wanted ? Vec2{wanted / shape, 1} : Vec2{1, shape / wanted};
+  picture.Part = {(1 - part.x) / 2, (1 - part.y) / 2, part.x, part.y};
+}

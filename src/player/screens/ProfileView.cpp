@@ -1,0 +1,122 @@
+#include "player/screens/ProfileView.h"
+
+#include "base/Needed.h"
+#include "data/db/Level.h"
+#include "dressup/DressupView.h"
+#include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "startup/Entrance.h"
+#include "startup/LevelProductViews.h"
+#include "startup/LevelService.h"
+#include "ui/BindingManager.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<ProfileView> registered;
+static const Entrance<MainToggleTag::ProfileToggle> entrance([] { UIViewController::Instance().LoadView<ProfileView>(); });
+static const Sample<ProfileView> sample([](auto&) {
+  const auto player = std::make_shared<UserData>("sample");
+  player->SetDisplayName("Mirabel");
+  player->SetFirstLogInDate(DateTime::Of(2026, 3, 5));
+  player->SetUserLevel(3);
+  player->SetUserXP(350);
+  player->SetTopScore(97);
+  player->SetBestChallengeScore(4);
+  player->SetJoinedFashionChallengeCount(14);
+  player->InBoxObjectList = {std::make_shared<InBoxObject>(InBoxObject{.TitleSprite = "category_dresses", .Title = "First Fitting", .ShortDescription = "Your result is waiting", .IsRead = true}),
+                             std::make_shared<InBoxObject>(InBoxObject{.TitleSprite = "challenges", .Title = "Rain on the Boulevard", .ShortDescription = "Your challenge result is in"})};
+  Service<UserDataService>() = std::make_shared<UserDataService>(player);
+  Service<LevelService>() = std::make_shared<LevelService>(Service<UserDataService>().Get());
+});
+
+void ProfileView::FinishInit() {
+  BindTab<&ProfileView::ProfileToggle>(ProfileContainer);
+  BindTab<&ProfileView::InBoxToggle>(InBoxContainer);
+  BindTab<&ProfileView::ProfileResultToggle>(ProfileResultContainer);
+  ShowPlayer();
+  BindName();
+
+  Follow<&ProfileViewModel::InBoxVMList>(InBoxListAdapter);
+  Follow<&ProfileViewModel::UnreadCount>([this](int count) { InBoxIndicator->SetCount(count); });
+
+  Follow<&ProfileViewModel::ProfileResultVMList>(ProfileResultList);
+  Follow<&ProfileViewModel::NoEntriesText>(NoEntriesText);
+  BindFilter<&ProfileView::ResultAllToggle>(ProfileResultTag::ALL);
+  BindFilter<&ProfileView::ResultFashionTogggle>(ProfileResultTag::Fashion);
+  BindFilter<&ProfileView::ResultMakeupTogggle>(ProfileResultTag::Makeup);
+  BindFilter<&ProfileView::ResultTop10Togggle>(ProfileResultTag::Top10);
+  ViewModel().ShowResults(ProfileResultTag::ALL);
+}
+
+template <auto Tab>
+void ProfileView::BindTab(const Ref<Object>& container) {
+  container->SetActive((this->*Tab)->IsOn());
+  OnChange<Tab>([container](bool isOn) {
+    container->SetActive(isOn);
+    if (isOn) SoundManager::Instance()->Play(SoundTag::PageButton, true);
+  });
+}
+
+template <auto Filter>
+void ProfileView::BindFilter(ProfileResultTag tag) {
+  OnChange<Filter>([this, tag](bool isOn) {
+    if (!isOn) return;
+    SoundManager::Instance()->Play(SoundTag::PageButton, true);
+    ViewModel().ShowResults(tag);
+  });
+}
+
+template <auto Button>
+void ProfileView::BindButton(std::function<void()> action) {
+  OnTap<Button>([action = std::move(action)] {
+    SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+    action();
+  });
+}
+
+void ProfileView::ShowPlayer() {
+  Follow<&ProfileViewModel::ProfileInfoVMList>(ProfileInfoList);
+  const auto& list = ProfileInfoList->Owner().UiRect();
+  list.Owner().Parent()->UiRect().SetHeight(ProfileInfoList->ItemSize() * float(ViewModel().ProfileInfoVMList().size()) - list.SizeDelta.y);
+  RefreshPlayerIcon();
+  ShowLevel();
+  BindButton<&ProfileView::EditIconBtn>([] {
+    UIViewController::Instance().LoadView<DressupView>([](auto&, auto& dressup) { dressup.InitProfileSnapShot(); });
+  });
+  BindButton<&ProfileView::StyleLookBtn>(&Dress);
+}
+
+// A new picture may have the old one's address.
+void ProfileView::RefreshPlayerIcon() {
+  RawImageBindAction::OnUnRegister(*PlayerIcon);
+  RawImageBindAction().OnValueChanged(*PlayerIcon, Needed(BaseViewModel::UserDataService()).UserData->Icon(), [this] { PlayerDefaultIcon->SetActive(false); });
+}
+
+void ProfileView::Dress() {
+  UIEffectManager::Instance()->Transition(true, false, [] {
+    UIViewController::Instance().LoadView<DressupView>([](auto&, auto& dressup) { dressup.Init(); });
+  }, true);
+}
+
+void ProfileView::ShowLevel() {
+  const auto levels = Service<LevelService>().Get();
+  const auto level = levels ? levels->CurrentLevel() : nullptr;
+  if (!level) return;
+  LevelText->SetText(ToText(level->LevelId));
+  LevelBar->SetProgress(levels->LevelXP(), level->RequireXp);
+  BindButton<&ProfileView::LevelBtn>([level] {
+    UIViewController::Instance().LoadView<LevelInfoPopupView>([level](auto&, auto& popup) { popup.Init(level); });
+  });
+}
+
+void ProfileView::BindName() {
+  Follow<&ProfileViewModel::DisplayName>(EditNameInputField);
+  BindButton<&ProfileView::EditNameBtn>([this] {
+    EditNameInputField->SetValue("");
+    EditNameInputField->Focus();
+  });
+  EditNameInputField->Submitted.Connect(this, [this](const std::string& name) { ViewModel().Rename(EditNameInputField->WasCancelled() ? "" : name); });
+}

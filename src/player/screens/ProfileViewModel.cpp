@@ -1,0 +1,114 @@
+#include <algorithm>
+
+#include "base/Format.h"
+#include "base/Needed.h"
+#include "core/extensions/StringExtensions.h"
+#include "data/GlobalNamingText.h"
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "player/screens/NetworkErrorPopup.h"
+#include "player/screens/ProfileView.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+
+namespace {
+
+bool IsAmong(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+std::vector<int> SubmittedCareers() { return Service<UserPreferenceService>()->GetList("submitted_careerId"); }
+
+bool IsShown(const CareerInfo& career, ProfileResultTag tag) {
+  const bool isSubmitted = career.Status == CareerStatus::SUBMITED || career.Status == CareerStatus::COMPLETED;
+  return isSubmitted && !career.ImagePath.empty() && (tag == ProfileResultTag::ALL || tag == ProfileResultTag::Fashion);
+}
+
+bool IsShown(const ContestEntityInfo& contest, ProfileResultTag tag) {
+  if (contest.record_id < 1 || contest.image_path.empty()) return false;
+  const int rank = StringExtensions::IntParseFast(contest.rank);
+  switch (tag) {
+    case ProfileResultTag::ALL: return true;
+    case ProfileResultTag::Fashion: return contest.IsFashionContest() || contest.IsDailyContest();
+    case ProfileResultTag::Makeup: return contest.IsMakeupContest();
+    case ProfileResultTag::Top10: return rank >= 1 && rank <= 10;
+  }
+  return false;
+}
+
+}  // namespace
+
+void ProfileViewModel::OnViewShowed() {
+  const auto player = Needed(UserDataService()).UserData;
+  ReadStatistics();
+  Follow<&UserData::InBoxObjectList>(*player, [this] { UpdateInBoxList(); });
+}
+
+void ProfileViewModel::ReadStatistics() {
+  const auto add = [&](bool isKnown, std::string title, std::string value, const char* icon) {
+    if (isKnown) statistics_.push_back(std::make_shared<ProfileInfoElementViewModel>(std::move(title), std::move(value), icon));
+  };
+  const auto texts = GlobalNamingText();
+  const UserData& player = *UserDataService()->UserData;
+  add(true, texts->QuenvillardSince(), player.FirstLogInDate().ToString("dd/MM/yyyy"), "");
+  add(player.BestChallengeScore() != 0, texts->BestRanking(), ToText(player.BestChallengeScore()), "vote");
+  add(player.AvergeChallengeScore() != 0, texts->AverageChallengeScore(), Format("{0}%", player.AvergeChallengeScore()), "challenges");
+  add(player.BestFashionChallengeRanking() > 0, texts->BestFashionChallengeRanking(), ToText(player.BestFashionChallengeRanking()), "vote");
+  add(player.BestMakeupChallengeRanking() > 0, texts->BestMakeupChallengeRanking(), ToText(player.BestMakeupChallengeRanking()), "vote");
+  add(true, texts->TopScore(), Format("{0}%", player.TopScore()), "challenges");
+  add(true, texts->NumberOfFashionChallenges(), ToText(player.JoinedFashionChallengeCount()), "category_dresses");
+  add(true, texts->NumberOfMakeupChallenges(), ToText(player.JoinedMakeupChallengeCount()), "challenges");
+}
+
+// The inbox
+
+void ProfileViewModel::UpdateInBoxList() {
+  messages_ = InBoxElementViewModel::All();
+  OnPropertyChanged<&ProfileViewModel::InBoxVMList>();
+  OnPropertyChanged<&ProfileViewModel::UnreadCount>();
+}
+
+int ProfileViewModel::UnreadCount() const {
+  return int(std::ranges::count_if(messages_, [](const auto& message) { return !message->IsRead(); }));
+}
+
+// The looks
+
+void ProfileViewModel::ShowResults(ProfileResultTag tag) {
+  shown_ = tag;
+  results_.clear();
+  const std::vector<int> submitted = SubmittedCareers();
+  const auto player = UserDataService()->UserData;
+  for (const auto& career : player->CareerInfoList)
+    if (career && IsShown(*career, tag) && IsAmong(submitted, career->CareerId)) results_.push_back(std::make_shared<ProfileResultElementViewModel>(career));
+  for (const auto& contest : player->ContestEntityInfoList)
+    if (contest && IsShown(*contest, tag)) results_.push_back(std::make_shared<ProfileResultElementViewModel>(contest));
+  std::ranges::stable_sort(results_, std::ranges::greater(), [](const auto& result) { return result->CompleteDateTime; });
+  OnPropertyChanged<&ProfileViewModel::ProfileResultVMList>();
+  OnPropertyChanged<&ProfileViewModel::NoEntriesText>();
+}
+
+std::string ProfileViewModel::NoEntriesText() const {
+  if (!results_.empty()) return "";
+  const auto texts = GlobalNamingText();
+  if (shown_ == ProfileResultTag::Fashion) return texts->NoFashionChallengeEntries();
+  return shown_ == ProfileResultTag::Makeup ? texts->NoMakeupChallengeEntries() : texts->NoChallengeEntries();
+}
+
+// The name
+
+std::string ProfileViewModel::DisplayName() const { return UserDataService()->UserData->DisplayName(); }
+
+void ProfileViewModel::Rename(std::string name) {
+  std::erase(name, ' ');
+  if (name.empty()) return OnPropertyChanged<&ProfileViewModel::DisplayName>();
+  ShowLoadingIcon();
+  UserDataService()->ActionUpdateUserName(name, Weakly(this, [this, name](bool isAccepted) { TakeName(name, isAccepted); }));
+}
+
+void ProfileViewModel::TakeName(const std::string& name, bool isAccepted) {
+  CloseLoadingIcon();
+  if (!isAccepted) return NetworkErrorPopup::Show();
+  UserDataService()->LogFirstStat("Finished_Profile_Edit_name_Tutorial");
+  SoundManager::Instance()->Play(SoundTag::NameChanged, true);
+  UserDataService()->SetDisplayName(name);
+  OnPropertyChanged<&ProfileViewModel::DisplayName>();
+}
