@@ -95,4 +95,6 @@ void DressupViewModel::OnReviewBtnClicked() {
     UserDataService()->LogFirstStat(ToText(FirstStat::Continue_Other_Requirement));
   if (hint_ != DressupHint::None) SetHint(DressupHint::None);
   context_->OpenReview(*this);
+  for (const auto& view : UIViewController::Instance().GetViewList<BaseView>())
+    if (dynamic_cast<const IDressupPanel*>(view.Get())) view->ViewModelBase()->OnClosed += Weakly(this, [this] { CheckAndEnableTutorial(); });
 }

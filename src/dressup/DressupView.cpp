@@ -11,6 +11,7 @@
 #include "data/stored/ContestRequirement.h"
 #include "dressup/DressupBackgroundView.h"
 #include "engine/graphics/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
@@ -34,6 +35,7 @@ static const Sample<DressupView> sample([](auto& view) {
   view.OnViewClosed += [](BaseView&) {
     UIViewController::Instance().CloseAllView<DressupBackgroundView>();
     CharacterManager::Instance()->ShowCharacter(false);
+    UIViewController::Instance().GetLayer(UILayer::Middle).Get<Canvas>()->SetEnabled(true);
   };
 });
 

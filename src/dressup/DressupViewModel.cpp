@@ -9,6 +9,7 @@
 #include "data/db/Popup.h"
 #include "dressup/DressupBackgroundView.h"
 #include "dressup/ProductScreens.h"
+#include "engine/ui/Canvas.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -20,6 +21,11 @@
 
 namespace {
 
+// They lie behind her place, where nobody sees them, and needn't be drawn.
+void ShowTabs(bool show) {
+  for (const UILayer layer : {UILayer::Bottom, UILayer::Middle}) UIViewController::Instance().GetLayer(layer).Get<Canvas>()->SetEnabled(show);
+}
+
 std::string OutfitKey(const IDressupContext& context) { return context.Key() + "_temp_wearing"; }
 
 }  // namespace
@@ -27,6 +33,7 @@ std::string OutfitKey(const IDressupContext& context) { return context.Key() + "
 void DressupViewModel::Init(std::shared_ptr<IDressupContext> context) {
   context_ = std::move(context);
   UIViewController::Instance().LoadView<DressupBackgroundView>([this](auto&, auto& backdrop) { backdrop.Init(context_ ? context_->FashionPath() : ""); });
+  ShowTabs(false);
   const auto characters = CharacterManager::Instance();
   characters->ShowCharacter(true);
   if (context_ && context_->IsZoomLocked()) SetZoomLevel(context_->OptionalZoomLevel());
@@ -110,6 +117,7 @@ void DressupViewModel::PutAway() {
     if (!context_ || !context_->Request()) characters->RemoveNotOwnedItems({}, true);
   }
   characters->ShowCharacter(false);
+  ShowTabs(true);
   Service<UsedProductService>()->ClearResetUsedClickedProductIdList();
   UIViewController::Instance().CloseAllView<DressupBackgroundView>();
   UIViewController::Instance().CloseAllView<IDressupPanel>();
