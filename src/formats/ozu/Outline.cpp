@@ -46,12 +46,15 @@ float Outline::Radius(float row, float side) const {
 
 Vec3 Outline::Within(Vec3 place) const {
   const float row = (place.y - Bottom) / RowHeight - .5f;
-  if (row < 0 || row > Rows || IsOnArm(place)) return place;
+  if (row > Rows || IsOnArm(place)) return place;
   const float x = place.x, z = place.z - Axis, radius = std::hypot(x, z);
   const float angle = std::atan2(x, z) / Turn;
   const float ending = std::max(0.f, row - float(Rows - 4)) * .02f;  // near the shoulders nothing gives way any more
-  const float most = Radius(row, (angle - std::floor(angle)) * Sides) + ending - Room;
-  if (radius <= most || radius == 0) return place;
+  const float room = Radius(std::max(row, 0.f), (angle - std::floor(angle)) * Sides) + ending - Room;
+  if (radius == 0) return place;
+  const float shoes = .115f - .045f * z / radius;  // they keep their shape below the longest hem; her toes are in front
+  const float most = row < 0 ? std::max(room, shoes) : room;
+  if (radius <= most) return place;
   const float kept = most + Room * .6f * (1 - std::exp((most - radius) / .05f));  // what was outside stays outside
   return {x * kept / radius, place.y, Axis + z * kept / radius};
 }

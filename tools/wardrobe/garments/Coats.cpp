@@ -145,7 +145,7 @@ class Tailor {
   }
 
   Garment::Cover Covers() const {
-    const auto whole = UnderBodice(form_, "mandarin", hem_ + (hem_ < form_.crotch ? .4f : 0), "long");
+    const auto whole = UnderBodice(form_, "mandarin", hem_ + (hem_ < form_.crotch ? .2f : .1f), "long");
     return [whole, form = &form_, front = front_](Vec3 p) {
       const bool isFront = p.y > front.low - .05f && p.z > form->Centre(p.y);
       return std::min({whole(p), isFront ? std::abs(p.x) - front.At(p.y) - .05f : 1, form->neck - .12f - p.y});

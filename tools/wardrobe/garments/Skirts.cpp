@@ -51,7 +51,7 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   Garment skirt;
   if (isSheer || isStiff) {
     const auto inside = [=](float y) { return bell(y) - .1f; };
-    skirt.Add(Column(form, bell.top, LiningEnd(form, order, bell.hem + .3f), {.columns = 60, .rows = 12, .profile = inside, .follow = follow}), LiningFabric(order), true);
+    skirt.Add(Column(form, bell.top, LiningEnd(form, order, bell.hem + .3f), {.columns = 48, .rows = 22, .profile = inside, .follow = follow}), LiningFabric(order), true);
   }
   for (int i = 0; i < count; ++i) {
     const auto edge = [&](int tier) { return bell.top + (bell.hem - bell.top) * std::pow(float(tier) / float(count), .9f); };

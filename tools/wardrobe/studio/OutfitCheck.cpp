@@ -70,7 +70,7 @@ class Checker {
   }
 
  private:
-  static constexpr int Hair = 17, Shoes = 5, Scarves = 33;
+  static constexpr int Hair = 17, Shoes = 5, Scarves = 33, Coats = 7;
   static constexpr float Close = .8f;  // what lies farther apart is not one above the other
 
   std::vector<int> Chosen(std::minstd_rand& random) const {
@@ -97,9 +97,10 @@ class Checker {
       for (std::size_t i = 1; i < layers.size(); ++i)
         if (layers[i].At(pixel).near > layers[first].At(pixel).near) first = i;
       const Seen::Pixel& top = layers[first].At(pixel);
+      const float height = view.middle.y + (2 * float(pixel / std::size_t(view.size)) / float(view.size) - 1) * view.reach;
       for (std::size_t outer = layers.size() - 1; outer > first; --outer) {
         const Seen::Pixel& below = layers[outer].At(pixel);
-        if (below.near < -1e8f || top.near - below.near > Close || top.limb != below.limb || Queue(outfit, outer) == Queue(outfit, first) || MayShow(outfit, first, outer)) continue;
+        if (below.near < -1e8f || top.near - below.near > Close || top.limb != below.limb || Queue(outfit, outer) == Queue(outfit, first) || MayShow(outfit, first, outer, height)) continue;
         ++counts[{first, outer}];
         break;
       }
@@ -108,10 +109,10 @@ class Checker {
       pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order, float(count) * pixelArea});
   }
 
-  // Feet show in open shoes, and hoods lie over scarves.
-  static bool MayShow(const Outfit& outfit, std::size_t inner, std::size_t outer) {
-    const int category = outfit.Things()[outer - 1].order->category;
-    return category == Shoes || (category == Scarves && inner > 0 && outfit.Things()[inner - 1].order->neckline == "hood");
+  // Feet show in open shoes; around the neck, hoods, collars and scarves lie as they like.
+  bool MayShow(const Outfit& outfit, std::size_t inner, std::size_t outer, float height) const {
+    const auto category = [&](std::size_t layer) { return layer == 0 ? 0 : outfit.Things()[layer - 1].order->category; };
+    return category(outer) == Shoes || (height > house_.form.bust + 1 && inner > 0 && (category(outer) == Scarves || category(outer) == Coats));
   }
   static int Queue(const Outfit& outfit, std::size_t layer) { return layer == 0 ? -1 : outfit.Things()[layer - 1].order->queue; }
 
