@@ -4,12 +4,10 @@
 #include "challenges/CareerDressup.h"
 #include "challenges/CareerService.h"
 #include "contest/ParticipantReward.h"
-#include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/CareerRequirement.h"
 #include "dressup/DressupView.h"
 #include "player/UserDataService.h"
-#include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -22,12 +20,8 @@ static const Registered<CareerInfoPanelView> registered;
 static const Sample<CareerInfoPanelView> sample([](auto& panel) { panel.ViewModel().Init(Service<CareerService>()->GetCareer(3)); });
 
 namespace {
-
 constexpr int LowestStar = 3, HighestStar = 5;
-
-std::string Money(RewardType type, const std::string& amount) { return Format("{0} {1}", amount, RewardManager::GetDisplayName(type, 0, true)); }
-
-}  // namespace
+}
 
 void CareerInfoPanelViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Career> career) {
   career_ = std::move(career);
@@ -36,20 +30,20 @@ void CareerInfoPanelViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Career> car
 
 ContestResultElementList::Items CareerInfoPanelViewModel::CRVM() const {
   ContestResultElementList::Items prizes;
-  const auto add = [&](const RewardData& reward, std::string message, std::string score) {
-    prizes.push_back(std::make_shared<ContestResultElementViewModel>(reward, std::move(message), std::move(score)));
+  const auto add = [&](const RewardData& reward, std::string score) {
+    prizes.push_back(std::make_shared<ContestResultElementViewModel>(reward, PrizeText(reward), std::move(score)));
   };
-  const int least = CareerService::CoinReward(LowestStar), most = CareerService::CoinReward(HighestStar), gems = CareerService::GemReward();
-  add({RewardType::Coin, most}, Money(RewardType::Coin, Format("{0} - {1}", least, most)), "50%");
-  add({RewardType::Gem, gems}, Money(RewardType::Gem, ToText(gems)), "60%");
-  const auto product = career_->RewardProductId > 0 ? Service<AppDataService>()->GetProdcutByProdcutId(career_->RewardProductId) : nullptr;
-  if (product) add({RewardType::Product, 1, product->ProductId}, product->LocaleName(), "70%");
+  const RewardData most{RewardType::Coin, CareerService::CoinReward(HighestStar)};
+  add(most, "50%");
+  prizes.back()->Message = Format("{0} - {1}", CareerService::CoinReward(LowestStar), PrizeText(most));
+  add({RewardType::Gem, CareerService::GemReward()}, "60%");
+  if (const auto product = career_->RewardProduct()) add({RewardType::Product, 1, product->ProductId}, "70%");
   return prizes;
 }
 
 std::string CareerInfoPanelViewModel::RewardEntry() const {
   std::string all;
-  for (const RewardData& reward : ParticipantReward()) all += Format("{0}{1}", all.empty() ? "" : " · ", Money(reward.RewardType, ToText(reward.Amount)));
+  for (const RewardData& reward : ParticipantReward()) all += Format("{0}{1}", all.empty() ? "" : " · ", PrizeText(reward));
   return all;
 }
 

@@ -1,9 +1,15 @@
 #include "contest/ContestResultElementView.h"
 
+#include "base/Format.h"
 #include "rewards/RewardManager.h"
 
 static const Registered<ContestResultElementView> registered;
 static const Registered<ContestResultElementList> registeredList;
+
+std::string PrizeText(const RewardData& prize) {
+  const std::string name = RewardManager::GetDisplayName(prize.RewardType, prize.ContentId, prize.Amount != 1);
+  return RewardManager::IsCountable(prize.RewardType) ? Format("{0} {1}", prize.Amount, name) : name;
+}
 
 void ContestResultElementView::ShowItem() {
   const ContestResultElementViewModel& prize = ViewModel();

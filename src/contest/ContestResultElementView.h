@@ -4,6 +4,8 @@
 #include "rewards/RewardData.h"
 #include "ui/lists/ElementRows.h"
 
+std::string PrizeText(const RewardData& prize);  // "200 Coins", or the product's name
+
 // One prize of a challenge, and the score that earns it.
 class ContestResultElementViewModel : public UICollectionViewModel {
  public:

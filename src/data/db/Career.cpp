@@ -49,6 +49,10 @@ std::vector<std::shared_ptr<CareerRequirement>> Career::CareerRequirementList() 
   return requirements_.Or([this] { return Careers()->GetCareerRequirementListByCareerId(CareerId); });
 }
 
+std::shared_ptr<Product> Career::RewardProduct() const {
+  return RewardProductId > 0 ? Service<AppDataService>()->GetProdcutByProdcutId(RewardProductId) : nullptr;
+}
+
 std::vector<std::shared_ptr<Category>> Career::PresetCategory() const {
   return presetCategories_.Or([this]() -> std::vector<std::shared_ptr<Category>> {
     const auto ids = PresetIds(PresetCategoryString);

@@ -47,6 +47,8 @@ class Career : public SQLite::Row<Career> {
   std::vector<std::shared_ptr<DB::CareerCondition>> CareerCondition() const;
   std::vector<std::shared_ptr<CareerRequirement>> CareerRequirementList() const;
 
+  std::shared_ptr<Product> RewardProduct() const;  // for passing it; or none
+
   // What a look begins with. A text that is no list of ids throws.
   std::vector<std::shared_ptr<Category>> PresetCategory() const;
   std::vector<std::shared_ptr<Product>> PresetProduct() const;

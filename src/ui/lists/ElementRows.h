@@ -12,6 +12,13 @@ class ElementRows : public SimpleListView {
 
   void ShowItems(const Items& items) { rows_.InitListView(*this, std::make_shared<Items>(items)); }
 
+  std::vector<Ref<T>> Rows() const {
+    std::vector<Ref<T>> rows;
+    for (const auto& child : Content->Children())
+      if (child.get() != Template.Get()) rows.push_back(child->template Get<T>());
+    return rows;
+  }
+
   // For templates: the entry is a copy of the element's own template.
   void Furnish() {
     Ref<T> row;

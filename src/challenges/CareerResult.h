@@ -1,0 +1,5 @@
+#pragma once
+#include "contest/ContestResultView.h"
+
+// Opening the result completes the stage. Its stars, gems and product are there to collect until that has been done.
+ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message);
