@@ -16,6 +16,16 @@ Color ColourOf(std::string_view text) {
   return {part(1), part(3), part(5)};
 }
 
+std::vector<int> NumbersIn(std::string_view text) {
+  constexpr std::string_view Digits = "0123456789";
+  std::vector<int> numbers;
+  for (std::size_t from = text.find_first_of(Digits), to = 0; from != text.npos; from = text.find_first_of(Digits, to)) {
+    to = std::min(text.size(), text.find_first_not_of(Digits, from));
+    numbers.push_back(ParseInt(text.substr(from, to - from)).value());
+  }
+  return numbers;
+}
+
 std::map<int, Words> ReadWords(const std::filesystem::path& table) {
   const CsvFile file(table);
   std::map<int, Words> rows;

@@ -40,4 +40,5 @@ struct Tables {
   std::filesystem::path folder_;
 };
 
+std::vector<int> NumbersIn(std::string_view text);  // all of them, whatever stands between
 Color ColourOf(std::string_view text);  // "#B3122B"; grey when it is none

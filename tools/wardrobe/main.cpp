@@ -1,6 +1,5 @@
-// Makes the wardrobe of the game: wardrobe CONTENT FOLDER writes all that the tables ask for and that isn't there yet.
+// lays what a first start needs into the bundle.
 // wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn at once, in a pose, "154@back" from behind.
-// wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
 // wardrobe CONTENT --check 1000 puts on so many random outfits and names those in which something shows through.
 
 #include <cstdio>
@@ -10,12 +9,13 @@
 #include "base/io/WholeFile.h"
 #include "wardrobe/Worklist.h"
 #include "wardrobe/figure/Poser.h"
+#include "wardrobe/packages/InitialBundle.h"
 #include "wardrobe/studio/OutfitCheck.h"
 #include "wardrobe/studio/Sheet.h"
 
 namespace {
 
-constexpr const char* Usage = "wardrobe CONTENT FOLDER | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | wardrobe CONTENT --check COUNT";
+constexpr const char* Usage = "wardrobe CONTENT FOLDER BUNDLE | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | wardrobe CONTENT --check COUNT";
 
 struct Shots {
   std::vector<std::vector<int>> outfits;
@@ -62,9 +62,11 @@ void Check(const House& house, int count) {
   if (findings.MeanArea() > 10) throw std::runtime_error("clothes don't lie over each other as they should");
 }
 
-void MakeAll(const std::filesystem::path& content, const std::filesystem::path& folder) {
+void MakeAll(const std::filesystem::path& content, const std::filesystem::path& folder, const std::filesystem::path& bundle) {
   const Tables tables(content / "tables");
-  std::printf("%d files made\n", Make(Everything(tables), content, folder));
+  const int made = Make(Everything(tables), content, folder);
+  std::printf("%d files made\n", made);
+  if (made > 0 || !std::filesystem::exists(bundle)) LayInitialBundle(tables, folder, bundle);
 }
 
 }  // namespace
@@ -74,7 +76,7 @@ int main(int count, char** given) {
     const std::vector<std::string> arguments(given + 1, given + count);
     if (arguments.size() > 3 && (arguments[1] == "--sheet" || arguments[1] == "--poses")) DrawSheet(House(arguments[0]), arguments);
     else if (arguments.size() == 3 && arguments[1] == "--check") Check(House(arguments[0]), ParseInt(arguments[2]).value());
-    else if (arguments.size() == 2) MakeAll(arguments[0], arguments[1]);
+    else if (arguments.size() == 3) MakeAll(arguments[0], arguments[1], arguments[2]);
     else throw std::runtime_error(Usage);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

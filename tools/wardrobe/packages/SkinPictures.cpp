@@ -57,12 +57,15 @@ Picture PlainPicture(int width, int height, int grey) {
   return picture;
 }
 
-Picture FacePicture() {
-  Canvas face = BareFace(HoneyTone());
-  const Color base = HoneyTone().base;
-  face.Tint({.8f / base.r, .8f / base.g, .8f / base.b});
-  face.Lay(Box(FaceArea.corner + FaceArea.span * .985f, FaceArea.span), {.29f, .14f, .17f});  // in the mouth
-  return face.Painted();
+const Picture& FacePicture() {
+  static const Picture picture = [] {
+    Canvas face = BareFace(HoneyTone());
+    const Color base = HoneyTone().base;
+    face.Tint({.8f / base.r, .8f / base.g, .8f / base.b});
+    face.Lay(Box(FaceArea.corner + FaceArea.span * .985f, FaceArea.span), {.29f, .14f, .17f});  // in the mouth
+    return face.Painted();
+  }();
+  return picture;
 }
 
 Picture BodyPicture() { return PlainPicture(1024, 512, 204); }

@@ -7,7 +7,7 @@
 // 1024 x 512, lying on its side: u goes up the face, v to her left, each over 1.6 dm of the neutral mesh from FaceCorner on. The
 // corner at (0, 0) is plain skin, the one at (1, 1) the inside of the mouth.
 constexpr float FaceSpan = 1.6f, FaceLeft = -.8f, FaceBottom = 6.25f;
-Picture FacePicture();
+const Picture& FacePicture();
 Picture BodyPicture();  // 1024 x 512, for trunk, arms and legs
 
 Picture IrisPicture();    // grey: 140 of 255 is the colour of the eyes as given

@@ -117,11 +117,11 @@ void Canvas::Lay(const Mask& mask, Color colour, float strength) {
       if (const float share = mask.At(x, y) * strength; share > 0) Cover(At(x, y), colour, share);
 }
 
-void Canvas::Lay(const Picture& picture, int left, int bottom) {
+void Canvas::Lay(const Picture& picture, int left, int bottom, float opacity) {
   for (int y = std::max(0, -bottom); y < std::min(picture.height, area_.height - bottom); ++y)
     for (int x = std::max(0, -left); x < std::min(picture.width, area_.width - left); ++x) {
       const std::uint8_t* p = picture.At(x, y);
-      Cover(At(left + x, bottom + y), {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255}, float(p[3]) / 255);
+      Cover(At(left + x, bottom + y), {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255}, float(p[3]) / 255 * opacity);
     }
 }
 

@@ -41,7 +41,7 @@ class Canvas {
   const Area& Where() const { return area_; }
   void Lay(const Mask& mask, Color colour, float strength = 1);
   void Lay(const Shape& shape, Color colour) { Lay(Mask(area_, {shape}), colour, colour.a); }
-  void Lay(const Picture& picture, int left, int bottom);  // in pixels
+  void Lay(const Picture& picture, int left, int bottom, float opacity = 1);  // in pixels
   void Tint(Color by);                   // multiplies what is there
   void Tint(const Mask& mask, Vec3 by);  // in places
   void Keep(const Mask& mask, float strength = 1);  // and clears the rest

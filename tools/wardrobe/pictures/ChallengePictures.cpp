@@ -1,5 +1,4 @@
 #include "base/Format.h"
-#include "base/Parse.h"
 #include "wardrobe/paint/Places.h"
 #include "wardrobe/pictures/PictureTask.h"
 #include "wardrobe/pictures/Scenery.h"
@@ -71,12 +70,7 @@ void AddChallenges(Worklist& list, const Tables& tables) {
 // Her clients, as they come in.
 void AddCustomers(Worklist& list, const Tables& tables) {
   for (const auto& [id, row] : tables.Read("AvatarCustomer")) {
-    std::vector<int> wears;
-    std::string number;
-    for (const char c : row.at("PresetProduct") + " ")
-      if (c >= '0' && c <= '9') number += c;
-      else if (!number.empty()) wears.push_back(ParseInt(std::exchange(number, "")).value());
-    list.push_back(PictureTask(Format("Request/moodboard/avatar/{0}", id), Joined(row), [wears](const House& house) { return PortraitOf(house, {wears, 0, 430}); }));
+    list.push_back(PictureTask(Format("Request/moodboard/avatar/{0}", id), Joined(row), [wears = NumbersIn(row.at("PresetProduct"))](const House& house) { return PortraitOf(house, {wears, 0, 430}); }));
   }
 }
 

@@ -5,8 +5,7 @@
 
 namespace {
 
-// Pixels across for each one of the picture.
-int FinenessOf(int width, int height) { return width * height > 400'000 ? 2 : 3; }
+constexpr int Fine = 2;  // pixels across for each one of the picture
 
 // A picture and its halves, quarters, ...
 class Levels {
@@ -153,16 +152,15 @@ Shown Posed(const Model& model, const Picture& picture, const std::vector<Matrix
 }
 
 Picture Draw(const std::vector<Shown>& things, const Camera& camera, int width, int height, const std::optional<Backdrop>& backdrop) {
-  const int fine = FinenessOf(width, height);
-  const float part = 1 / float(fine * fine);
-  const Shot shot(things, camera, width * fine, height * fine);
+  constexpr float Part = 1.f / (Fine * Fine);
+  const Shot shot(things, camera, width * Fine, height * Fine);
   Picture picture(width, height);
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x) {
       Vec4 sum;
-      for (int i = 0; i < fine * fine; ++i) {
-        const Vec4& c = shot.Colours()[std::size_t((y * fine + i / fine) * width * fine + x * fine + i % fine)];
-        sum = {sum.x + c.x * part, sum.y + c.y * part, sum.z + c.z * part, sum.w + c.w * part};
+      for (int i = 0; i < Fine * Fine; ++i) {
+        const Vec4& c = shot.Colours()[std::size_t((y * Fine + i / Fine) * width * Fine + x * Fine + i % Fine)];
+        sum = {sum.x + c.x * Part, sum.y + c.y * Part, sum.z + c.z * Part, sum.w + c.w * Part};
       }
       Color colour{sum.x, sum.y, sum.z, 1};
       if (backdrop) {
