@@ -1,7 +1,6 @@
 #include "shop/FilterView.h"
 
 #include "core/extensions/RectTransformExtensions.h"
-#include "dressup/DressupView.h"
 #include "dressup/SlidePanel.h"
 #include "engine/ui/Theme.h"
 #include "shell/SoundManager.h"
@@ -26,8 +25,8 @@ static const Sample<FilterView> sample([](auto& view) {
   for (const int group : {2, 0}) view.ViewModel().FilterTreeListDataHandler()->ToggleItemExpand(group);
 });
 
-static const bool isThere = (ProductScreens::Filter = [](DressupViewModel& dressup, FilterInfo filter) {
-  UIViewController::Instance().LoadView<FilterView>([&filter](auto&, auto& screen) { screen.Init(std::move(filter)); }, dressup.View.Get());
+static const bool isThere = (ProductScreens::Filter = [](DressupViewModel&, FilterInfo filter) {
+  UIViewController::Instance().LoadView<FilterView>([&filter](auto&, auto& screen) { screen.Init(std::move(filter)); });
 }, true);
 
 void FilterView::FinishInit() {

@@ -25,7 +25,6 @@ static const Sample<ProductPreviewView> sample([](auto& view) {
   auto& screens = UIViewController::Instance();
   screens.TopOffset = Theme::Instance().Length("top bar");
   view.Owner().SetParent(&screens.GetParentLayerRoot<ProductPreviewView>(), Placing::KeepLocal);
-  CharacterManager::Instance()->WearDefaultItems();
   view.ViewModel().Init(Service<AppDataService>()->GetProdcutByCategoryId(1).front(), true, nullptr);
 });
 

@@ -61,8 +61,9 @@ void ProductPreviewViewModel::DressHer(std::string bgPath, const Products& produ
   if (selected_ && characters->IsEquipped(selected_)) return;
   ShowLoadingIcon();
   const auto onWeared = Weakly(this, [this] { CloseLoadingIcon(); });
-  if (selected_) characters->WearProduct(selected_, onWeared);
-  else characters->WearProduct(products, onWeared, {}, true);
+  if (!selected_) return characters->WearProduct(products, onWeared, {}, true);
+  // Fetched first: once the preview has closed, nothing may be put on her any more.
+  characters->CheckAndDownloadProducts(products, Weakly(this, [this, onWeared] { CharacterManager::Instance()->WearProduct(selected_, onWeared); }));
 }
 
 // She wears what she wore before. An outfit that is still on its way belongs to nobody any more.

@@ -95,5 +95,5 @@ void ProductStoreViewModel::OnProductBtnClicked(const ProductStoreElementViewMod
   const auto deal = goods.Product->IsOwnedOrRented() ? nullptr : goods.Product->Deal();
   if (const auto theme = deal ? deal->DealTheme() : nullptr; theme && ProductScreens::Deals) return ProductScreens::Deals(theme, nullptr);
   const auto onBought = Weakly(this, [this] { OnPropertyChanged<&ProductStoreViewModel::RefreshProductList>(); });
-  UIViewController::Instance().LoadView<ProductPreviewView>([&](auto&, auto& preview) { preview.Init(goods.Product, true, onBought); }, View.Get());
+  UIViewController::Instance().LoadView<ProductPreviewView>([&](auto&, auto& preview) { preview.Init(goods.Product, true, onBought); });
 }

@@ -23,7 +23,7 @@ static const Sample<UserEquipmentView> sample([](auto& view) {
 });
 
 static const bool isThere = (ProductScreens::WornItems = [](DressupViewModel& dressup) {
-  UIViewController::Instance().LoadView<UserEquipmentView>([&dressup](auto&, auto& panel) { panel.Init(dressup); }, dressup.View.Get());
+  UIViewController::Instance().LoadView<UserEquipmentView>([&dressup](auto&, auto& panel) { panel.Init(dressup); });
 }, true);
 
 void UserEquipmentView::FinishInit() {

@@ -21,7 +21,9 @@ using Tovani::KIV::DB::Product;
 
 namespace {
 
-bool IsAmong(const UserEquipmentViewModel::Products& products, int id) { return std::ranges::count(products, id, [](const auto& one) { return one->ProductId; }) > 0; }
+bool IsAmong(const UserEquipmentViewModel::Products& products, int id) {
+  return std::ranges::any_of(products, [id](const auto& one) { return one->ProductId == id; });
+}
 
 bool CanPay(CurrencyType currency, int amount) {
   bool canPay = false;
@@ -80,8 +82,9 @@ void UserEquipmentViewModel::OnBackClicked() {
 
 void UserEquipmentViewModel::OnBuyBtnClicked() {
   const auto deal = std::ranges::find_if(unowned_, [](const auto& product) { return product->IsUsageDealProduct(); });
+  const auto onBought = Weakly(Dressup.Get(), [dressup = Dressup] { dressup->UpdateElement(); });
   if (deal != unowned_.end()) ShowDeal(**deal);
-  else if (unowned_.size() == 1) ProductPreviewViewModel::OpenBesideHer(unowned_.front(), Weakly(Dressup.Get(), [dressup = Dressup] { dressup->UpdateElement(); }));
+  else if (unowned_.size() == 1) ProductPreviewViewModel::OpenBesideHer(unowned_.front(), onBought);
   else if (!unowned_.empty()) BuyAll();
   UIViewController::Instance().CloseView(this);
 }
@@ -98,5 +101,6 @@ void UserEquipmentViewModel::BuyAll() {
 void UserEquipmentViewModel::ShowDeal(const Product& product) {
   const auto deal = product.Deal();
   const auto theme = deal ? deal->DealTheme() : nullptr;
-  if (theme && ProductScreens::Deals) ProductScreens::Deals(theme, Weakly(Dressup.Get(), [dressup = Dressup] { UIViewController::Instance().CloseView(dressup.Get()); }));
+  const auto leave = [dressup = Dressup] { UIViewController::Instance().CloseView(dressup.Get()); };
+  if (theme && ProductScreens::Deals) ProductScreens::Deals(theme, Weakly(Dressup.Get(), leave));
 }

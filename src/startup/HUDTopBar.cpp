@@ -88,7 +88,8 @@ void HUDView::OpenLevelUps() {
   const auto levels = Service<LevelService>().Get();
   if (!levels || xpTween_.IsRunning() || shownLevel_ == levels->UserLevel()) return;
   ShowLevel();
-  if (const IStage* stage = Stage(); stage && stage->HoldsBackLevelUps()) return;
+  for (const auto& stage : UIViewController::Instance().GetViewList<IStage>())
+    if (stage->HoldsBackLevelUps()) return;  // even below a preview
   while (shownLevel_ < levels->UserLevel())
     UIViewController::Instance().LoadView<LevelUpView>([level = levels->GetLevel(++shownLevel_)](auto&, auto& screen) { screen.Init(level); });
 }

@@ -1,5 +1,7 @@
 #include "data/db/Brand.h"
-#include "dressup/DressupViewModel.h"
+#include "data/db/Career.h"
+#include "data/db/Popup.h"
+#include "dressup/DressupView.h"
 #include "shell/MainScene.h"
 #include "shop/ProductPreviewView.h"
 #include "shop/UserEquipmentView.h"
@@ -18,6 +20,8 @@ struct Buying : Wardrobe {
     UIViewController::Clear();
     BuildMainScene();
     service->Connection->CreateTable<Tovani::KIV::DB::Brand>();
+    service->Connection->CreateTable<Category>();
+    service->Connection->CreateTable<Tovani::KIV::DB::Popup>();
     coat = Priced(71, Category::CoatsId, 100, 80), boots = Priced(51, Category::ShoesId, 50, 40), hat = Priced(24, Category::Hats, 30, 20);
     player.SetCoin(200);
     player.SetIsAdsFree(true);  // films are over at once
@@ -41,6 +45,20 @@ struct Buying : Wardrobe {
   static void Choose(const ProductPreviewViewModel& preview, std::size_t index) { preview.ProductVMList()[index]->OnWearButtonClicked(); }
 
   int purchases = 0;
+};
+
+// The stage of the career in which beginners learn what the screen can do.
+struct LessonStage : IDressupContext {
+  std::shared_ptr<Tovani::KIV::DB::Career> career = std::make_shared<Tovani::KIV::DB::Career>();
+  LessonStage() { career->CareerId = 2; }
+  std::shared_ptr<Tovani::KIV::DB::Career> Career() const override { return career; }
+  std::string Key() const override { return "lesson"; }
+  std::string FashionPath() const override { return ""; }
+  std::string ShortDescription() const override { return ""; }
+  int OptionalZoomLevel() const override { return 0; }
+  void CountRequirements(DressupViewModel&, Counted counted) override { counted(0, 1); }
+  void OpenReview(DressupViewModel&) override {}
+  void Submit(DressupViewModel&, const std::shared_ptr<Texture>&) override {}
 };
 
 }  // namespace
@@ -99,11 +117,16 @@ TEST_F(Buying, WhatWasOnlyTriedOnComesOffAgain) {
   EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(24));
 
   manager.Download = [&](const std::string&, const CharacterManager::Callback& done, const auto&) { downloads.push_back(done); };
-  Preview({coat, boots}, true);
-  screens().CloseAllView<ProductPreviewView>();
-  for (const auto& arrive : std::exchange(downloads, {})) arrive();
-  Run(1);
-  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(24)) << "it came too late";
+  for (const bool isWholeLook : {true, false}) {
+    screens().LoadView<ProductPreviewView>([&](auto&, auto& model) {
+      if (isWholeLook) model.Init({coat, boots}, true, nullptr);
+      else model.Init(coat, true, nullptr);
+    });
+    screens().CloseAllView<ProductPreviewView>();
+    for (const auto& arrive : std::exchange(downloads, {})) arrive();
+    Run(1);
+    EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(24)) << "it came too late";
+  }
 }
 
 TEST_F(Buying, AllThatSheWearsAndThePlayerLacksIsBoughtAtOnce) {
@@ -125,4 +148,31 @@ TEST_F(Buying, AllThatSheWearsAndThePlayerLacksIsBoughtAtOnce) {
   open().OnBuyBtnClicked();
   EXPECT_THAT(player.OwenedProducts, ElementsAre(71, 51));
   EXPECT_EQ(player.Coin(), 50);
+}
+
+TEST_F(Buying, BeginnersLearnToTakeThingsOffAndToUndo) {
+  for (const char* learned : {"Popup_Tutorial", "First_Time_Check_Requirement_Bubble", "Second_Challenge_1st_Requirement_Met",
+                              "Second_Time_Check_Requirement_Bubble", "Second_Challenge_2nd_Requirement_Met"})
+    userData->LogFirstStat(learned);
+  screens().LoadView<DressupView>([](auto&, auto& model) { model.Init(std::make_shared<LessonStage>()); });
+  Run(1);
+  DressupViewModel& dressup = screens().GetView<DressupView>()->ViewModel();
+  manager.WearProduct(coat);
+  dressup.UserEquipmentClicked();
+  Run(0.1f);
+  UserEquipmentViewModel& panel = screens().GetView<UserEquipmentView>()->ViewModel();
+  const auto tile = panel.ProductVMList().at(0);
+  EXPECT_TRUE(tile->ShowBubble());
+  tile->OnWearButtonClicked();
+  EXPECT_FALSE(tile->ShowBubble());
+  EXPECT_FALSE(manager.IsEquipped(coat));
+  EXPECT_EQ(dressup.Hint(), DressupHint::Undo);
+  dressup.UndoBtnClicked();
+  EXPECT_TRUE(manager.IsEquipped(coat));
+  EXPECT_THAT(Ids(panel.NotOwnedItem()), ElementsAre(71)) << "it is on offer again";
+  EXPECT_EQ(dressup.Hint(), DressupHint::LeaveWornItems);
+  panel.OnBackClicked();
+  Run(1);
+  EXPECT_EQ(dressup.Hint(), DressupHint::FirstZoom);
+  EXPECT_FALSE(screens().GetView<UserEquipmentView>());
 }
