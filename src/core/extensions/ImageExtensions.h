@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "engine/data/SpriteAtlas.h"
+#include "engine/data/Texture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
@@ -17,6 +18,14 @@ void SetNativeSize(auto& image, ImageAnchor anchor = ImageAnchor::NONE, float le
   const Vec2 size = image.Rect().Size();
   const float kept = anchor == ImageAnchor::WIDTH ? size.x : size.y;
   if (anchor != ImageAnchor::NONE && kept > 0) image.Rect().SetSize(size * (length / kept));
+}
+
+// Shows as much from the middle of its picture as has the shape of the widget.
+inline void Fill(RawImage& image) {
+  const Vec2 box = image.Rect().Size();
+  const float wanted = box.x / box.y, shape = float(image.Texture->Width()) / float(image.Texture->Height());
+  const Vec2 part = shape > wanted ? Vec2{wanted / shape, 1} : Vec2{1, shape / wanted};
+  image.Part = {(1 - part.x) / 2, (1 - part.y) / 2, part.x, part.y};
 }
 
 inline void SetSprite(Image& image, const SpriteAtlas& atlas, std::string_view spriteName) { image.SetSprite(atlas.GetSprite(spriteName)); }

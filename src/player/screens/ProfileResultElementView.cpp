@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "challenges/CareerService.h"
 #include "contest/ContestScore.h"
+#include "core/extensions/ImageExtensions.h"
 #include "core/extensions/StringExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Career.h"
@@ -61,7 +62,7 @@ void ProfileResultElementView::ShowItem() {
   LoadingSpin->SetActive(true);
   Follow<&ProfileResultElementViewModel::ImagePath>(Picture, [this] {
     LoadingSpin->SetActive(false);
-    Fill(*Picture);
+    ImageExtensions::Fill(*Picture);
   });
   Follow<&ProfileResultElementViewModel::Name>(ContestName);
   Follow<&ProfileResultElementViewModel::TypeIcon>(ContestTypeIcon);
@@ -71,12 +72,4 @@ void ProfileResultElementView::ShowItem() {
 
 void ProfileResultElementView::ShowRank() {
   if (VMIndex >= 0) Rank->SetText(ViewModel().Rank());
-}
-
-// The part from the middle that has the shape of the cell.
-void ProfileResultElementView::Fill(RawImage& picture) {
-  const Vec2 cell = picture.Rect().Size();
-  const float shape = float(picture.Texture->Width()) / float(picture.Texture->Height()), wanted = cell.x / cell.y;
-  const Vec2 part = shape > wanted ? Vec2{wanted / shape, 1} : Vec2{1, shape / wanted};
-  picture.Part = {(1 - part.x) / 2, (1 - part.y) / 2, part.x, part.y};
 }

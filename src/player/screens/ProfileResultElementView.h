@@ -41,7 +41,6 @@ class ProfileResultElementView : public UICollectionView<ProfileResultElementVie
 
  private:
   void ShowRank();
-  void Fill(RawImage& picture);
 };
 
 class ProfileResultGridAdapter : public ElementGridAdapter<ProfileResultElementView> {};

@@ -1,6 +1,7 @@
 #include "player/screens/ProfileView.h"
 
 #include "base/Needed.h"
+#include "core/extensions/ImageExtensions.h"
 #include "data/db/Level.h"
 #include "dressup/DressupView.h"
 #include "engine/ui/LayoutType.h"
@@ -92,7 +93,10 @@ void ProfileView::ShowPlayer() {
 // A new picture may have the old one's address.
 void ProfileView::RefreshPlayerIcon() {
   RawImageBindAction::OnUnRegister(*PlayerIcon);
-  RawImageBindAction().OnValueChanged(*PlayerIcon, Needed(BaseViewModel::UserDataService()).UserData->Icon(), [this] { PlayerDefaultIcon->SetActive(false); });
+  RawImageBindAction().OnValueChanged(*PlayerIcon, Needed(BaseViewModel::UserDataService()).UserData->Icon(), [this] {
+    PlayerDefaultIcon->SetActive(false);
+    ImageExtensions::Fill(*PlayerIcon);
+  });
 }
 
 void ProfileView::Dress() {
