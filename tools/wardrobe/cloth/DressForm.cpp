@@ -57,7 +57,7 @@ float DressForm::HemHeight(std::string_view length) const {
   throw std::runtime_error(Format("no garment is as long as \"{0}\"", length));
 }
 
-float DressForm::Armhole(Vec3 p) const { return std::abs(p.x) - (shoulder.x * .93f + .25f * std::max(0.f, shoulder.y - 1.1f - p.y)); }
+float DressForm::Armhole(Vec3 p) const { return std::abs(p.x) - (shoulder.x * .93f + .5f * std::max(0.f, shoulder.y - .85f - p.y)); }
 
 DressForm::ArmPlace DressForm::AlongArm(Vec3 p) const {
   const float side = p.x < 0 ? -1 : 1, upper = (elbow - shoulder).Length();

@@ -6,7 +6,7 @@ namespace {
 float Bowl(float x, float down, float width, float depth) { return (std::hypot(x / width, std::max(0.f, down) / depth) - 1) * width; }
 
 bool IsBare(const Order& order) {  // ends below the shoulders
-  if (order.sleeve == "strap") return true;
+  if (order.sleeve == "strap") return order.neckline != "scoop";  // such straps are cut in one piece with the rest
   if (order.sleeve != "none" && !order.sleeve.empty()) return false;
   return order.neckline == "sweetheart" || order.neckline == "strapless" || order.cut == "corset" || order.cut == "bustier" ||
          order.cut == "slip" || order.cut == "camisole";
@@ -43,7 +43,7 @@ float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float de
   }
   if (kind == "mandarin") return top + .05f - y;
   if (kind == "turtle" || kind == "hood") return top + .62f - y;
-  if (kind == "halter") return front > .5f ? std::min(.42f + (top + .1f - y) * .62f - x, top + .1f - y) : form.bust - .1f - y;
+  if (kind == "halter") return Lerp(form.bust - .1f - y, std::min(.42f + (top + .1f - y) * .62f - x, top + .1f - y), front);
   if (kind == "off-shoulder") return form.bust + .72f + .05f * x - y;
   return bowl(.78f, .62f, .30f);
 }
@@ -178,14 +178,16 @@ float DepthOfBack(const Order& order) {
 
 namespace {
 
-// Cloth of any thickness lies close around the neck, and below a waistband.
+// Cloth of any thickness lies close around the neck, at armholes without sleeves and below a waistband.
 Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::string_view neckline, float deep) {
   const Surface close = Fitted(form, .03f, 4);
+  const bool hasSleeves = !order.sleeve.empty() && order.sleeve != "none" && order.sleeve != "strap";
   for (std::size_t i = 0; i < shell.points.size(); ++i) {
     Point& point = shell.points[i];
     const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f), atNeck = 1 - SmoothStep(Neckline(form, neckline, point.skin, deep), .05f, .55f);
     const float atWaist = IsTucked(order) ? NearWaist(form, point.skin.y) : 0;
-    point.position = Lerp(point.position, close.points[i].position, std::max(high * atNeck, atWaist));
+    const float atArm = hasSleeves ? 0 : 1 - SmoothStep(-form.Armhole(point.skin), 0, .4f);
+    point.position = Lerp(point.position, close.points[i].position, std::max({high * atNeck, high * atArm, atWaist}));
   }
   return shell;
 }

@@ -217,7 +217,7 @@ class Trimmer {
   void Beads() {
     for (const float angle : Steps(-1.5f, 1.5f, 19)) Knob({angle, form_.bust + .62f + .1f * std::cos(angle * 19)}, .055f, MakeFabric("pearl", "plain", ColourOf("#FBF3E4"), {}), .07f);
   }
-  void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .01f, .2f, &upper_.cloth, .012f), Silver()); }
+  void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .03f, .2f, &upper_.cloth, .012f), Silver()); }
   void NarrowBelt() {
     made_.Add(Belt(form_, form_.waist, .015f, .16f, &upper_.cloth, .025f), second_);
     Knob({0, form_.waist}, .1f, Gold(), .07f);

@@ -128,7 +128,8 @@ Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut
     if (order.fabric == "wool") fabric.size *= .35f;
   }
   Garment legs;
-  legs.Add(cloth.Hemmed(), fabric);
+  const auto isHem = [](const Point& p) { return std::abs(p.position.x) - 1e-5f; };  // not where both legs meet
+  legs.Add(cloth.Hemmed(.05f, isHem), fabric);
   legs.Add(LegHems(order, cloth, hem));
   legs.covers = UnderLegs(form, cut, hem, rise);
   return legs.Add(TrouserDetails(form, order, cloth, rise - .22f, hem));
