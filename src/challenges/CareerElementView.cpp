@@ -1,0 +1,92 @@
+#include "challenges/CareerElementView.h"
+
+#include "challenges/CareerInfoPanelView.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Career.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "ui/MainUIAtlas.h"
+#include "ui/PopupView.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+using Tovani::KIV::DB::Career;
+
+static const Registered<CareerElementView> registered;
+static const Registered<CareerElementListAdapter> registeredList;
+static const Registered<CareerIndicatorElementView> registeredIndicator;
+static const Registered<CareerIndicatorElementListAdapter> registeredIndicators;
+
+namespace {
+
+CareerStatus ShownStatus(const Career& career) {
+  const bool isFirstEver = career.CareerId == 1 && BaseViewModel::UserDataService()->CompletedCareer() == 0;
+  const auto status = career.CareerInfo()->Status;
+  return GameManager::Instance()->UnlockAllCareer || (isFirstEver && status == CareerStatus::LOCK) ? CareerStatus::READY : status;
+}
+
+void SayLocked() {
+  UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
+    const auto texts = GlobalNamingText::InUse();
+    popup.Init(texts->CareerLockAlertTitle(), texts->CareerLockAlertMessage(), std::string(MainUIAtlas::LockWhite), PopupButtonInfo{texts->Okay()}, {});
+  });
+}
+
+}  // namespace
+
+CareerElementViewModel::CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career)
+    : Career(std::move(career)), Status(ShownStatus(*Career)), highlight_(Status == CareerStatus::READY && Career->CareerId == 1) {}
+CareerElementViewModel::CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career, CareerStatus status)
+    : Career(std::move(career)), Status(status) {}
+
+void CareerElementViewModel::OnCareerSelected() {
+  SetHighlight(false);
+  SoundManager::Instance()->Play(SoundTag::SelectChallenge, true);
+  if (Status == CareerStatus::LOCK) return SayLocked();
+  UIViewController::Instance().LoadView<CareerInfoPanelView>([this](auto&, auto& panel) { panel.Init(Career); });
+}
+
+void CareerElementView::ShowItem() {
+  const CareerElementViewModel& model = ViewModel();
+  const auto& career = *model.Career;
+  const bool isCompleted = model.Status == CareerStatus::COMPLETED, isLocked = model.Status == CareerStatus::LOCK;
+  CustomBinding<::Image>::OnValueChanged(*Image, career.MoodboardPath(), nullptr);
+  IdText->SetText(ToText(career.CareerId));
+  Title->SetText(career.Title());
+  Description->SetText(career.Description());
+  FinishContainer->SetActive(isCompleted);
+  LockUI->SetActive(isLocked);
+  Btn->Owner().SetActive(!isLocked);
+  const bool isOpen = model.Status == CareerStatus::READY || model.Status == CareerStatus::STARTED;
+  Btn->SetStyle(isOpen ? "primary" : "chip");
+  Btn->SetLabel(isCompleted || model.Status == CareerStatus::SUBMITED ? GlobalNamingText()->Retry() : GlobalNamingText()->Join());
+  OnTap<&CareerElementView::SelectBtn>([this] { ViewModel().OnCareerSelected(); });
+  OnTap<&CareerElementView::Btn>([this] { ViewModel().OnCareerSelected(); });
+  GameManager::Instance()->AddOnGameTick<&CareerElementView::ShowResultTime>(this);
+  Follow<&CareerElementViewModel::Highlight>([this](bool isOn) {
+    if (isOn) UIEffectManager::Instance()->Highlight(RectTransform(), false);
+    else UIEffectManager::Instance()->DisableHighlight(RectTransform());
+  });
+}
+
+// As long as the jury is looking.
+void CareerElementView::ShowResultTime() {
+  const auto info = ViewModel().Career->CareerInfo();
+  const bool isSubmitted = info->Status == CareerStatus::SUBMITED;
+  ResultTimer->Owner().SetActive(isSubmitted);
+  if (!isSubmitted) return;
+  const TimeSpan left = info->ResultDate - TimeManager::Instance()->CurrentTime();
+  const auto texts = GlobalNamingText();
+  ResultTimer->SetText(left.ticks <= 0 ? texts->CareerResultMsg() : Format("{0} {1}", texts->ResultsIn(), UIViewController::Instance().GetTimeDisplay(left)));
+}
+
+void CareerIndicatorElementView::ShowItem() {
+  const CareerStatus status = ViewModel().Status;
+  Title->SetText(ToText(ViewModel().CareerId));
+  Done->SetActive(status == CareerStatus::COMPLETED);
+  Locked->SetActive(status == CareerStatus::LOCK);
+  Title->Owner().SetActive(!Done->IsActive() && !Locked->IsActive());
+  OnTap<&CareerIndicatorElementView::Btn>([this] { ViewModel().OnCareerIndicatorElementClicked(); });
+}
