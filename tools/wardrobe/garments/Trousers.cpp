@@ -86,8 +86,9 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
   if (hem < end) DrawOut(form, cloth, end, hem);
   Surface whole;  // sewn together in the middle, in front and behind
   for (const float side : {1.f, -1.f}) {
-    Surface leg = cloth.Cut([&](const Point& p) { return side * p.skin.x + .001f; });
-    for (Point& point : leg.points) point.position.x = side * std::max(side * point.position.x, .0005f);
+    Surface leg = cloth.Cut([&](const Point& p) { return side * p.skin.x + 1e-6f; });
+    for (Point& point : leg.points)
+      if (side * point.position.x < .002f) point.position.x = 0;  // both legs have the same points there
     whole.Add(Unrolled(form, leg, Unrolling::Leg));
   }
   return {std::move(whole), hem};

@@ -1,0 +1,15 @@
+#include "tests/play/LocalServer.h"
+
+#include "engine/files/Content.h"
+#include "platform/Platform.h"
+#include "server/Account.h"
+#include "shell/BuildManager.h"
+
+LocalServer::LocalServer()
+    : server_({.Folder = registry_.folder / "server", .Content = ContentFile("../downloads"), .Cloud = ContentFile("../downloads"),
+               .UserName = "atelier", .Password = "of this test"}) {
+  const auto account = registry_.folder / "server/server.json";
+  WriteAccount(account, {.url = server_.Url(), .username = "atelier", .password = "of this test"});
+  BuildManager::SetInfo(BuildInfo::Load(ContentFile("build.json"), account));
+  Platform::Use(BuildManager::Info().OutsideServices);
+}

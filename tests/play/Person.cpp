@@ -1,0 +1,118 @@
+#include "tests/play/Person.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <set>
+#include <thread>
+
+#include "base/Format.h"
+#include "base/io/WholeFile.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/ScreenPicture.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
+#include "player/screens/NewGameView.h"
+#include "shell/GameManager.h"
+#include "shell/MainScene.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+constexpr float FrameSeconds = 1 / 30.f;
+constexpr std::chrono::seconds Patience(60);  // a loaded machine under sanitizers is slow
+
+Vec2 CentreOf(Object& object) { return object.UiRect().WorldRect().Center(); }
+
+bool IsOnScreen(Vec2 at) { return at.x > 0 && at.y > 0 && at.x < Screen::Size().x && at.y < Screen::Size().y; }
+
+// What a person would tap who reads these words: the button that they stand on, or the nearest one.
+Object& TappableAround(Object& object) {
+  if (const auto button = object.GetInParents<Button>()) return button->Owner();
+  if (const auto toggle = object.GetInParents<Toggle>()) return toggle->Owner();
+  Object* around = &object;
+  for (int level = 0; level < 3 && around; ++level, around = around->Parent())
+    if (const auto button = around->GetInChildren<Button>(false)) return button->Owner();
+  return object;
+}
+
+}  // namespace
+
+Person::Person() {
+  UIViewController::Clear();
+  Screen::SetSize({1080, 2340});
+  GameManager::OpenFirstScreen = [] { UIViewController::Instance().LoadView<NewGameView>(); };
+  BuildMainScene();
+}
+
+Object* Person::Find(std::string_view words) {
+  const auto isFree = [&](Object& object) {
+    if (!object.IsActive() || !object.FindUiRect()) return false;
+    Object& tappable = TappableAround(object);
+    const Vec2 at = CentreOf(tappable);
+    const auto hit = IsOnScreen(at) ? engine_.Ui().GraphicAt(at) : Ref<Graphic>();
+    return hit && (hit->Owner().IsBelow(tappable) || (&tappable == &object && object.IsBelow(hit->Owner())));
+  };
+  for (const auto& text : engine_.Scene().GetAllInChildren<Text>(false))
+    if (text->Value == words && isFree(text->Owner())) return &TappableAround(text->Owner());
+  for (const auto& rect : engine_.Scene().GetAllInChildren<RectTransform>(false))
+    if (rect->Owner().Name() == words && isFree(rect->Owner())) return &TappableAround(rect->Owner());
+  return nullptr;
+}
+
+bool Person::RunUntil(const std::function<bool()>& isSo) {
+  const auto end = std::chrono::steady_clock::now() + Patience;
+  while (!isSo() && std::chrono::steady_clock::now() < end) {
+    engine_.Step(FrameSeconds);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return isSo();
+}
+
+void Person::Rest(float seconds) {
+  for (; seconds > 0; seconds -= FrameSeconds) engine_.Step(FrameSeconds);
+}
+
+bool Person::Sees(std::string_view words) { return Find(words) != nullptr; }
+
+void Person::WaitFor(std::string_view words) {
+  if (testing::Test::HasFatalFailure()) return;  // the evening is over
+  const bool isThere = RunUntil([&] { return Sees(words); });
+  Remember(std::string(words));
+  ASSERT_TRUE(isThere) << "Nobody can see \"" << words << "\". There is: " << Everything();
+}
+
+void Person::Tap(std::string_view words) {
+  WaitFor(words);
+  if (testing::Test::HasFatalFailure()) return;
+  Rest(.5f);  // a person isn't faster, and what moves comes to rest
+  Object* found = Find(words);
+  ASSERT_TRUE(found) << words << " is gone. There is: " << Everything();
+  engine_.Input().Press(CentreOf(*found));
+  engine_.Step(FrameSeconds);
+  engine_.Input().Release(CentreOf(*found));
+  Rest(.5f);
+}
+
+std::string Person::Everything() {
+  std::set<std::string> seen;
+  for (const auto& text : engine_.Scene().GetAllInChildren<Text>(false))
+    if (!text->Value.empty() && IsOnScreen(CentreOf(text->Owner()))) seen.insert(text->Value);
+  std::string all;
+  for (const std::string& words : seen) all += (all.empty() ? "" : " | ") + words;
+  return all;
+}
+
+void Person::Remember(const std::string& name) {
+  Painter painter;
+  engine_.Ui().Draw(painter);
+  const Bytes png = EncodePng(Render(painter, 540, 1170, Screen::Size()));
+  std::string file = Format("evenings/{0} {1}.png", 100 + ++pictures_, name);
+  std::ranges::replace_if(file.begin() + 9, file.end(), [](char c) { return c == '/' || c == ':'; }, '-');
+  WriteWholeFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/loop/Engine.h"
+#include "tests/play/LocalServer.h"
+
+// Somebody who plays: finds what to tap by what stands on the screen, taps it where a finger would, and waits for what a person would
+// see. Words are captions, or the names of buttons that have none. Each step leaves a picture in the folder "evenings".
+class Person {
+ public:
+  Person();  // starts the game, on a machine that never had it
+
+  bool Sees(std::string_view words);
+  void WaitFor(std::string_view words);  // fails the test, and says what is there instead
+  void Tap(std::string_view words);      // once it can be tapped
+  void TapIfThere(std::string_view words) { if (Sees(words)) Tap(words); }
+  void Rest(float seconds);
+  void Remember(const std::string& name);  // a picture of the screen
+
+ private:
+  Object* Find(std::string_view words);
+  bool RunUntil(const std::function<bool()>& isSo);
+  std::string Everything();  // that can be read now
+
+  LocalServer server_;
+  Engine engine_;
+  int pictures_ = 0;
+};
