@@ -1,5 +1,6 @@
 #include "wardrobe/House.h"
 
+#include "wardrobe/packages/BodyParts.h"
 #include "wardrobe/packages/HeadParts.h"
 
 House::House(const std::filesystem::path& content)
@@ -14,13 +15,22 @@ const Wearable& House::Worn(int product) const {
   return worn_.at(product).Of([&] { return finisher.Finish(MakeGarment(form, order), isDense ? 10'000 : 8'000); });
 }
 
-const SkinModel& House::Bare() const {
+const std::vector<SkinModel>& House::Bare() const {
   return bare_.Of([&] {
+    const NeckCut cut(skin);
     const FaceLayout face(skin);
-    SkinPart part{.sides = FaceLayout::Sides, .share = 1};
-    for (std::size_t i = 0; i < skin.quads.size(); ++i) part.faces.push_back({int(i), face.SideOf(skin.quads[i])});
-    part.uv = [&](int point, int side) { return face.PlaceOf(point, side); };
-    part.bones = [&](int point) { return Rig::Strongest(rig.SharesOf(skin.places[std::size_t(point)], skin.weights[std::size_t(point)])); };
-    return MadeOf(skin, part);
+    const BodyParts body(skin, cut);
+    std::vector<SkinModel> models;
+    const auto add = [&](std::vector<SkinPart::Face> faces, int sides, const auto& placeOf) {
+      const auto bones = [&](int point) { return Rig::Strongest(rig.SharesOf(skin.places[std::size_t(point)], skin.weights[std::size_t(point)])); };
+      models.push_back(MadeOf(skin, {std::move(faces), sides, placeOf, bones, {}, 1}));
+    };
+    for (const auto part : {BodyParts::Trunk, BodyParts::Arms, BodyParts::Legs})
+      add(body.Of(part), BodyParts::SidesOf(part), [&, part](int point, int side) { return BodyParts::PlaceOf(*this, part, point, side); });
+    std::vector<SkinPart::Face> head;
+    for (std::size_t i = 0; i < skin.quads.size(); ++i)
+      if (cut.IsHead(int(i))) head.push_back({int(i), face.SideOf(skin.quads[i])});
+    add(std::move(head), FaceLayout::Sides, [&](int point, int side) { return face.PlaceOf(point, side); });
+    return models;
   });
 }

@@ -18,9 +18,9 @@ class House {
 
   // Made at the first question.
   const Wearable& Worn(int product) const;
-  const SkinModel& Bare() const;  // all of her skin, with the painted face
+  const std::vector<SkinModel>& Bare() const;  // all of her skin: trunk, arms, legs, as BodyParts has them, and the head
 
  private:
   std::map<int, Once<Wearable>> worn_;
-  Once<SkinModel> bare_;
+  Once<std::vector<SkinModel>> bare_;
 };

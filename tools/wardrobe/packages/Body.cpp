@@ -29,7 +29,7 @@ void AddSkin(ShapeFile& shape, const House& house) {
     piece.uv = [&, part = part](int point, int side) { return BodyParts::PlaceOf(house, part, point, side); };
     piece.bones = [&](int point) { return BodyWeight(house, cut, point); };
     if (part == BodyParts::Trunk) piece.share = 1;  // larger triangles would show beside necklines, or be missing there
-    shape.Add({name, name, "skin"}, MadeOf(house.skin, piece).model);
+    shape.Add({name, name, name}, MadeOf(house.skin, piece).model);  // pictures have the same names
   }
 }
 
@@ -63,7 +63,7 @@ Package BodyPackage(const House& house) {
   AddSlip(shape, house, "slip_top", CutTop(house.form), SlipTop);
   AddSlip(shape, house, "slip_pants", CutPants(house.form), SlipPants);
   const Color white = house.tables.orders.at(CamisoleId).mainColour;
-  return {{"shape.kru", shape.Data()}, PictureEntry("skin", BodyPicture()), PictureEntry("slip", PlainPicture(8, 8, int(white.g * 255))), WearingEntry("<sip/>")};
+  return {{"shape.kru", shape.Data()}, PictureEntry("body", TrunkPicture()), PictureEntry("UpperLimbs", ArmsPicture()), PictureEntry("LowerLimbs", LegsPicture()), PictureEntry("slip", PlainPicture(8, 8, int(white.g * 255))), WearingEntry("<sip/>")};
 }
 
 void AddBody(Worklist& list, const Tables& tables) {

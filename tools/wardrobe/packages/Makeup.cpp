@@ -4,7 +4,7 @@
 #include "wardrobe/Worklist.h"
 #include "wardrobe/packages/Package.h"
 #include "wardrobe/packages/SkinPictures.h"
-#include "wardrobe/paint/Face.h"
+#include "wardrobe/paint/Limbs.h"
 
 namespace {
 
@@ -105,17 +105,13 @@ Canvas FaceArt(const Order& order) {
   return canvas;
 }
 
-// Her left arm and leg as BodyParts lays them, in decimetres: x goes down the arm or up the leg, y is 0 in the middle of its outer
-// side and grows toward her front.
-const Area ArmArea{1024, 512, {0, -.64f}, {7.2f, 5.1f}}, LegArea{1024, 512, {0, -1.06f}, {11.6f, 8.5f}};
-
 void DrawSwallow(Canvas& canvas, const Order& order) {
   const auto by = [](const Shape& places) {
     Shape shape;
     for (const Vec2 p : places) shape.push_back(Vec2(3.75f, .05f) + p * .27f);
     return Curve(shape, true);
   };
-  const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(ArmArea, shapes, .004f), colour, .85f); };
+  const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(ArmSheet.area, shapes, .004f), colour, .85f); };
   lay({by({{-.9f, .1f}, {-.3f, .28f}, {.5f, .2f}, {.8f, 0}, {.5f, -.12f}, {-.3f, -.1f}}), by({{.2f, .1f}, {-.2f, .9f}, {-1, 1.3f}, {-.6f, .6f}, {-.4f, .1f}}),
        by({{.3f, 0}, {.1f, -.8f}, {-.5f, -1.2f}, {-.3f, -.5f}, {-.3f, 0}}), by({{-.7f, .15f}, {-1.7f, .45f}, {-1.1f, .08f}}), by({{-.7f, 0}, {-1.7f, -.2f}, {-1.1f, .05f}})}, order.mainColour);
   lay({by({{.35f, .1f}, {.7f, .06f}, {.7f, -.05f}, {.4f, -.08f}})}, order.secondColour);
@@ -123,7 +119,7 @@ void DrawSwallow(Canvas& canvas, const Order& order) {
 
 // A flower: petals in three rings with a dark rim, and leaves around them.
 void DrawPeony(Canvas& canvas, const Order& order, Vec2 at, float size) {
-  const auto lay = [&](Shape shape, Color colour) { canvas.Lay(Mask(ArmArea, {std::move(shape)}, .004f), colour, .85f); };
+  const auto lay = [&](Shape shape, Color colour) { canvas.Lay(Mask(ArmSheet.area, {std::move(shape)}, .004f), colour, .85f); };
   const auto out = [&](float turn, float far) { return at + Vec2(std::cos(turn), std::sin(turn)) * (size * far); };
   for (int i = 0; i < 3; ++i) lay(Ellipse(out(float(i) * 2.1f + at.x, 1.05f), Vec2(.42f, .2f) * size, float(i) * 2.1f + at.x), ColourOf("#4E6B4A"));
   for (int ring = 3; ring > 0; --ring)
@@ -135,10 +131,10 @@ void DrawPeony(Canvas& canvas, const Order& order, Vec2 at, float size) {
 }
 
 Canvas Tattoo(const Order& order) {
-  Canvas canvas(order.length == "ankle" ? LegArea : ArmArea);
+  Canvas canvas(order.length == "ankle" ? LegSheet.area : ArmSheet.area);
   if (order.cut == "comma") {
     const Vec2 at(1.25f, -.2f);
-    canvas.Lay(Mask(LegArea, {Ellipse(at, {.075f, .075f}), Stroke(Curve({at + Vec2(.05f, -.04f), at + Vec2(-.04f, -.1f), at + Vec2(-.18f, -.02f)}), [](float t) { return .05f * (1 - t); })}, .005f), order.mainColour, .9f);
+    canvas.Lay(Mask(LegSheet.area, {Ellipse(at, {.075f, .075f}), Stroke(Curve({at + Vec2(.05f, -.04f), at + Vec2(-.04f, -.1f), at + Vec2(-.18f, -.02f)}), [](float t) { return .05f * (1 - t); })}, .005f), order.mainColour, .9f);
   }
   if (order.cut == "swallow") DrawSwallow(canvas, order);
   if (order.cut == "peony")

@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "wardrobe/geometry/Point.h"
-#include "wardrobe/paint/Face.h"
+#include "wardrobe/paint/Limbs.h"
 
 namespace {
 
@@ -46,6 +46,13 @@ Picture PaintedEye(const std::function<void(std::uint8_t* pixel, Vec3 dark, floa
   return picture;
 }
 
+// Without the tone that the game gives back.
+Canvas Greyed(Canvas skin) {
+  const Color base = HoneyTone().base;
+  skin.Tint({.8f / base.r, .8f / base.g, .8f / base.b});
+  return skin;
+}
+
 float ClearOf(float part) { return std::clamp(part / .45f, 0.f, 1.f); }
 
 }  // namespace
@@ -59,16 +66,25 @@ Picture PlainPicture(int width, int height, int grey) {
 
 const Picture& FacePicture() {
   static const Picture picture = [] {
-    Canvas face = BareFace(HoneyTone());
-    const Color base = HoneyTone().base;
-    face.Tint({.8f / base.r, .8f / base.g, .8f / base.b});
+    Canvas face = Greyed(BareFace(HoneyTone()));
     face.Lay(Box(FaceArea.corner + FaceArea.span * .985f, FaceArea.span), {.29f, .14f, .17f});  // in the mouth
     return face.Painted();
   }();
   return picture;
 }
 
-Picture BodyPicture() { return PlainPicture(1024, 512, 204); }
+const Picture& TrunkPicture() {
+  static const Picture picture = Greyed(BareTrunk(HoneyTone())).Painted();
+  return picture;
+}
+const Picture& ArmsPicture() {
+  static const Picture picture = Greyed(BareArms(HoneyTone())).Painted();
+  return picture;
+}
+const Picture& LegsPicture() {
+  static const Picture picture = Greyed(BareLegs(HoneyTone())).Painted();
+  return picture;
+}
 
 Picture IrisPicture() {
   return PaintedEye([](std::uint8_t* pixel, Vec3, float part) {

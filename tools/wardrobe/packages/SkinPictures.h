@@ -8,7 +8,9 @@
 // corner at (0, 0) is plain skin, the one at (1, 1) the inside of the mouth.
 constexpr float FaceSpan = 1.6f, FaceLeft = -.8f, FaceBottom = 6.25f;
 const Picture& FacePicture();
-Picture BodyPicture();  // 1024 x 512, for trunk, arms and legs
+const Picture& TrunkPicture();
+const Picture& ArmsPicture();
+const Picture& LegsPicture();
 
 Picture IrisPicture();    // grey: 140 of 255 is the colour of the eyes as given
 Picture EyeMapPicture();  // over it: white, pupil, lights and the lid's shadow; clear where the iris shows

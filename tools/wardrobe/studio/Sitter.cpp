@@ -4,7 +4,6 @@
 #include "wardrobe/figure/Expression.h"
 #include "wardrobe/figure/Poser.h"
 #include "wardrobe/geometry/Corners.h"
-#include "wardrobe/packages/BodyParts.h"
 #include "wardrobe/packages/HeadParts.h"
 #include "wardrobe/packages/Lashes.h"
 #include "wardrobe/packages/Makeup.h"
@@ -32,6 +31,9 @@ Color ColourIn(const Order* order, Color otherwise) {
   return {ValueIn(order->jsonData, "r", 1), ValueIn(order->jsonData, "g", 1), ValueIn(order->jsonData, "b", 1)};
 }
 
+// Of her skin, by the numbers of House::Bare().
+std::size_t PartOf(const Order& paint) { return !IsTattoo(paint) ? 3 : paint.length == "ankle" ? 2 : 1; }
+
 }  // namespace
 
 Sitter::Sitter(const House& house, const Look& look) : house_(house), outfit_(house, Garments(house, look.wears)) {
@@ -49,8 +51,6 @@ Sitter::Sitter(const House& house, const Look& look) : house_(house), outfit_(ho
   moves_.resize(house.rig.Bones().size(), moves_[std::size_t(house.rig.Number("Bip01 Head"))]);
   if (const Order* shoes = OfCategory(Shoes)) StandOnHeels(house, *shoes, moves_);
   AddSkin();
-  for (const auto& [category, order] : orders_)
-    if (IsTattoo(*order)) AddTattoo(*order);
   AddEyes();
   AddLashes();
   if (expression.showsTeeth) {
@@ -73,36 +73,32 @@ Shown& Sitter::Add(Model model, Picture picture, std::string_view bone) {
 }
 
 void Sitter::AddSkin() {
-  SkinModel skin = house_.Bare();
-  const Covered& hidden = outfit_.Hidden();
-  std::erase_if(skin.model.triangles, [&](const Triangle& t) { return std::ranges::all_of(t, [&](int i) { return hidden[std::size_t(skin.model.corners[std::size_t(i)].near)]; }); });
   std::vector<Vec3> moves = MovesOf(house_.data, face_);
   moves.resize(HumanData::SkinPoints);
   moves = house_.figure.Rounder().Of(moves);
   std::vector<Vec3> places = house_.skin.places;
   for (std::size_t i = 0; i < places.size(); ++i) places[i] += moves[i];
   const std::vector<Vec3> normals = SmoothNormals(places, Triangulated(house_.skin.quads));
-  for (std::size_t i = 0; i < skin.points.size(); ++i) {
-    const std::size_t point = std::size_t(skin.points[i]);
-    skin.model.corners[i].position = places[point], skin.model.corners[i].normal = normals[point];
+  const Color tone = ColourIn(OfCategory(SkinColour), {1.1f, .853f, .656f});
+  const Picture* const pictures[] = {&TrunkPicture(), &ArmsPicture(), &LegsPicture(), &FacePicture()};
+  for (std::size_t part = 0; part < 4; ++part) {
+    SkinModel skin = house_.Bare()[part];
+    for (std::size_t i = 0; i < skin.points.size(); ++i) {
+      const std::size_t point = std::size_t(skin.points[i]);
+      skin.model.corners[i].position = places[point], skin.model.corners[i].normal = normals[point];
+    }
+    const auto isHidden = [&](int corner) { return outfit_.Hidden()[std::size_t(skin.model.corners[std::size_t(corner)].near)]; };
+    std::erase_if(skin.model.triangles, [&](const Triangle& t) { return std::ranges::all_of(t, isHidden); });
+    Canvas canvas({pictures[part]->width, pictures[part]->height});
+    bool isPainted = false;
+    for (const auto& [category, order] : orders_) {
+      if (!IsPaint(*order) || PartOf(*order) != part) continue;
+      if (!std::exchange(isPainted, true)) canvas.Lay(*pictures[part], 0, 0), canvas.Tint(tone);
+      canvas.Lay(PaintedBy(*order), 0, 0);
+    }
+    if (isPainted) Add(std::move(skin.model), canvas.Painted());
+    else things_.emplace_back(Posed(models_.emplace_back(std::move(skin.model)), *pictures[part], moves_)).colour = tone;
   }
-  Canvas face({FaceArea.width, FaceArea.height});
-  face.Lay(FacePicture(), 0, 0);
-  face.Tint(ColourIn(OfCategory(SkinColour), {1.1f, .853f, .656f}));
-  for (const auto& [category, order] : orders_)
-    if (IsPaint(*order) && !IsTattoo(*order)) face.Lay(PaintedBy(*order), 0, 0);
-  Add(std::move(skin.model), face.Painted());
-}
-
-void Sitter::AddTattoo(const Order& order) {
-  const BodyParts parts(house_.skin, NeckCut(house_.skin));
-  const BodyParts::Part limbs = order.length == "ankle" ? BodyParts::Legs : BodyParts::Arms;
-  SkinPart part{.faces = parts.Of(limbs), .sides = BodyParts::SidesOf(limbs), .share = 1};
-  part.uv = [&](int point, int side) { return BodyParts::PlaceOf(house_, limbs, point, side); };
-  part.bones = [&](int point) { return Rig::Strongest(house_.rig.SharesOf(house_.skin.places[std::size_t(point)], house_.skin.weights[std::size_t(point)])); };
-  Model model = MadeOf(house_.skin, part).model;
-  for (Corner& corner : model.corners) corner.position += corner.normal * .005f;
-  Add(std::move(model), PaintedBy(order)).isSheer = true;
 }
 
 void Sitter::AddEyes() {

@@ -20,7 +20,6 @@ class Sitter {
 
  private:
   void AddSkin();
-  void AddTattoo(const Order& order);
   void AddEyes();
   void AddLashes();
   Shown& Add(Model model, Picture picture, std::string_view bone = "");  // all of it hangs on that bone, where one is given
