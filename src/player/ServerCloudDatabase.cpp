@@ -26,15 +26,22 @@ ServerCloudDatabase::ServerCloudDatabase() : waiting_(ProjectPath::SAVE_PATH() +
 // One update in each line. The last one may be cut short, if the game ended while it was written: then nothing of it happened.
 void ServerCloudDatabase::LoadWaiting() {
   const std::string text = ReadWholeFile(waiting_).value_or("");
+  std::error_code ignored;
+  if (!text.empty()) std::filesystem::resize_file(waiting_, text.rfind('\n') + 1, ignored);
   for (std::size_t begin = 0, end; (end = text.find('\n', begin)) != text.npos; begin = end + 1) steps_.push_back({text.substr(begin, end - begin)});
   if (!steps_.empty()) MainThread::Post(Weakly(this, [this] { SendNext(); }));
 }
 
 void ServerCloudDatabase::Update(const std::string& playerId, const std::string& changes) {
   steps_.push_back({ToJson(CloudUpdateRequest{playerId, changes})});
+  std::error_code isNew;
+  const auto before = std::filesystem::file_size(waiting_, isNew);
   std::ofstream file(waiting_, std::ios::app | std::ios::binary);
   file << steps_.back().text << '\n' << std::flush;
-  if (!file) LogError("The player's changes can't be kept in " + waiting_.string());
+  if (!file) {
+    LogError("The player's changes can't be kept in " + waiting_.string());
+    std::filesystem::resize_file(waiting_, isNew ? 0 : before, isNew);  // no half line before the next one
+  }
   SendNext();
 }
 

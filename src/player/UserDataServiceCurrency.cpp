@@ -52,7 +52,7 @@ int Count(const std::vector<Entry>& entries, int key) {
 // Whether what comes from there may have cost the player money or gems.
 bool IsPaidFor(TransactionPlace place) {
   using enum TransactionPlace;
-  for (const auto one : {Convert, IAP, Deal, IAPPack, DynamicIAP, StylishStash, EndlessTreasure, GrowthFund, BookOfTreasure})
+  for (const auto one : {Convert, IAP, IAPSpin, Deal, IAPPack, DynamicIAP, StylishStash, EndlessTreasure, GrowthFund, BookOfTreasure})
     if (one == place) return true;
   return false;
 }

@@ -54,11 +54,15 @@ void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool
   const std::vector<RewardData> atOnce(others, end);
   shown.erase(others, end);
 
-  UserData& player = *Service<UserDataService>()->UserData;
-  for (const RewardData& reward : shown) player.OwedRewards.push_back(Owed(place, reward));
-  if (!shown.empty()) SaveOwed(player), ShowRewards(place, shown, showVideo, onClosed);
+  if (!shown.empty()) Owe(place, shown), ShowRewards(place, shown, showVideo, onClosed);
   for (const RewardData& reward : atOnce) GameManager::Instance()->Give(reward.RewardType, reward.ContentId, reward.Amount, place);
   if (shown.empty() && onClosed) onClosed();
+}
+
+void Owe(TransactionPlace place, const std::vector<RewardData>& rewards) {
+  UserData& player = *Service<UserDataService>()->UserData;
+  for (const RewardData& reward : rewards) player.OwedRewards.push_back(Owed(place, reward));
+  SaveOwed(player);
 }
 
 void PayOutWhatIsOwed() {

@@ -11,6 +11,9 @@
 // Some places offer films that make the reward larger, if they may. The action runs when the popup has closed.
 void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo = false, std::function<void()> onClosed = {});
 
+// Notes what the player has earned and is shown later.
+void Owe(TransactionPlace place, const std::vector<RewardData>& rewards);
+
 // Offers again what an earlier run of the game didn't come to give.
 void PayOutWhatIsOwed();
 

@@ -11,7 +11,9 @@
 #include "dressup/DressupView.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
+#include "rewards/InBoxService.h"
 #include "rewards/PayOut.h"
+#include "rewards/PolljoyService.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -122,6 +124,9 @@ void HUDView::FinishInit() {
   Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !OpenFirstStage()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   PayOutWhatIsOwed();
+  Service<PolljoyService>()->Init();
+  Service<InBoxService>()->Init();
+  Service<InBoxService>()->GetInBoxList();
   if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
   Follow<&HUDViewModel::HighlightInbox>([this](bool isOn) { Highlight(*ProfileToggle, isOn); });
   Follow<&HUDViewModel::HighlightContest>([this](bool isOn) { Highlight(*EnterChallengeToggle, isOn && !EnterChallengeToggle->IsOn()); });

@@ -1,6 +1,7 @@
 #include "startup/LevelService.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Parse.h"
 #include "data/AppDataService.h"
@@ -9,6 +10,8 @@
 #include "data/db/Product.h"
 #include "data/sqlite/ISQLiteConnection.h"
 #include "player/UserDataService.h"
+#include "rewards/PayOut.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 
 namespace {
@@ -19,6 +22,14 @@ float XPper(RewardType spent) {
   if (spent != RewardType::Coin && spent != RewardType::Gem) return 0;
   const auto factor = Service<AppDataService>()->GetGeneralConfig(spent == RewardType::Coin ? "XPperCashSpent" : "XPperGemSpent");
   return factor ? ParseFloat(factor->Value.value_or("")).value_or(0) : 0;
+}
+
+using Setting = FirebaseRemoteConfigService::Tag;
+
+// What can't be read, and 0, change nothing. Halves go to the even number.
+int Multiplied(int amount, Setting factor) {
+  const float read = ParseFloat(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(factor)).value_or(0);
+  return amount < 1 ? 0 : int(std::nearbyint(double((read == 0 ? 1 : read) * float(amount))));
 }
 
 int EndOf(const Tovani::KIV::DB::Level& level) { return level.TotalXp + level.RequireXp; }
@@ -68,11 +79,20 @@ bool LevelService::CheckLevelUp() {
   return UserLevel() > before;
 }
 
+std::vector<RewardData> LevelService::RewardsOf(const Tovani::KIV::DB::Level& level) {
+  std::vector<RewardData> rewards = {{RewardType::Coin, Multiplied(level.RewardCoin, Setting::LEVELUP_COINS_MULTIPLE)},
+                                     {RewardType::Gem, Multiplied(level.RewardGem, Setting::LEVELUP_GEMS_MULTIPLE)},
+                                     {RewardType::Ticket, Multiplied(level.RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE)}};
+  std::erase_if(rewards, [](const RewardData& reward) { return reward.Amount < 1; });
+  return rewards;
+}
+
+// Its money is owed from now on, whenever the player comes to see it.
 void LevelService::Rise() {
   std::vector<int> gifts;
   for (const auto& product : CurrentLevel()->NextLevelProducts()) gifts.push_back(product->ProductId);
   player_->UserData->SetUserLevel(UserLevel() + 1);
   player_->AddToOwnedItem(gifts);
-  player_->Save(false);
+  Owe(TransactionPlace::LevelUp, RewardsOf(*CurrentLevel()));
   OnPropertyChanged<&LevelService::UserLevel>();
 }

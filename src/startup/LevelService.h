@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/NotifyProperty.h"
-#include "rewards/RewardType.h"
+#include "rewards/RewardData.h"
 
 namespace Tovani::KIV::DB { class Level; }
 class UserDataService;
@@ -26,6 +26,7 @@ class LevelService : public NotifyPropertyBase {
   void AddXP(int xp);                        // at the last level there is none to gain
   // As far as the experience reaches. Each new level brings the products that it unlocks.
   bool CheckLevelUp();
+  static std::vector<RewardData> RewardsOf(const Tovani::KIV::DB::Level& level);  // the money that reaching it brings
 
  private:
   const std::vector<Level>& Levels() const;

@@ -1,10 +1,6 @@
 #include "startup/LevelUpView.h"
 
 #include "base/Needed.h"
-#include <cmath>
-
-#include "base/Needed.h"
-#include "base/Parse.h"
 #include "core/extensions/TextHelpers.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
@@ -13,7 +9,6 @@
 #include "rewards/CurrencyTool.h"
 #include "rewards/PayOut.h"
 #include "shell/EventController.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -26,18 +21,6 @@ static const Registered<LevelUpElementView> registeredElement;
 static const Registered<LevelUpElementListAdapter> registeredList;
 static const Registered<LevelUpView> registered;
 static const Sample<LevelUpView> sample([](auto& view) { view.ViewModel().Init(Service<LevelService>()->GetLevel(13)); });
-
-namespace {
-
-using Setting = FirebaseRemoteConfigService::Tag;
-
-// What can't be read, and 0, change nothing. Halves go to the even number.
-int Multiplied(int amount, Setting factor) {
-  const float read = ParseFloat(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(factor)).value_or(0);
-  return amount < 1 ? 0 : int(std::nearbyint(double((read == 0 ? 1 : read) * float(amount))));
-}
-
-}  // namespace
 
 void LevelUpElementView::ShowItem() {
   const LevelUpElementViewModel& row = ViewModel();
@@ -58,14 +41,15 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
 
   const auto texts = GlobalNamingText();
   const UserData& player = *Needed(UserDataService()).UserData;
-  const RewardData coins{RewardType::Coin, Multiplied(NewLevel->RewardCoin, Setting::LEVELUP_COINS_MULTIPLE)},
-      gems{RewardType::Gem, Multiplied(NewLevel->RewardGem, Setting::LEVELUP_GEMS_MULTIPLE)},
-      tickets{RewardType::Ticket, Multiplied(NewLevel->RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE)};
   AddRow("profile", texts->Level(), NewLevel->LevelId - 1, 1, {0.72f, 0.72f, 0.72f, 1});
-  AddReward(coins, player.Coin(), texts->Coins());
-  AddReward(gems, player.Gem(), texts->Gems());
-  AddReward(tickets, player.Ticket(), texts->Tickets());
-  PayOut(TransactionPlace::LevelUp, {coins, gems, tickets});
+  std::vector<RewardData> owed;  // since the level was reached
+  for (const RewardData& reward : LevelService::RewardsOf(*NewLevel)) {
+    if (reward.RewardType == RewardType::Coin) AddReward(reward, player.Coin(), texts->Coins());
+    if (reward.RewardType == RewardType::Gem) AddReward(reward, player.Gem(), texts->Gems());
+    if (reward.RewardType == RewardType::Ticket) AddReward(reward, player.Ticket(), texts->Tickets());
+    if (SettleReward(TransactionPlace::LevelUp, reward)) owed.push_back(reward);
+  }
+  PayOut(TransactionPlace::LevelUp, owed);
   if (player.UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", NewLevel->LevelId));
 }
 
@@ -80,7 +64,7 @@ void LevelUpViewModel::AddRow(std::string icon, std::string msg, int from, int g
 }
 
 void LevelUpViewModel::AddReward(const RewardData& reward, int held, std::string name) {
-  if (reward.Amount > 0) AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(reward.RewardType))), std::move(name), held, reward.Amount);
+  AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(reward.RewardType))), std::move(name), held, reward.Amount);
 }
 
 void LevelUpView::FinishInit() {

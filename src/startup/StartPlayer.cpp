@@ -152,7 +152,8 @@ void StartViewModel::SetPlayer(const TaskLoader& loader, const std::shared_ptr<U
   const auto player = std::make_shared<::UserDataService>(data);
   try {
     Service<::UserDataService>() = player;
-    if (data->Session() == 0) InitNewUserData(*player);  // also after a first start that was cut off
+    const bool isNew = data->Session() == 0 && data->FirstLogInDate() == DateTime::Min() && data->OwenedProducts.empty();
+    if (isNew) InitNewUserData(*player);  // also after a first start that was cut off
     else InitOldUserData(*player);
     OnUserDataReady(player);
   } catch (const std::exception& error) {
