@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "base/Format.h"
 #include "data/AppDataService.h"
 #include "data/LocalizationService.h"
@@ -65,6 +67,7 @@ void GameManager::SetupLanguageDB(const LanguageInfo& languageInfo, const std::s
 // A damaged file is deleted, so that the next try downloads it.
 bool GameManager::TrySetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath) {
   try {
+    if (std::filesystem::is_empty(dbPath)) throw std::runtime_error("nothing is in it");
     SetupLanguageDB(languageInfo, dbPath);
     return true;
   } catch (const std::exception& error) {

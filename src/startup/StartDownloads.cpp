@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "avatar/AssetOzuManager.h"
 #include "avatar/CharacterManager.h"
 #include "base/io/ZipFile.h"
@@ -72,8 +74,10 @@ void StartViewModel::DownloadAppDB(const TaskLoader& loader) {
 bool StartViewModel::SetupDB(const std::string& name) {
   if (!ResourcesManager::Exists(name)) return false;
   GameManager::Log("Setting up DB");
+  const std::string file = ResourcesManager::GetLocalPath(name);
   try {
-    Service<AppDataService>() = std::make_shared<AppDataService>(ResourcesManager::GetLocalPath(name));
+    if (std::filesystem::is_empty(file)) throw std::runtime_error("nothing is in it");  // SQLite would take it for a new one
+    Service<AppDataService>() = std::make_shared<AppDataService>(file);
     return true;
   } catch (const std::exception& error) {
     LogException("opening " + name, error);

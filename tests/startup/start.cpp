@@ -118,9 +118,13 @@ TEST_F(Start, OfAClosedScreenLeadsNowhere) {
 
 // The server would say for ever that there is nothing newer than the damaged ones.
 TEST_F(Start, DownloadsDamagedDatabasesAnew) {
-  for (const char* name : {"appdb/1/app.db", "appdb/1/en/language.db"}) WriteWholeFile(registry.folder / name, std::string(20'000, 'x'));
-  EXPECT_EQ(Problem(), "");
-  EXPECT_TRUE(Service<AppDataService>());
+  for (const std::size_t size : {20'000, 0}) {
+    for (const char* name : {"appdb/1/app.db", "appdb/1/en/language.db"}) WriteWholeFile(registry.folder / name, std::string(size, 'x'));
+    games = 0;
+    Open();
+    EXPECT_EQ(Problem(), "") << size;
+    EXPECT_TRUE(Service<AppDataService>());
+  }
 }
 
 TEST_F(Start, TakesNoEmptyFileForTexts) {
