@@ -2,6 +2,7 @@
 
 #include "engine/ui/Template.h"
 #include "ui/Sample.h"
+#include "ui/UIViewController.h"
 
 static const Registered<GalleryElementView> registeredElement;
 static const Registered<GalleryListAdapter> registeredList;
@@ -30,8 +31,19 @@ void GalleryView::FinishInit() {
   OnTap<&GalleryView::BackBtn>([this] { ViewModel().SetShown(""); });
 }
 
+// Some pieces open others. A popup that is closed makes way for the next one that waits.
+void GalleryView::CloseOthers() {
+  const auto isOther = [this](const Ref<BaseView>& view) { return view.Get() != this; };
+  for (int closed = 0; closed < 50; ++closed) {
+    const auto open = UIViewController::Instance().GetViewList<BaseView>();
+    const auto other = std::ranges::find_if(open, isOther);
+    if (other == open.end() || !UIViewController::Instance().CloseView((*other)->ViewModelBase(), true)) return;
+  }
+}
+
 void GalleryView::Show(const std::string& name) {
   if (piece_) piece_->Destroy();
+  CloseOthers();
   const Object* pattern = name.empty() ? nullptr : Templates::Find(name);
   Front->SetActive(!pattern);
   BackBtn->Owner().SetActive(pattern != nullptr);

@@ -47,5 +47,6 @@ class GalleryView : public UIView<GalleryViewModel> {
 
  private:
   void Show(const std::string& name);
+  void CloseOthers();
   Ref<Object> piece_;
 };
