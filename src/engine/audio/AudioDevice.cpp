@@ -28,7 +28,7 @@ bool OpenSilence() {
 
 std::shared_ptr<AudioDevice> AudioDevice::Shared() {
   static std::mutex mutex;  // clips are loaded by workers too
-  static std::weak_ptr<AudioDevice> open;
+  static std::weak_ptr<AudioDevice>& open = *new std::weak_ptr<AudioDevice>;  // never freed: they may be at it until the very end
   std::lock_guard lock(mutex);
   auto device = open.lock();
   if (!device) open = device = std::shared_ptr<AudioDevice>(new AudioDevice);
