@@ -9,6 +9,7 @@ constexpr float MovementSeconds = 0.5f, FollowSpeed = 1;  // units in a second
 constexpr Vec3 FloorBeforeCamera{0, -0.83f, 5};           // she is 1.66 tall and stands in the middle
 
 constexpr float ShownHeight = 2.3f, RoomAbove = 0.095f;           // for the head-up display, less below her feet
+constexpr float PhotoHeight = 2;
 
 struct Zoom {
   Vec3 position;
@@ -80,4 +81,14 @@ void OrthographicCameraSetup::Place() {
   Vec3 place = Camera->Owner().Position();
   place.x = lookedAt_ + aside_;
   Camera->Owner().SetPosition(place);
+}
+
+Picture OrthographicCameraSetup::ToPicture(int width, int height) const {
+  const Vec3 place = Camera->Owner().Position();
+  const float size = std::exchange(Camera->Size, PhotoHeight / 2);
+  Camera->Owner().SetPosition({lookedAt_, 0, place.z});
+  Picture photo = Camera->ToPicture(width, height);
+  Camera->Owner().SetPosition(place);
+  Camera->Size = size;
+  return photo;
 }

@@ -19,6 +19,7 @@ class OrthographicCameraSetup : public Component {
   void SetPan(int zoomLevel, int panLevel, std::function<void()> cb = {});         // at zoom 1 only: 0 up, 2 down to her feet
   void KillAnimations() { movement_.Kill(); }
   void StepAside(float part);  // she stands so far left of the middle, in widths of the screen; what is behind her stays
+  Picture ToPicture(int width, int height) const;  // her photo: in the middle, however she stands on the screen
 
   void OnCreated() override;
   void OnLateFrame() override;

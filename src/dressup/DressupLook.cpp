@@ -86,7 +86,7 @@ void DressupViewModel::OnRequirementClicked(const SharedFilters& filters, Contes
 }
 
 void DressupViewModel::OnReviewBtnClicked() {
-  if (!context_) return;
+  if (!context_ || !isDressed_) return;
   UIEffectManager::Instance()->DisableHighlight();
   trackedRequirement_ = nullptr;
   OnPropertyChanged<&DressupViewModel::TrackingContestRequirement>();

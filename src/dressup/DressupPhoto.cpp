@@ -3,7 +3,6 @@
 #include "dressup/DressupViewModel.h"
 #include "dressup/ProductScreens.h"
 #include "engine/data/Texture.h"
-#include "engine/graphics/Camera.h"
 #include "engine/ui/Screen.h"
 #include "player/UserDataService.h"
 #include "shell/EventController.h"
@@ -17,13 +16,10 @@ constexpr int HighestPhoto = 2048, ProfilePicture = 512;
 constexpr float PhotoAspect = 9 / 16.f;
 constexpr int ProfileZoom = 2, ProfileZoomBefore = 1;
 
-// In the picture's own shape, whatever the screen's, and whether or not the panel is still on its way out.
 std::shared_ptr<Texture> Photograph(bool isProfilePicture) {
-  auto& figure = *CharacterManager::Instance()->OrthographicCameraSetup;
   const int height = std::min(int(Screen::Size().y) / 2 * 2, isProfilePicture ? ProfilePicture : HighestPhoto);
-  figure.StepAside(0);
   auto photo = std::make_shared<Texture>();
-  photo->SetPicture(figure.Camera->ToPicture(isProfilePicture ? height : int(float(height) * PhotoAspect), height));
+  photo->SetPicture(CharacterManager::Instance()->OrthographicCameraSetup->ToPicture(isProfilePicture ? height : int(float(height) * PhotoAspect), height));
   return photo;
 }
 

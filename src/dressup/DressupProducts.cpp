@@ -9,13 +9,16 @@
 #include "data/stored/ContestRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/ProductScreens.h"
+#include "player/UserDataService.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
 #include "shop/DealThemeObject.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
 using Tovani::KIV::DB::Category;
+using FirstStat = StatisticsService::FirstStat;
 
 namespace {
 
@@ -58,6 +61,8 @@ SharedFilters& DressupViewModel::Filters() {
 
 void DressupViewModel::OnMainToggled(DressupMainTab tab) {
   tab_ = tab;
+  if (tab == DressupMainTab::LookTab) UserDataService()->LogFirstStat(ToText(FirstStat::TUTORIAL_MAKEUP_CLICKED));
+  if (tab == DressupMainTab::PoseTab) UserDataService()->LogFirstStat(ToText(FirstStat::TUTORIAL_POSE_CLICKED));
   SetCategoryList();
   SetBrandList();
   OnPropertyChanged<&DressupViewModel::SelectMainTab>();

@@ -56,7 +56,10 @@ std::shared_ptr<Tovani::KIV::DB::Request> DressupView::Customer() const {
 }
 
 // Beginners stay until she is dressed.
-bool DressupView::HasBackButton() const { return Service<UserDataService>()->SubmittedChallengeCount() >= 2; }
+bool DressupView::HasBackButton() const {
+  const auto player = Service<UserDataService>().operator->();
+  return player->SubmittedChallengeCount() + player->SubmittedCareerCount() >= 2;
+}
 
 void DressupView::FinishInit() {
   RectTransformExtensions::Top(&RectTransform(), -UIViewController::Instance().TopOffset);

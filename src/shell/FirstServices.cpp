@@ -5,8 +5,6 @@
 #include "player/signin/FirebaseAuthService.h"
 #include "player/signin/SignInProviderService.h"
 #include "rewards/AdMobService.h"
-#include "player/signin/FirebaseAuthService.h"
-#include "player/signin/SignInProviderService.h"
 #include "rewards/InBoxService.h"
 #include "rewards/PolljoyService.h"
 #include "shell/AppsFlyerService.h"

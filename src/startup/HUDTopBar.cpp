@@ -12,7 +12,6 @@
 #include "startup/LevelUpView.h"
 #include "ui/UIViewController.h"
 
-#include "base/Needed.h"
 namespace {
 
 void OpenShop() {

@@ -3,7 +3,6 @@
 #include "base/Needed.h"
 #include <algorithm>
 
-#include "base/Needed.h"
 #include "challenges/CareerDressup.h"
 #include "challenges/CareerService.h"
 #include "core/extensions/ToggleExtensions.h"

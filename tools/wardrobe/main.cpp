@@ -1,5 +1,4 @@
 // Makes the wardrobe of the game: wardrobe CONTENT FOLDER BUNDLE writes all that the tables ask for and that isn't there yet, and
-// Makes the wardrobe of the game: wardrobe CONTENT FOLDER BUNDLE writes all that the tables ask for and that isn't there yet, and
 // lays what a first start needs into the bundle.
 // wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn at once, in a pose, "154@back" from behind.
 // wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.

@@ -6,7 +6,7 @@ namespace {
 constexpr float Kept = .6f;  // of the ease, however taut the cloth is drawn
 
 void Hang(const DressForm& form, std::vector<Vec3>& places, float ease, float slope) {
-  const DressForm::Hull hull = form.Hanging(ease, slope, {}, .14f + slope * 2);  // from bust to hips nearly straight
+  const DressForm::Hull hull = form.Hanging(ease, slope, {}, .08f + slope * 1.2f);  // from bust to hips nearly straight
   for (std::size_t i = 0; i < places.size(); ++i) {
     Vec3& p = places[i];
     const Vec3 skin = form.Suit().points[i].position;
