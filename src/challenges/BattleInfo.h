@@ -5,7 +5,7 @@
 #include "base/DateTime.h"
 #include "base/Fields.h"
 #include "challenges/ChallengeStatus.h"
-#include "contest/ContestEntityInfo.h"
+#include "messages/ContestEntityInfo.h"
 
 // The player's record of one battle, and the opponent's look in it.
 struct BattleInfo {

@@ -1,10 +1,10 @@
 // A look becomes the player's entry for a stage.
 #include "avatar/CharacterManager.h"
 #include "challenges/CareerService.h"
+#include "contest/WornLook.h"
 #include "data/db/Career.h"
 #include "engine/data/Texture.h"
 #include "engine/loop/TaskPool.h"
-#include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/ResourcesManager.h"
@@ -25,13 +25,6 @@ std::string Store(const Career& career, const Texture& photo) {
   std::string path = Format("users/{0}/{1}/career/{2}.jpg", player.substr(0, 3), player, career.CareerId);
   TaskPool::Shared().Run([path, picture = photo.ToPicture()] { ResourcesManager::CreateMemoryStream(path, EncodeJpeg(picture)); });
   return path;
-}
-
-void MarkAsUsed(const Career& career) {
-  const auto worn = CharacterManager::Instance()->GetEquippedItemIds();
-  Service<UserPreferenceService>()->SetList(Format("career_{0}_temp_wearing", career.CareerId), worn);
-  Service<UsedProductService>()->SetToUsedProduct(worn);
-  Service<UserDataService>()->RemoveRentedProduct(worn);
 }
 
 bool CountWhenFirst(const Career& career) {
@@ -57,7 +50,7 @@ bool CareerService::Submit(const Career& career, const Texture& photo) {
   info->ImagePath = Store(career, photo);
   const bool isFirst = CountWhenFirst(career);
   UpdateWornLook(career);
-  MarkAsUsed(career);
+  KeepSubmittedLook(Format("career_{0}", career.CareerId), CharacterManager::Instance()->GetEquippedItemIds());
   LogSubmission(career);
   OnPropertyChanged<&CareerService::CareerListChanged>();
   return isFirst;

@@ -1,7 +1,12 @@
 #include "contest/WornLook.h"
 
 #include "avatar/CharacterManager.h"
+#include "base/Format.h"
 #include "data/db/Product.h"
+#include "player/UsedProductService.h"
+#include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
+#include "shell/ServiceManager.h"
 
 std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> WornLook(bool includedDefault) {
   const auto characters = CharacterManager::Instance();
@@ -13,4 +18,10 @@ std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> WornLook(bool includedDef
       return std::ranges::count(characters->DefaultItems(), product->ProductId, [](const auto& one) { return one->ProductId; }) > 0;
     });
   return look;
+}
+
+void KeepSubmittedLook(std::string_view challenge, const std::vector<int>& worn) {
+  Service<UserPreferenceService>()->SetList(Format("{0}_temp_wearing", challenge), worn);
+  Service<UsedProductService>()->SetToUsedProduct(worn);
+  Service<UserDataService>()->RemoveRentedProduct(worn);
 }

@@ -8,7 +8,7 @@
 #include "challenges/BattleInfo.h"
 #include "challenges/CareerInfo.h"
 #include "challenges/RequestInfo.h"
-#include "contest/ContestEntityInfo.h"
+#include "messages/ContestEntityInfo.h"
 #include "core/NotifyProperty.h"
 #include "data/db/ContestGoalInfo.h"
 #include "player/ChangedPaths.h"

@@ -3,8 +3,10 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
+#include "contest/ContestService.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
 
 namespace {
 
@@ -81,6 +83,7 @@ bool UserDataService::SpendCurrency(CurrencyType type, int amount, TransactionPl
   const auto sum = amount < 0 ? std::nullopt : Sum((UserData.get()->*purse->held)(), -amount);
   if (!sum) return false;
   (UserData.get()->*purse->set)(*sum);
+  if (const auto contests = Service<ContestService>().Get()) contests->CountSpending(type, amount);
   Save(false);
   return true;
 }

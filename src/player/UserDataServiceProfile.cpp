@@ -1,10 +1,10 @@
-#include "base/Base64.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/data/Texture.h"
 #include "engine/loop/MainThread.h"
 #include "engine/loop/TaskPool.h"
+#include "messages/PhotoText.h"
 #include "messages/Profile.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -23,8 +23,6 @@ std::string WithoutScheme(const std::string& address) {
   const std::size_t scheme = address.find("://");
   return scheme == address.npos ? address : address.substr(scheme + 3);
 }
-
-std::string Base64Of(std::string_view text) { return ToBase64({reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}); }
 
 }  // namespace
 
@@ -55,7 +53,7 @@ void UserDataService::ActionSubmitProfilePicture(const Texture& image, std::func
     if (reply.data.empty()) return callBack(true);
     KeepProfilePicture(reply.data, std::move(*jpeg), callBack);
   };
-  NetworkManager::Instance()->GetResponse(ProfilePictureRequest{id, Base64Of(ToBase64(*jpeg))}, id, Weakly(this, answered));
+  NetworkManager::Instance()->GetResponse(ProfilePictureRequest{id, ToPhotoText(*jpeg)}, id, Weakly(this, answered));
 }
 
 // An address that leads out of the save folder is no picture's.

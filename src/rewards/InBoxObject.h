@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/Fields.h"
-#include "contest/ContestEntityInfo.h"
+#include "messages/ContestEntityInfo.h"
 
 enum class InBoxObjectType { NONE, GIVE_AWAY, DAILY_REWARD, CHALLENGE_RESULT, NEWSLETTER };
 

@@ -2,6 +2,7 @@
 #include "challenges/BattleService.h"
 #include "challenges/CareerService.h"
 #include "challenges/RequestService.h"
+#include "contest/ContestService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"
@@ -48,6 +49,7 @@ void CountFirstMinutes(UserDataService& player) {
 
 void StartViewModel::OnGameLoaded() {
   const auto player = Service<::UserDataService>().Get();
+  Service<ContestService>() = std::make_shared<ContestService>();
   Service<CareerService>() = std::make_shared<CareerService>();
   Service<RequestService>() = std::make_shared<RequestService>();
   Service<BattleService>() = std::make_shared<BattleService>();

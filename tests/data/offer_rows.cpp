@@ -2,7 +2,7 @@
 
 #include "base/Format.h"
 #include "base/Json.h"
-#include "contest/ContestEntityInfo.h"
+#include "messages/ContestEntityInfo.h"
 #include "data/db/AllRows.h"
 #include "data/db/ContestGoalInfo.h"
 #include "platform/Platform.h"

@@ -4,7 +4,7 @@
 
 #include "base/Format.h"
 #include "base/Parse.h"
-#include "contest/ContestEntityInfo.h"
+#include "messages/ContestEntityInfo.h"
 #include "core/extensions/StringExtensions.h"
 #include "data/AppDataService.h"
 #include "player/PlayerRecord.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "challenges/CareerInfo.h"
-#include "contest/ContestEntityInfo.h"
+#include "messages/ContestEntityInfo.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RawImage.h"
 #include "ui/lists/ElementGridAdapter.h"
