@@ -14,7 +14,7 @@ using Contests = ContestService::Contests;
 // The answer goes to the reader when it is one.
 template <class Request, class Read>
 void Ask(const Request& request, const std::string& key, Read read) {
-  NetworkManager::Instance()->GetResponse(request, key, [read = std::move(read)](NetworkStatus, const std::string& text) {
+  NetworkManager::Instance()->GetResponse(request, key, [read = std::move(read)](NetworkStatus, const std::string& text) mutable {
     const JsonText reply(text);
     if (reply.Root()) read(reply.Root());
     else LogWarning(Format("{0}: this is no answer: {1}", Request::Action, text.substr(0, 100)));
