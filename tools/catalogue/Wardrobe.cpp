@@ -15,7 +15,7 @@ using namespace Tovani::KIV::DB;
 
 namespace {
 
-constexpr int CoinsForGem = 100;  // as the shop exchanges them, to compare prices
+constexpr int CoinsForGem = 30;  // as the shop exchanges them, to compare prices
 
 std::set<int> ProductsIn(const Catalogue& catalogue, std::string_view setting) {
   std::set<int> products;
