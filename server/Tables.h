@@ -51,4 +51,34 @@ class PollAnswer : public SQLite::Row<PollAnswer> {
   struct Fields : FieldList<&PollAnswer::question, &PollAnswer::response> {};
 };
 
+// A look with which a player has entered a contest. He has one in each.
+class ContestEntry : public SQLite::Row<ContestEntry> {
+ public:
+  static constexpr std::string_view TableName = "contest_entries";
+  int record_id = 0, contest_id = 0;
+  std::string player_id, player_name;
+  std::string outfit;  // a ContestEntityEquipmentMeta as JSON
+  int looks = 0;       // that he has sent, one in place of the other
+  DateTime entered;
+  struct Fields : FieldList<&ContestEntry::record_id, &ContestEntry::contest_id, &ContestEntry::player_id, &ContestEntry::player_name,
+                            &ContestEntry::outfit, &ContestEntry::looks, &ContestEntry::entered> {};
+  struct Indexed : FieldList<&ContestEntry::contest_id> {};
+
+  std::string PhotoName() const { return std::to_string(record_id) + ".jpg"; }
+};
+
+// Which of two looks a player prefers.
+class ContestVote : public SQLite::Row<ContestVote> {
+ public:
+  static constexpr std::string_view TableName = "contest_votes";
+  std::string question;  // the contest, who was asked, and both looks
+  int contest_id = 0, winner = 0, loser = 0;
+  struct Fields : FieldList<&ContestVote::question, &ContestVote::contest_id, &ContestVote::winner, &ContestVote::loser> {};
+  struct Indexed : FieldList<&ContestVote::contest_id> {};
+};
+
+// Adds one that isn't there yet: false when it was.
+bool AddEntry(SQLite::ISQLiteConnection& memory, int contest, const std::string& player);
+std::shared_ptr<ContestEntry> FindEntry(SQLite::ISQLiteConnection& memory, int contest, const std::string& player);
+
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr const char* Usage = "atelier-server --folder FOLDER [--content FOLDER] [--cloud FOLDER] [--port NUMBER]";
+constexpr const char* Usage = "atelier-server --folder FOLDER [--content FOLDER] [--cloud FOLDER] [--port NUMBER] "
+                              "[--contest-minutes NUMBER] [--rank NUMBER]";
 
 ServerSettings ReadArguments(int count, char** arguments) {
   ServerSettings settings;
@@ -19,6 +20,8 @@ ServerSettings ReadArguments(int count, char** arguments) {
     else if (option == "--content") settings.Content = value;
     else if (option == "--cloud") settings.Cloud = value;
     else if (option == "--port" && ParseInt(value)) settings.Port = *ParseInt(value);
+    else if (option == "--contest-minutes" && ParseInt(value)) settings.ContestMinutes = ParseInt(value);
+    else if (option == "--rank" && ParseInt(value)) settings.Rank = *ParseInt(value);
     else throw std::runtime_error(Usage);
   }
   if (settings.Folder.empty()) throw std::runtime_error(Usage);

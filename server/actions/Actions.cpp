@@ -1,6 +1,7 @@
 #include "server/actions/Actions.h"
 
 #include "messages/Cloud.h"
+#include "messages/Contests.h"
 #include "messages/PlayerAccount.h"
 #include "messages/Profile.h"
 #include "messages/Support.h"
@@ -25,6 +26,19 @@ constexpr Action Actions[] = {
     {CloudUpdateRequest::Action, For::SignedIn, UpdateCloudRecord},
     {ProfilePictureRequest::Action, For::SignedIn, SubmitProfilePicture},
     {UserNameRequest::Action, For::SignedIn, UpdateUserName},
+    {ActiveContestsRequest::Action, For::SignedIn, GetActiveContests},
+    {UpcomingContestsRequest::Action, For::SignedIn, GetUpcomingContests},
+    {VotingContestsRequest::Action, For::SignedIn, GetVotingContests},
+    {SubmittedContestsRequest::Action, For::SignedIn, GetSubmittedContests},
+    {FinishedContestsRequest::Action, For::SignedIn, GetFinishedContests},
+    {ContestsByStatusRequest::Action, For::SignedIn, GetContestsByStatus},
+    {ContestRequest::Action, For::SignedIn, GetContest},
+    {ContestRequirementsRequest::Action, For::SignedIn, GetContestRequirements},
+    {ContestRecordRequest::Action, For::SignedIn, GetContestRecord},
+    {TopTenRequest::Action, For::SignedIn, GetTopTen},
+    {SubmitContestRequest::Action, For::SignedIn, SubmitContest},
+    {VoteOptionsRequest::Action, For::SignedIn, GetVoteOptions},
+    {VoteRequest::Action, For::SignedIn, Vote},
     {AccountActions::EnterAsGuest, For::SignedIn, EnterAsGuest},
     {AccountActions::SignIn, For::SignedIn, SignInPlayer},
     {AccountActions::Link, For::SignedIn, LinkEmail},

@@ -16,6 +16,21 @@ Answer UpdateCloudRecord(const Call& call, World& world);
 Answer UpdateUserName(const Call& call, World& world);
 Answer UploadSupportFile(const Call& call, World& world);
 
+// AskContests.cpp has all that is asked about contests.
+Answer GetActiveContests(const Call& call, World& world);
+Answer GetUpcomingContests(const Call& call, World& world);
+Answer GetVotingContests(const Call& call, World& world);
+Answer GetSubmittedContests(const Call& call, World& world);
+Answer GetFinishedContests(const Call& call, World& world);
+Answer GetContestsByStatus(const Call& call, World& world);
+Answer GetContest(const Call& call, World& world);
+Answer GetContestRequirements(const Call& call, World& world);
+Answer GetContestRecord(const Call& call, World& world);
+Answer GetTopTen(const Call& call, World& world);
+Answer SubmitContest(const Call& call, World& world);
+Answer GetVoteOptions(const Call& call, World& world);
+Answer Vote(const Call& call, World& world);
+
 // AskAccounts.cpp has all that is about the players' accounts.
 Answer EnterAsGuest(const Call& call, World& world);
 Answer SignInPlayer(const Call& call, World& world);

@@ -8,18 +8,11 @@
 #include "data/sqlite/SQLiteConnection.h"
 #include "engine/files/Folders.h"
 #include "platform/FileRemoteConfig.h"
-#include "tools/database/ContestRequirementImporter.h"
+#include "tools/database/ContestImporters.h"
 
 namespace DB = Tovani::KIV::DB;
 
 namespace {
-
-template <class Row>
-std::map<std::string, int> IdsByName(const Catalogue& catalogue) {
-  std::map<std::string, int> ids;
-  for (const auto& row : catalogue.All<Row>()) ids.emplace(row->DisplayName.value_or(""), Catalogue::IdOf(*row));
-  return ids;
-}
 
 std::string TableFile(std::string_view table) { return Format("KIV Balancing - {0}.csv", table); }
 
@@ -35,12 +28,7 @@ Catalogue::Catalogue(const std::filesystem::path& content, const std::filesystem
   TableImporter<DB::Contest> contests(TableFile("Contest"), {.OnlyRead = true});
   contests.Import();
   Contests = std::move(contests.Imported);
-  ContestRequirementImporter::Vocabulary ids{.Brands = IdsByName<DB::Brand>(*this),
-                                             .MetaCategories = IdsByName<DB::MetaCategory>(*this),
-                                             .Categories = IdsByName<DB::Category>(*this),
-                                             .Colors = IdsByName<DB::ColorTag>(*this),
-                                             .Features = IdsByName<DB::FeatureTag>(*this)};
-  ContestRequirementImporter requirements(TableFile("ContestRequirement"), std::move(ids));
+  ContestRequirementImporter requirements(TableFile("ContestRequirement"), *Game->Connection);
   requirements.Import();
   ContestRequirements = std::move(requirements.Imported);
 }

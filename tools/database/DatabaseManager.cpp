@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "ContestImporters.h"
 #include "ItemImporter.h"
 #include "LanguageImporter.h"
 #include "ProductImporter.h"
@@ -216,6 +217,31 @@ void ImportTexts(SystemLanguage language) {
   tables.Import<Language::IAPPack>("IAPPack", Guarded("IAPPack: ", "IAPPackId"));
 }
 
+// Contests
+
+// Each row with its texts from another table.
+template <auto... Texts, class Row>
+void StoreTogether(const std::vector<std::shared_ptr<Row>>& rows, const std::vector<std::shared_ptr<Row>>& texts) {
+  const auto idOf = [](const Row& row) { return std::get<std::int64_t>(row.Mapping().PrimaryKey().Read(row)); };
+  std::map<std::int64_t, std::shared_ptr<Row>> textOf;
+  for (const auto& text : texts) textOf[idOf(*text)] = text;
+  for (const auto& row : rows) {
+    if (const auto text = textOf[idOf(*row)]) (((*row).*Texts = (*text).*Texts), ...);
+    Tovani::Data::IDataAccessObjectExtensionMethods::Create(row);
+  }
+}
+
+void ImportContests(SQLite::ISQLiteConnection& game, SystemLanguage language) {
+  using DB::ContestRequirement, DB::Stored::Contest;
+  const CsvRules onlyRead{.OnlyRead = true};
+  const TextTables texts(language);
+  StoreTogether<&Contest::Title, &Contest::ShortDescription, &Contest::ShowDescription, &Contest::VoteDescription>(
+      Import<Contest>("Contest", onlyRead), texts.Import<Contest>("Contest", onlyRead));
+  StoreTogether<&ContestRequirement::Description>(Imported(ContestRequirementImporter(Balancing("ContestRequirement"), game)),
+                                                  texts.Import<ContestRequirement>("ContestRequirement", onlyRead));
+  Imported(ContestLookImporter(Balancing("ContestLook")));
+}
+
 void Build(const std::filesystem::path& path, const std::function<void(SQLite::ISQLiteConnection&)>& steps) {
   LogInfo("Path is : " + path.string());
   const std::filesystem::path unfinished = path.string() + ".new";
@@ -249,5 +275,13 @@ void DatabaseManager::CreateLocalizationDb(const std::filesystem::path& path, co
                  Language::InboxMsg, Language::MetaCategory, Language::Level, Language::ContestGoal, Language::Reward, Language::Request,
                  Language::RequestRequirement, Language::RequestStar, Language::Battle, Language::BattleRequirement, Language::IAPPack>(connection);
     ImportTexts(info.SystemLanguage);
+  });
+}
+
+void DatabaseManager::CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb, const Language::LanguageInfo& info) {
+  Build(path, [&](SQLite::ISQLiteConnection& connection) {
+    CreateTables<DB::Stored::Contest, DB::ContestRequirement, DB::Stored::ContestLook>(connection);
+    SQLite::SQLiteConnection game(appDb.string());
+    ImportContests(game, info.SystemLanguage);
   });
 }

@@ -3,10 +3,13 @@
 
 #include "data/localization/LanguageInfo.h"
 
-// Makes the databases that the game downloads, from the tables that people edit. Each build goes into a new file, in one
+// Makes the databases that the game downloads and its server reads, from the tables that people edit. Each build goes into a new file, in one
 // transaction; only a finished one takes the old file's place. What goes wrong is thrown.
 class DatabaseManager {
  public:
   static void CreateAppDb(const std::filesystem::path& path);
   static void CreateLocalizationDb(const std::filesystem::path& path, const Tovani::KIV::Localization::LanguageInfo& info);
+
+  // What the game server runs its contests by, in one language.
+  static void CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb, const Tovani::KIV::Localization::LanguageInfo& info);
 };

@@ -7,11 +7,13 @@
 
 using Tovani::KIV::Localization::LocalizationService;
 
-// The game's database, and one for each language beside it.
+// The game's database, and beside it those of each language: the game's texts, and the contests for its server.
 static void BuildAll(const std::filesystem::path& output) {
   DatabaseManager::CreateAppDb(output / "app.db");
-  for (const auto& language : LocalizationService::SupportLanguages())
+  for (const auto& language : LocalizationService::SupportLanguages()) {
     DatabaseManager::CreateLocalizationDb(output / language.Tag / "language.db", language);
+    DatabaseManager::CreateContestDb(output / language.Tag / "contests.db", output / "app.db", language);
+  }
 }
 
 int main(int count, char** arguments) {

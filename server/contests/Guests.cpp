@@ -1,0 +1,40 @@
+#include "server/contests/Guests.h"
+
+#include <array>
+#include <random>
+
+#include "base/Format.h"
+#include "base/Parse.h"
+
+namespace {
+
+constexpr std::string_view Prefix = "guest-";
+constexpr auto Names = std::to_array<std::string_view>({
+    "Adaeze", "Agnieszka", "Aiko", "Aino", "Alma", "Amélie", "Anahí", "Anouk", "Ayşe", "Beatriz", "Birgit", "Branwen", "Camila", "Chiara",
+    "Chipo", "Dalia", "Dorottya", "Eilidh", "Eleni", "Emine", "Esi", "Farah", "Freja", "Gözde", "Greta", "Hana", "Hinemoa", "Ilse", "Imani",
+    "Indira", "Ingrid", "Isla", "Jelena", "Jia Hui", "Joana", "Kaiulani", "Katarína", "Keiko", "Khadija", "Lakshmi", "Leilani", "Leonor",
+    "Lerato", "Lieke", "Linh", "Lucía", "Maëlle", "Malia", "Marisol", "Mei-Ling", "Milica", "Mireia", "Nadia", "Nakato", "Naledi", "Ngozi",
+    "Nilufar", "Noor", "Oksana", "Orla", "Paloma", "Parisa", "Pilar", "Priya", "Quỳnh", "Rania", "Rosalie", "Ruta", "Saga", "Salma", "Sanna",
+    "Shirin", "Sigríður", "Siobhán", "Soledad", "Sunniva", "Tamar", "Thandiwe", "Tuuli", "Valentina", "Wanjiru", "Xiomara", "Yael", "Yuki",
+    "Yun-seo", "Zeynep", "Zofia", "Zuzana", "Żaneta"});
+
+constexpr int FirstNumber = 100;
+
+Guest GuestWith(std::size_t index) { return {Format("{0}{1}", Prefix, index + FirstNumber), std::string(Names[index])}; }
+
+}  // namespace
+
+std::uint32_t Lot(int a, int b) {
+  std::seed_seq seed{a, b};
+  std::array<std::uint32_t, 1> lot{};
+  seed.generate(lot.begin(), lot.end());
+  return lot[0];
+}
+
+Guest GuestAt(int contest, int place) { return GuestWith((Lot(contest) + std::size_t(place)) % Names.size()); }
+
+std::optional<Guest> FindGuest(std::string_view id) {
+  if (!id.starts_with(Prefix)) return std::nullopt;
+  const int index = ParseInt(id.substr(Prefix.size())).value_or(0) - FirstNumber;
+  return index >= 0 && index < int(Names.size()) ? std::optional(GuestWith(std::size_t(index))) : std::nullopt;
+}

@@ -1,0 +1,241 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+#include "base/io/WholeFile.h"
+#include "data/sqlite/SQLiteConnection.h"
+#include "data/stored/ContestLook.h"
+#include "messages/Contests.h"
+#include "messages/PhotoText.h"
+#include "server/contests/ContestCalendar.h"
+#include "tests/server/ServerTest.h"
+
+using Tovani::KIV::DB::ContestRequirement;
+using Tovani::KIV::DB::Stored::Contest, Tovani::KIV::DB::Stored::ContestLook;
+
+namespace {
+
+// A catalogue with one contest of each type, and twelve looks for each.
+void WriteTemplates(const std::filesystem::path& file, const std::string& title) {
+  std::filesystem::create_directories(file.parent_path());
+  SQLite::SQLiteConnection tables(file.string());
+  tables.CreateTable<Contest>();
+  tables.CreateTable<ContestRequirement>();
+  tables.CreateTable<ContestLook>();
+  for (int id = 1; const auto type : {Contest::DailyContest, Contest::FashionContest, Contest::MakeupContest}) {
+    Contest contest;
+    contest.ContestId = id, contest.ContestType = std::string(type), contest.Title = title;
+    tables.Insert(contest);
+    ContestRequirement requirement;
+    requirement.ContestRequirementId = id, requirement.ContestId = id, requirement.ColorId = 7;
+    tables.Insert(requirement);
+    for (int number = 0; number < 12; ++number) {
+      ContestLook look;
+      look.ContestLookId = id * 100 + number, look.ContestId = id, look.Outfit = "[12,57]";
+      tables.Insert(look);
+    }
+    ++id;
+  }
+}
+
+class ContestServer : public ServerTest {
+ protected:
+  ContestServer() {
+    WriteTemplates(settings.Content / "appdb/1/en/contests.db", "Rain");
+    WriteTemplates(settings.Content / "appdb/1/CN/contests.db", "雨");
+    Restart(settings);
+  }
+  void Restart(ServerSettings changed) {
+    server.reset();
+    server = std::make_unique<GameServer>(std::move(changed));
+    token = SignIn();
+  }
+
+  template <class Request>
+  HttpReply Send(const Request& request, const std::string& language = "en") {
+    HttpHeaders headers = {{"Authorization", token}, {"locale", language}};
+    const Arguments arguments = ArgumentsOf(request);
+    if constexpr (std::is_same_v<Request, SubmitContestRequest>)
+      return Ask(HttpMethod::Post, "game/" + std::string(Request::Action), std::move(headers), ToJson(arguments));
+    for (const auto& [name, value] : arguments) headers.emplace_back(name, value);
+    return Get("game/" + std::string(Request::Action), std::move(headers));
+  }
+  template <class Reply, class Request>
+  Reply Ask(const Request& request, const std::string& language = "en") {
+    Reply reply{};
+    const std::string body = Send(request, language).Body;
+    const JsonText json(body);
+    if constexpr (requires { Request::List; }) EXPECT_TRUE(json.Root()[Request::List].Read(reply)) << body;
+    else EXPECT_TRUE(json.Root().Read(reply)) << body;
+    return reply;
+  }
+  using ServerTest::Ask;
+
+  template <class Request>
+  std::vector<int> Numbers(const Request& request) {
+    std::vector<int> numbers;
+    for (const Contest& contest : Ask<std::vector<Contest>>(request)) numbers.push_back(contest.ContestId);
+    return numbers;
+  }
+  int Open() { return Numbers(ActiveContestsRequest()).at(0); }
+
+  // A look that can be told from others by what the photo shows.
+  SubmitContestRequest Look(const std::string& player, int record = 0, const std::string& shown = "her") {
+    const std::string jpeg = "\xFF\xD8\xFF" + shown;
+    return {Open(), player, "Ann", record, R"({"EquippedProducts":[12,57]})", ToPhotoText({reinterpret_cast<const std::uint8_t*>(jpeg.data()), jpeg.size()})};
+  }
+
+  std::string token;
+};
+
+}  // namespace
+
+TEST_F(ContestServer, AlwaysHasContestsOfEachKind) {
+  const ContestTemplates templates(settings.Content);
+  std::map<int, DateTime> ends;
+  for (int hour = 0; hour < 24 * 30; ++hour) {
+    const DateTime now = DateTime::Of(2026, 2, 1).AddHours(hour);
+    const ContestCalendar calendar(templates.In("en"), now);
+    std::set<std::string> open;
+    std::map<ContestStatus, int> count;
+    for (int number = ContestCalendar::First; number <= calendar.Last(); ++number) {
+      const auto running = calendar.Find(number);
+      ASSERT_TRUE(running);
+      ++count[running->Status];
+      if (running->Status == ContestStatus::SUBMIT) open.insert(*running->Contest.ContestType);
+      EXPECT_EQ(ends.emplace(number, running->Contest.SubmitEndTime).first->second, running->Contest.SubmitEndTime);
+    }
+    ASSERT_EQ(open, (std::set<std::string>{"Daily", "Fashion", "Makeup"})) << now.ToString();
+    ASSERT_GT(count[ContestStatus::NONE], 0) << now.ToString();
+    ASSERT_GT(count[ContestStatus::FIRST_ROUND] + count[ContestStatus::FINAL_ROUND], 0) << now.ToString();
+    ASSERT_GT(count[ContestStatus::FINISHED], 0) << now.ToString();
+  }
+}
+
+TEST_F(ContestServer, TellsContestsByWhereTheyStand) {
+  const auto open = Ask<std::vector<Contest>>(ActiveContestsRequest(), "CN");
+  ASSERT_FALSE(open.empty());
+  EXPECT_EQ(open[0].Title, "雨");
+  EXPECT_GT(open[0].SubmitEndTime, DateTime::Now());
+  EXPECT_EQ(Send(ActiveContestsRequest()).Body.find("\":null"), std::string::npos);
+
+  const auto finished = Numbers(FinishedContestsRequest{0, 3}), next = Numbers(FinishedContestsRequest{3, 3});
+  ASSERT_EQ(finished.size(), 3u);
+  EXPECT_GT(finished[2], next[0]);
+  const int coming = Numbers(UpcomingContestsRequest()).at(0), voted = Numbers(VotingContestsRequest()).at(0);
+  const std::string ids = ToJson(std::vector{open[0].ContestId, finished[0], voted, 9999999});
+  EXPECT_THAT(Numbers(SubmittedContestsRequest{ids}), testing::ElementsAre(open[0].ContestId, finished[0], voted));
+  EXPECT_THAT(Numbers(ContestsByStatusRequest{ids, int(ContestStatus::FINISHED)}), testing::ElementsAre(finished[0]));
+
+  EXPECT_EQ(Ask<Contest>(ContestRequest{coming}).ContestId, coming);
+  EXPECT_EQ(Send(ContestRequest{9999999}).Body, "null");
+  const auto rows = Ask<std::vector<ContestRequirement>>(ContestRequirementsRequest{coming});
+  ASSERT_EQ(rows.size(), 1u);
+  EXPECT_EQ(rows[0].ContestId, coming);
+  EXPECT_EQ(rows[0].ColorId, 7);
+}
+
+TEST_F(ContestServer, CountsALookOnceHoweverOftenItIsSent) {
+  server->Faults().Set(Fault::Cut, 1, "actionSubmitContest");
+  Send(Look("abcdef"));
+  const auto entered = Ask<SubmitContestReply>(Look("abcdef"));
+  EXPECT_EQ(entered.success, "1");
+  EXPECT_EQ(entered.data.submitted_count, 1);
+  EXPECT_THAT(entered.data.meta.EquippedProducts, testing::ElementsAre(12, 57));
+  const int record = entered.data.server_record_id;
+
+  for (int times = 0; times < 2; ++times) {
+    const auto changed = Ask<SubmitContestReply>(Look("abcdef", record, "her new hat")).data;
+    EXPECT_EQ(changed.server_record_id, record);
+    EXPECT_EQ(changed.submitted_count, 2);
+    EXPECT_EQ(Get("kiv/source/" + changed.submitted_path).Body, "\xFF\xD8\xFFher new hat");
+  }
+  EXPECT_NE(Ask<SubmitContestReply>(Look("ghijkl")).data.server_record_id, record);
+
+  const auto info = Ask<ContestEntityInfo>(ContestRecordRequest{Open(), "abcdef"});
+  EXPECT_EQ(info.record_id, record);
+  EXPECT_EQ(info.rank, "");
+  EXPECT_EQ(Send(ContestRecordRequest{Open(), "somebody"}).Body, "null");
+}
+
+TEST_F(ContestServer, TakesNoLookThatItCannotUse) {
+  for (const auto spoil : {+[](SubmitContestRequest& look) { look.image_data = "LzlqLw"; }, +[](SubmitContestRequest& look) { look.meta = "[12"; },
+                           +[](SubmitContestRequest& look) { look.device_id = ""; }, +[](SubmitContestRequest& look) { look.contest_id = 135; },
+                           +[](SubmitContestRequest& look) { look.contest_id = 9999999; }}) {
+    SubmitContestRequest look = Look("abcdef");
+    spoil(look);
+    EXPECT_EQ(Ask<SubmitContestReply>(look).success, "0");
+  }
+  Ask<SubmitContestReply>(Look("abcdef"));
+  Restart({.Folder = settings.Folder, .Content = settings.Content, .UserName = "bob", .Password = "other"});
+  token = Text(Get("game/signin", {{"username", "bob"}, {"password", "other"}}), "token");
+  EXPECT_EQ(Send(Look("abcdef")).Status, 403);
+}
+
+TEST_F(ContestServer, EndsContestsEarlyAndGivesARankWhenToldTo) {
+  auto early = settings;
+  early.ContestMinutes = 0, early.Rank = 3;
+  Restart(early);
+  const SubmitContestRequest look = Look("abcdef");
+  const auto entered = Ask<SubmitContestReply>(look).data;
+  const std::string ids = ToJson(std::vector{look.contest_id});
+  EXPECT_THAT(Numbers(ContestsByStatusRequest{ids, int(ContestStatus::FINISHED)}), testing::ElementsAre(look.contest_id));
+  EXPECT_THAT(Numbers(ActiveContestsRequest()), testing::Not(testing::Contains(look.contest_id)));
+
+  const auto result = Ask<ContestEntityInfo>(ContestRecordRequest{look.contest_id, "abcdef"});
+  EXPECT_EQ(result.rank, "3");
+  EXPECT_GT(result.total_user_count, 1000);
+  const auto best = Ask<std::vector<ContestEntityInfo>>(TopTenRequest{look.contest_id});
+  ASSERT_EQ(best.size(), 10u);
+  for (std::size_t i = 0; i < best.size(); ++i) EXPECT_EQ(best[i].rank, std::to_string(i + 1));
+  EXPECT_EQ(best[2].user_id, "abcdef");
+
+  SubmitContestRequest late = look;
+  late.record_id = entered.server_record_id;
+  EXPECT_EQ(Ask<SubmitContestReply>(late).success, "0");  // she knows her result
+  late.record_id = 0, late.device_id = "ghijkl";
+  EXPECT_EQ(Ask<SubmitContestReply>(late).success, "1");  // she was still dressing
+}
+
+TEST_F(ContestServer, CountsOneVoteForEachPair) {
+  const int contest = Numbers(VotingContestsRequest()).at(0);
+  const auto pair = Ask<VoteOptionsReply>(VoteOptionsRequest{contest});
+  ASSERT_TRUE(pair.vote1 && pair.vote2);
+  EXPECT_NE(pair.vote1->recordId, pair.vote2->recordId);
+  EXPECT_NE(pair.vote1->userDeviceId, pair.vote2->userDeviceId);
+  EXPECT_NE(pair.vote1->image_path.find('/'), std::string::npos);
+
+  const VoteRequest vote{contest, "abcdef", pair.vote1->recordId, pair.vote2->recordId};
+  const auto first = Ask<VoteReply>(vote), again = Ask<VoteReply>(vote);
+  EXPECT_EQ(first.winner.record_id, ToText(vote.winner));
+  EXPECT_EQ(first.winner.ratio, again.winner.ratio);
+  const auto other = Ask<VoteReply>(VoteRequest{contest, "ghijkl", vote.winner, vote.loser});
+  EXPECT_EQ(ParseInt(other.winner.ratio), ParseInt(first.winner.ratio).value() - 1);
+  EXPECT_EQ(Send(VoteRequest{contest, "abcdef", vote.winner, 77}).Status, 400);
+}
+
+TEST_F(ContestServer, ServesSixtyFourPlayersAtOnce) {
+  constexpr int Players = 64;
+  std::vector<std::shared_ptr<HttpRequest>> requests;
+  int answered = 0;
+  SubmitContestRequest look = Look("");
+  for (int player = 0; player < Players; ++player) {
+    look.device_id = "player-" + std::to_string(player);
+    auto request = client.Make(HttpMethod::Post, server->Url() + "game/actionSubmitContest", [&](const auto&) { ++answered; });
+    request->Headers = {{"Authorization", token}};
+    request->Body = ToJson(ArgumentsOf(look));
+    request->Send();
+    requests.push_back(std::move(request));
+  }
+  ASSERT_TRUE(work.RunUntil([&] { return answered == Players; }));
+  std::set<int> records;
+  for (const auto& request : requests) {
+    SubmitContestReply reply;
+    JsonText(request->Reply().Body).Root().Read(reply);
+    EXPECT_EQ(reply.success, "1") << request->Reply().Body;
+    records.insert(reply.data.server_record_id);
+  }
+  EXPECT_EQ(records.size(), std::size_t(Players));
+}
