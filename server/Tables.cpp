@@ -11,6 +11,7 @@ void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.CreateTable<EmailLogin>();
   memory.CreateTable<SignedInPlayer>();
   memory.CreateTable<PollAnswer>();
+  memory.CreateTable<BattleEntry>();
   memory.CreateTable<ContestEntry>();
   memory.CreateTable<ContestVote>();
 }

@@ -81,4 +81,18 @@ class ContestVote : public SQLite::Row<ContestVote> {
 bool AddEntry(SQLite::ISQLiteConnection& memory, int contest, const std::string& player);
 std::shared_ptr<ContestEntry> FindEntry(SQLite::ISQLiteConnection& memory, int contest, const std::string& player);
 
+// A look that a player has sent into a battle.
+class BattleEntry : public SQLite::Row<BattleEntry> {
+ public:
+  static constexpr std::string_view TableName = "battle_looks";
+  static constexpr bool AutoIncrement = true;
+  int record_id = 0;
+  int battle_id = 0;
+  std::string player_id, player_name;
+  int score = 0;
+  std::string outfit;  // as JSON
+  struct Fields : FieldList<&BattleEntry::record_id, &BattleEntry::battle_id, &BattleEntry::player_id, &BattleEntry::player_name,
+                            &BattleEntry::score, &BattleEntry::outfit> {};
+};
+
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

@@ -1,5 +1,6 @@
 #include "server/actions/Actions.h"
 
+#include "messages/Battles.h"
 #include "messages/Cloud.h"
 #include "messages/Contests.h"
 #include "messages/PlayerAccount.h"
@@ -39,6 +40,8 @@ constexpr Action Actions[] = {
     {SubmitContestRequest::Action, For::SignedIn, SubmitContest},
     {VoteOptionsRequest::Action, For::SignedIn, GetVoteOptions},
     {VoteRequest::Action, For::SignedIn, Vote},
+    {PickBattleRequest::Action, For::SignedIn, PickBattleRecord},
+    {SubmitBattleRequest::Action, For::SignedIn, SubmitBattle},
     {AccountActions::EnterAsGuest, For::SignedIn, EnterAsGuest},
     {AccountActions::SignIn, For::SignedIn, SignInPlayer},
     {AccountActions::Link, For::SignedIn, LinkEmail},

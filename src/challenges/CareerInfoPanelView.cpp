@@ -66,7 +66,7 @@ void CareerInfoPanelView::FinishInit() {
   const auto& career = Needed(model.Career());
   Title->SetText(career.Title());
   Description->SetText(career.Description());
-  CustomBinding<Image>::OnValueChanged(*CareerIcon, career.MoodboardIconPath(), nullptr);
+  CustomBinding<Image>::OnValueChanged(*Picture, career.MoodboardIconPath(), nullptr);
   RequirementList->ShowItems(RequirementList::Of(career.CareerRequirementList()));
   CareerHintList->ShowItems(CareerHintList::Of(career));
   ContestResultElementList->ShowItems(model.CRVM());

@@ -24,7 +24,7 @@ class CareerInfoPanelView : public UIView<CareerInfoPanelViewModel> {
  public:
   static constexpr UILayer Layer = UILayer::Overlay;
 
-  Ref<Image> CareerIcon;
+  Ref<Image> Picture;
   Ref<::Text> Title, Description;
   Ref<::RequirementList> RequirementList;
   Ref<::CareerHintList> CareerHintList;
@@ -32,7 +32,7 @@ class CareerInfoPanelView : public UIView<CareerInfoPanelViewModel> {
   Ref<Object> EntryRewardsContainer;
   Ref<::Text> EntryRewardText;
   Ref<Button> CloseBtn, StyleLookBtn;
-  struct Fields : ViewFields<&CareerInfoPanelView::CareerIcon, &CareerInfoPanelView::Title, &CareerInfoPanelView::Description,
+  struct Fields : ViewFields<&CareerInfoPanelView::Picture, &CareerInfoPanelView::Title, &CareerInfoPanelView::Description,
                              &CareerInfoPanelView::RequirementList, &CareerInfoPanelView::CareerHintList,
                              &CareerInfoPanelView::ContestResultElementList, &CareerInfoPanelView::EntryRewardsContainer,
                              &CareerInfoPanelView::EntryRewardText, &CareerInfoPanelView::CloseBtn, &CareerInfoPanelView::StyleLookBtn> {};

@@ -36,12 +36,13 @@ void DetailPanelViewModel::Init(Challenge challenge, DressupViewModel& dressup) 
   dressup_ = &dressup;
   notOwned_ = CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All);
   std::erase_if(notOwned_, [](const auto& product) { return product->IsRented(); });
-  for (const auto& row : challenge_.Requirements)
-    row->OnRequirementClicked = Weakly(this, [this, &dressup, clicked = row->OnRequirementClicked, row = row.get()] {
-      if (clicked) clicked();
-      dressup.OnRequirementClicked(row->FilterList);
-      AnimClose();
-    });
+  for (const auto* rows : {&challenge_.Requirements, &challenge_.Bonuses, &challenge_.Restrictions})
+    for (const auto& row : *rows)
+      row->OnRequirementClicked = Weakly(this, [this, &dressup, clicked = row->OnRequirementClicked, row = row.get()] {
+        if (clicked) clicked();
+        dressup.OnRequirementClicked(row->FilterList);
+        AnimClose();
+      });
   // What was checked is no longer what she wears.
   RegisterBind(dressup.Bind<&DressupViewModel::LookChanged>(this, [this] { AnimClose(); }));
 }
@@ -106,6 +107,8 @@ void DetailPanelView::FinishInit() {
   Title->SetText(challenge.Title);
   Description->SetText(challenge.Description);
   RequirementList->ShowItems(challenge.Requirements);
+  ShowSection(*BonusSection, *BonusList, *BonusCount, challenge.Bonuses);
+  ShowSection(*RestrictionSection, *RestrictionList, *RestrictionCount, challenge.Restrictions);
   CareerHintList->ShowItems(challenge.Hints);
   SubmitBtn->SetLabel(challenge.SubmitText);
   ShowActions();
@@ -119,12 +122,20 @@ void DetailPanelView::FinishInit() {
   Slide(1);
 }
 
+void DetailPanelView::ShowSection(Object& section, ::RequirementList& list, ::Text& count, const RequirementList::Items& rows) {
+  int matching = 0;
+  for (const auto& row : rows) matching += row->FullfillCount;
+  section.SetActive(!rows.empty());
+  list.ShowItems(rows);
+  count.SetText(matching > 0 ? Format("x{0}", matching) : "");
+}
+
 void DetailPanelView::ShowActions() {
   const DetailPanelViewModel& model = ViewModel();
   SubmitBtn->Owner().SetActive(model.ShowSubmitBtn());
   BuyItemContainer->SetActive(model.ShowBuyItem());
   IncompleteBtn->Owner().SetActive(!model.IsComplete());
-  if (model.ShowSubmitBtn()) UIEffectManager::Instance()->Highlight(SubmitBtn->Owner().UiRect(), false);
+  if (model.ShowSubmitBtn() && model.Shown().HighlightsSubmit) UIEffectManager::Instance()->Highlight(SubmitBtn->Owner().UiRect(), false);
   const int missing = model.NotOwnedCount();
   const auto texts = GlobalNamingText();
   BuyMsg->SetText(Format(missing == 1 ? texts->BuyItemWhenSubmitMsg() : texts->BuyMultiItemWhenSubmitMsg(), missing));

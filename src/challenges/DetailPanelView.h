@@ -17,6 +17,8 @@ class DetailPanelViewModel : public BaseViewModel {
     std::string SubmitText;
     TransactionPlace Place = TransactionPlace::NONE;  // where missing products are paid for
     bool TakesMissingProducts = false;                // from beginners
+    RequirementList::Items Bonuses, Restrictions;     // these needn't be met
+    bool HighlightsSubmit = true;
   };
 
   void Init(Challenge challenge, DressupViewModel& dressup);
@@ -49,13 +51,17 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
 
   Ref<::RectTransform> Positioner;  // the part that slides
   Ref<::Text> Title, Description;
-  Ref<::RequirementList> RequirementList;
+  Ref<::RequirementList> RequirementList, BonusList, RestrictionList;
+  Ref<Object> BonusSection, RestrictionSection;
+  Ref<::Text> BonusCount, RestrictionCount;
   Ref<::CareerHintList> CareerHintList;
   Ref<Button> StyleLookBtn, SubmitBtn, IncompleteBtn;
   Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
   Ref<::Text> BuyMsg, CoinText, GemText;
   Ref<Button> BuyBtn, NoBtn;
   struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description, &DetailPanelView::RequirementList,
+                             &DetailPanelView::BonusList, &DetailPanelView::RestrictionList, &DetailPanelView::BonusSection,
+                             &DetailPanelView::RestrictionSection, &DetailPanelView::BonusCount, &DetailPanelView::RestrictionCount,
                              &DetailPanelView::CareerHintList, &DetailPanelView::StyleLookBtn, &DetailPanelView::SubmitBtn,
                              &DetailPanelView::IncompleteBtn, &DetailPanelView::BuyItemContainer, &DetailPanelView::CoinContainer,
                              &DetailPanelView::GemContainer, &DetailPanelView::BuyMsg, &DetailPanelView::CoinText, &DetailPanelView::GemText,
@@ -65,6 +71,7 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   void MovePanel(float position) override { Slide(position); }
 
  private:
+  static void ShowSection(Object& section, ::RequirementList& list, ::Text& count, const RequirementList::Items& rows);
   void ShowActions();
   void ShowPrice(CurrencyType currency, Object& container, ::Text& text);
   void Slide(float pivot, bool thenClose = false);

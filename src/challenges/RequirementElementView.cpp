@@ -6,6 +6,7 @@
 #include "data/db/DealTheme.h"
 #include "data/db/MetaCategory.h"
 #include "shell/ServiceManager.h"
+#include "ui/AtlasManager.h"
 #include "ui/UIEffectManager.h"
 
 using namespace Tovani::KIV::DB;
@@ -49,6 +50,12 @@ std::optional<Thing> Find(FilterTag tag, int id) {
   }
 }
 
+Color ColorOf(const RequirementElementViewModel& row) {
+  const auto colors = AtlasManager::Instance();
+  if (row.FullfillCount == 0 || row.Type == RequirementType::Requirement) return colors->LightGrey;
+  return row.Type == RequirementType::Bonus ? colors->PositiveColor : colors->NegativeColor;
+}
+
 }  // namespace
 
 // The first thing that it names gives the picture, and a colour only when it asks for nothing else.
@@ -81,8 +88,10 @@ void RequirementElementView::ShowItem() {
     if (color) disc->Color = *color;
   }
   TickGroup->SetActive(row.EnableRequirementCheck);
+  Ring->SetActive(row.Type == RequirementType::Requirement);
   Tick->SetActive(row.IsMetRequirement);
   FulfillText->SetText(row.FulfillStr);
+  FulfillText->Color = ColorOf(row);
   FulfillText->Owner().SetActive(!row.FulfillStr.empty());
   if (row.Highlight) UIEffectManager::Instance()->Highlight(RectTransform(), false);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "challenges/RequirementType.h"
 #include "contest/RequirementMatcher.h"
 #include "dressup/FilterInfo.h"
 #include "engine/ui/Button.h"
@@ -26,13 +27,19 @@ class RequirementElementViewModel : public UICollectionViewModel {
 
   // Only where a look is reviewed.
   bool EnableRequirementCheck = false, IsMetRequirement = false;
-  std::string FulfillStr;  // "1/3"
+  ::RequirementType Type = RequirementType::Requirement;
+  int FullfillCount = 0;
+  std::string FulfillStr;  // "1/3", or "x2" where nothing has to be met
   using Look = std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>;
   template <class Row>
   void Check(Row& row, const Look& look) {
     EnableRequirementCheck = true;
-    IsMetRequirement = RequirementMatcher::IsMet(row, look);
-    if (!IsMetRequirement && row.Quantity > 0) FulfillStr = Format("{0}/{1}", row.FullfillCount, row.Quantity);
+    const bool isMet = RequirementMatcher::IsMet(row, look);
+    FullfillCount = row.FullfillCount;
+    if constexpr (requires { row.RequirementType; }) Type = ::RequirementType(row.RequirementType);
+    IsMetRequirement = isMet && Type == RequirementType::Requirement;
+    if (Type != RequirementType::Requirement) FulfillStr = Format("x{0}", FullfillCount);
+    else if (!isMet && row.Quantity > 0) FulfillStr = Format("{0}/{1}", FullfillCount, row.Quantity);
   }
   std::function<void()> OnRequirementClicked;  // none: it can't be chosen
   bool Highlight = false;                      // a beginner is to choose it
@@ -61,10 +68,10 @@ class RequirementElementView : public UICollectionView<RequirementElementViewMod
   Ref<Button> SelectRequirementBtn;
   Ref<Image> ImageIcon, ColorIcon, OrColorIcon;
   Ref<::Text> Message, FulfillText;
-  Ref<Object> TickGroup, Tick;
+  Ref<Object> TickGroup, Ring, Tick;
   struct Fields : ViewFields<&RequirementElementView::SelectRequirementBtn, &RequirementElementView::ImageIcon, &RequirementElementView::ColorIcon,
                              &RequirementElementView::OrColorIcon, &RequirementElementView::Message, &RequirementElementView::FulfillText,
-                             &RequirementElementView::TickGroup, &RequirementElementView::Tick> {};
+                             &RequirementElementView::TickGroup, &RequirementElementView::Ring, &RequirementElementView::Tick> {};
 
   void ShowItem() override;
 };

@@ -1,5 +1,6 @@
 #include "contest/ContestView.h"
 
+#include "challenges/BattleInfoPanelView.h"
 #include "challenges/CareerService.h"
 #include "core/extensions/ToggleExtensions.h"
 #include "data/GlobalNamingText.h"
@@ -83,5 +84,6 @@ void ContestView::FinishInit() {
   });
   for (const auto& tab : {CareerToggle, ChallengeToggle})
     tab->Changed.Connect(this, [](bool isOn) { if (isOn) SoundManager::Instance()->Play(SoundTag::PageButton, true); });
+  OnTap<&ContestView::FashionBattleBtn>([] { UIViewController::Instance().LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); }); });
   if (ViewModel().ChallengeVMList().empty()) ToggleExtensions::Set(*CareerToggle, true, false);
 }

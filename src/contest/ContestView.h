@@ -31,9 +31,10 @@ class ContestViewModel : public BaseViewModel {
 class ContestView : public UIView<ContestViewModel>, public ISingletonView {
  public:
   Ref<Toggle> CareerToggle, ChallengeToggle;
+  Ref<Button> FashionBattleBtn;
   Ref<::CareerIndicatorElementListAdapter> CareerIndicatorElementListAdapter;
   Ref<::CareerElementListAdapter> CareerElementListAdapter, ContestListView;
-  struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::CareerIndicatorElementListAdapter,
+  struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::FashionBattleBtn, &ContestView::CareerIndicatorElementListAdapter,
                              &ContestView::CareerElementListAdapter, &ContestView::ContestListView> {};
 
   void FinishInit() override;

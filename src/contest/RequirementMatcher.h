@@ -35,6 +35,11 @@ bool Matches(const Requirement& requirement, const Tovani::KIV::DB::Product& pro
          IsEither(requirement.FeatureId, requirement.FeatureOrId, hasFeature);
 }
 
+template <class Requirement>
+bool Counts(const Requirement& requirement, const Tovani::KIV::DB::Product& product) {
+  return Matches(requirement, product) && !(requirement.HasToBeUnused && product.HasUsed());
+}
+
 // At least so many of them, or none at all.
 inline bool IsEnough(int count, int quantity) { return quantity >= 1 ? count >= quantity : quantity == -1 && count == 0; }
 
@@ -46,7 +51,7 @@ bool IsMet(Requirement& requirement, const Look& look) {
   for (const auto& product : look) {
     if constexpr (requires { requirement.NeedUnique; })
       if (requirement.NeedUnique && !counted.insert(product->ProductId).second) continue;
-    if (Matches(requirement, *product) && !(requirement.HasToBeUnused && product->HasUsed())) ++requirement.FullfillCount;
+    if (Counts(requirement, *product)) ++requirement.FullfillCount;
   }
   return IsEnough(requirement.FullfillCount, requirement.Quantity);
 }

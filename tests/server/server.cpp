@@ -118,3 +118,29 @@ TEST(ServerRows, ContestsGoFromTheirTableToTheGame) {
   ASSERT_EQ(received.ContestRequirementList.size(), 1u);
   EXPECT_EQ(received.ContestRequirementList[0]->FeatureId, 3);
 }
+
+TEST_F(ServerTest, FindsOpponentsAmongItsOwnLooksAndThoseOfOthers) {
+  WriteWholeFile(settings.Folder / "cloud/battles.json", R"([{"BattleId":3,"UserName":"Dottie","Score":500},{"BattleId":3,"UserName":"Priya","Score":900}])");
+  std::string token = SignIn();
+  const auto pick = [&](const char* battle, const char* score) {
+    return Get("game/actionPickBattleRecord", {{"Authorization", token}, {"battle_id", battle}, {"score", score}, {"win_rate", "100"}});
+  };
+  const auto submit = [&](const std::string& outfit) {
+    const std::string look = R"({"battle_id":"4","record_id":"0","user_name":"Ann","device_id":"abcdef","score":"700","meta":")" + outfit + "\"}";
+    return Ask(HttpMethod::Post, "game/actionSubmitBattle", {{"Authorization", token}}, look);
+  };
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(Text(pick("3", "600"), "UserName"), "Dottie") << "the one whom the player beats";
+  EXPECT_NE(Text(pick("3", "100"), "UserName"), "");
+  EXPECT_EQ(Text(submit("nothing"), "success"), "0");
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Text(submit(R"({\"EquippedProducts\":[12,57]})"), "success"), "1");
+  EXPECT_EQ(pick("4", "600").Body, "null") << "nobody fights against herself";
+
+  ServerSettings others = settings;
+  others.UserName = "bob";
+  server.reset();
+  server = std::make_unique<GameServer>(others);
+  token = Text(Get("game/signin", {{"username", "bob"}, {"password", "secret"}}), "token");
+  const std::string opponent = pick("4", "600").Body;
+  EXPECT_NE(opponent.find(R"("UserName":"Ann","Score":700,"EquipmentMeta":{"EquippedProducts":[12,57]})"), opponent.npos) << opponent;
+  EXPECT_EQ(submit(R"({\"EquippedProducts\":[12]})").Status, 403);
+}

@@ -1,10 +1,8 @@
 #include <algorithm>
 
 #include "Rules.h"
-#include "Wardrobe.h"
+#include "Stylist.h"
 #include "base/Parse.h"
-#include "challenges/RequirementType.h"
-#include "contest/RequirementMatcher.h"
 #include "data/db/AllRows.h"
 
 using namespace Tovani::KIV::DB;
@@ -16,24 +14,10 @@ struct Purse { int Coins = 0, Gems = 0, Tickets = 0; };
 struct Challenge {
   std::string_view Table;
   int Id = 0;
-  std::vector<Wardrobe::Wish> Wishes;  // for the perfect look
+  std::vector<Stylist::Wish> Wishes;  // for the perfect look
   int PrizeProduct = 0;
   Purse Fee;
 };
-
-// Everything that is asked for or gives a bonus, and nothing that is unwelcome.
-template <auto ChallengeId, class Row>
-std::vector<Wardrobe::Wish> WishesOf(int challenge, const Catalogue::Rows<Row>& requirements) {
-  std::vector<Wardrobe::Wish> wishes;
-  for (const auto& row : requirements) {
-    if ((*row).*ChallengeId != challenge) continue;
-    int quantity = row->Quantity;
-    if constexpr (requires { row->RequirementType; })
-      if (row->RequirementType == int(RequirementType::Restriction)) quantity = -1;
-    wishes.push_back({[row](const Product& product) { return RequirementMatcher::Matches(*row, product); }, quantity});
-  }
-  return wishes;
-}
 
 // One after the other: the next one opens with the result of the one before.
 std::vector<Challenge> Careers(const Catalogue& catalogue) {
@@ -66,11 +50,11 @@ std::vector<Challenge> Drawn(const Catalogue& catalogue) {
 
 // With what the shop sells to a player of level 1 and what she has won before.
 void CheckLooks(const Catalogue& catalogue, const std::vector<Challenge>& challenges, Findings& findings) {
-  Wardrobe wardrobe(catalogue);
+  Stylist stylist(catalogue);
   for (const Challenge& challenge : challenges) {
-    if (!wardrobe.Find(challenge.Wishes))
+    if (!stylist.Find(challenge.Wishes))
       findings.Add(challenge.Table, challenge.Id, "can't be met with what a new player can own");
-    wardrobe.Own(challenge.PrizeProduct);
+    stylist.Own(challenge.PrizeProduct);
   }
 }
 
@@ -104,18 +88,18 @@ std::vector<Challenge> FirstChallenges(const Catalogue& catalogue) {
 void CheckPurse(const Catalogue& catalogue, Findings& findings) {
   constexpr int LentCareers = 2, Taste = 3;  // the first looks may be handed in with clothes that aren't paid
   constexpr Purse LeastResult{.Coins = 3 * 100, .Gems = 25};
-  Wardrobe wardrobe(catalogue);
+  Stylist stylist(catalogue);
   Purse purse = SettingsOf(catalogue, "initial_");
   for (const Challenge& challenge : FirstChallenges(catalogue)) {
     const bool isLent = challenge.Table == "Career" && challenge.Id <= LentCareers;
-    const auto look = isLent ? Wardrobe::Look() : wardrobe.Find(challenge.Wishes).value_or(Wardrobe::Look());
+    const auto look = isLent ? Stylist::Look() : stylist.Find(challenge.Wishes).value_or(Stylist::Look());
     Add(purse, {look.Coins, look.Gems}, -Taste);
     Add(purse, challenge.Fee, -1);
     if (purse.Coins < 0 || purse.Gems < 0 || purse.Tickets < 0)
       findings.Add(challenge.Table, challenge.Id, "costs more than a new player has: {0} coins, {1} gems, {2} tickets are left",
                    purse.Coins, purse.Gems, purse.Tickets);
-    for (const Product* product : look.Products) wardrobe.Own(product->ProductId);
-    wardrobe.Own(challenge.PrizeProduct);
+    for (const Product* product : look.Products) stylist.Own(product->ProductId);
+    stylist.Own(challenge.PrizeProduct);
     Add(purse, SettingsOf(catalogue, "contest_participate_reward_"));
     Add(purse, LeastResult);
   }

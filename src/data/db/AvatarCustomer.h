@@ -14,6 +14,7 @@ class AvatarCustomer : public SQLite::Row<AvatarCustomer> {
   std::optional<std::string> PresetProduct;  // ["12", "7"], or nothing
   struct Fields : FieldList<&AvatarCustomer::CustomerId, &AvatarCustomer::Name, &AvatarCustomer::PresetProduct> {};
 
+  std::string PortraitPath() const;  // below the content root
   // The products of PresetProduct that exist; a text that is no list of ids throws.
   std::vector<std::shared_ptr<Product>> PresetProductList() const;
   std::vector<int> PresetProductIdListWithZeroCost() const;

@@ -1,4 +1,4 @@
-#include "Wardrobe.h"
+#include "Stylist.h"
 
 #include <algorithm>
 #include <climits>
@@ -26,7 +26,7 @@ std::set<int> ProductsIn(const Catalogue& catalogue, std::string_view setting) {
 
 }  // namespace
 
-Wardrobe::Wardrobe(const Catalogue& catalogue)
+Stylist::Stylist(const Catalogue& catalogue)
     : products_(catalogue.All<Product>()), owned_(ProductsIn(catalogue, GeneralConfigTag::PresetItems)) {
   for (const auto& product : products_) product->SetAppDataService(catalogue.Game);
   std::erase_if(products_, [](const auto& product) { return product->ProductType() == ProductType::Ozu && !product->Item(); });
@@ -37,12 +37,12 @@ Wardrobe::Wardrobe(const Catalogue& catalogue)
     layerConflicts_.emplace(row->AppLibrary3dLayer1Id, row->AppLibrary3dLayer2Id);
 }
 
-bool Wardrobe::CanWear(const Product& product) const {
+bool Stylist::CanWear(const Product& product) const {
   return owned_.contains(product.ProductId) || (product.CanBuy() && product.UnlockLevel <= 1);
 }
 
 // The later of two products takes the earlier one off when their layers say so; the face has one of each kind.
-bool Wardrobe::Conflict(const Product& a, const Product& b) const {
+bool Stylist::Conflict(const Product& a, const Product& b) const {
   if (a.ProductType() != ProductType::Ozu || b.ProductType() != ProductType::Ozu) return a.CategoryId == b.CategoryId;
   for (const int over : a.Item()->GetConflictLayerIds())
     for (const int under : b.Item()->GetConflictLayerIds())
@@ -51,12 +51,12 @@ bool Wardrobe::Conflict(const Product& a, const Product& b) const {
 }
 
 // Tries products for one wish after the other, cheap ones first, and gives up where a look gets dearer than the best so far.
-class Wardrobe::Search {
+class Stylist::Search {
  public:
-  Search(const Wardrobe& wardrobe, const std::vector<Wish>& wishes) : wardrobe_(wardrobe) {
+  Search(const Stylist& stylist, const std::vector<Wish>& wishes) : stylist_(stylist) {
     for (const Wish& wish : wishes)
       if (wish.Quantity > 0) needs_.push_back({wish.Quantity, {}});
-    for (const auto& product : wardrobe.products_) Offer(*product, wishes);
+    for (const auto& product : stylist.products_) Offer(*product, wishes);
     std::ranges::sort(needs_, {}, [](const Need& need) { return need.Products.size(); });
     for (Need& need : needs_) std::ranges::stable_sort(need.Products, {}, [this](auto* product) { return PriceOf(*product); });
   }
@@ -74,7 +74,7 @@ class Wardrobe::Search {
 
   // Puts a product on the pile of every need that it meets, unless one of the wishes forbids it.
   void Offer(const Product& product, const std::vector<Wish>& wishes) {
-    if (!wardrobe_.CanWear(product)) return;
+    if (!stylist_.CanWear(product)) return;
     std::vector<bool> matches;
     for (const Wish& wish : wishes) {
       const bool fits = wish.Matches(product);
@@ -86,7 +86,7 @@ class Wardrobe::Search {
   }
 
   int PriceOf(const Product& product) const {
-    if (wardrobe_.owned_.contains(product.ProductId)) return 0;
+    if (stylist_.owned_.contains(product.ProductId)) return 0;
     return product.CurrencyType() == CurrencyType::CURRENCY_GEM ? product.Amount * CoinsForGem : product.Amount;
   }
 
@@ -106,7 +106,7 @@ class Wardrobe::Search {
   }
 
   bool CanAdd(const Product& product) const {
-    return std::ranges::none_of(worn_, [&](auto* worn) { return worn == &product || wardrobe_.Conflict(*worn, product); });
+    return std::ranges::none_of(worn_, [&](auto* worn) { return worn == &product || stylist_.Conflict(*worn, product); });
   }
   bool IsMet(const Need& need) const {
     const auto count = std::ranges::count_if(worn_, [&](auto* worn) { return std::ranges::count(need.Products, worn) > 0; });
@@ -117,18 +117,18 @@ class Wardrobe::Search {
     bestPrice_ = price_;
     best_ = Look{worn_};
     for (const Product* product : worn_)
-      if (!wardrobe_.owned_.contains(product->ProductId))
+      if (!stylist_.owned_.contains(product->ProductId))
         (product->CurrencyType() == CurrencyType::CURRENCY_GEM ? best_->Gems : best_->Coins) += product->Amount;
   }
 
-  const Wardrobe& wardrobe_;
+  const Stylist& stylist_;
   std::vector<Need> needs_;
   std::vector<const Product*> worn_;
   int price_ = 0, bestPrice_ = INT_MAX;
   std::optional<Look> best_;
 };
 
-std::optional<Wardrobe::Look> Wardrobe::Find(std::vector<Wish> wishes) const {
+std::optional<Stylist::Look> Stylist::Find(std::vector<Wish> wishes) const {
   for (const Product* lent : lent_)
     wishes.push_back({[this, lent](const Product& product) { return Conflict(product, *lent); }, 1});
   return Search(*this, wishes).Run();

@@ -1,0 +1,76 @@
+#include "challenges/BattleInfoPanelView.h"
+
+#include "base/Needed.h"
+#include "challenges/BattleDressup.h"
+#include "challenges/BattleService.h"
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/BattleRequirement.h"
+#include "data/db/DealTheme.h"
+#include "dressup/DressupView.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shop/DealThemeObject.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<BattleInfoPanelView> registered;
+static const Sample<BattleInfoPanelView> sample([](auto& panel) { panel.ViewModel().Init(); });
+
+void BattleInfoPanelViewModel::Init() { battle_ = Service<BattleService>()->GetCurrentPlayingBattle(); }
+
+int BattleInfoPanelViewModel::Fee() const { return battle_->BattleInfo()->FeePaid ? 0 : battle_->ReqTicket; }
+
+std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const {
+  const auto theme = Service<AppDataService>()->GetDealTheme(battle_->TargetDealThemeId);
+  const auto state = theme ? theme->DealThemeObject() : nullptr;
+  return state && !state->IsPurchased && ProductScreens::Deals ? theme : nullptr;
+}
+
+bool BattleInfoPanelViewModel::PayFee() const {
+  bool isPaid = true;
+  if (Fee() > 0)
+    GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_TICKET, Fee(), [&](bool paid) { isPaid = paid; }, TransactionPlace::ChallengeFee);
+  const auto info = battle_->BattleInfo();
+  if (isPaid && !std::exchange(info->FeePaid, true)) UserDataService()->UpdateBattleInfo(info);
+  return isPaid;
+}
+
+void BattleInfoPanelViewModel::OnStyleLookClicked() {
+  if (isLeaving_) return;
+  isLeaving_ = PayFee();
+  if (isLeaving_) UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenDressup(); }), true);
+  else UIViewController::Instance().CloseView(this, true);
+}
+
+void BattleInfoPanelViewModel::OpenDressup() {
+  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(std::make_shared<BattleDressup>(battle_)); });
+  UIViewController::Instance().CloseView(this, true);
+}
+
+void BattleInfoPanelViewModel::OnDealButtonClicked() {
+  const auto theme = Deal();
+  UIViewController::Instance().CloseView(this, true);
+  if (theme) ProductScreens::Deals(theme, nullptr);
+}
+
+void BattleInfoPanelView::FinishInit() {
+  BattleInfoPanelViewModel& model = ViewModel();
+  OnTap<&BattleInfoPanelView::StyleLookBtn>([&model] { model.OnStyleLookClicked(); });
+  OnTap<&BattleInfoPanelView::DealButton>([&model] { model.OnDealButtonClicked(); });
+  OnTap<&BattleInfoPanelView::CloseBtn>([&model] { UIViewController::Instance().CloseView(&model, true); });
+  const auto& battle = Needed(model.Battle());
+  Title->SetText(battle.Title());
+  Description->SetText(battle.RichShowDescription());
+  CustomBinding<Image>::OnValueChanged(*Picture, battle.MoodboardPath(), nullptr);
+  RequirementList->ShowItems(RequirementList::Of(battle.BattleRequirementList()));
+  StyleLookBtn->SetLabel(battle.BattleInfo()->FeePaid ? GlobalNamingText()->Continue() : GlobalNamingText()->Join());
+  TicketFeeContainer->SetActive(model.Fee() > 0);
+  TicketFeeText->SetText(ToText(model.Fee()));
+  const auto deal = model.Deal();
+  DealButton->Owner().SetActive(deal != nullptr);
+  if (deal) DealButton->SetLabel(Format(GlobalNamingText()->ViewDeal(), deal->Title()));
+  if (BaseViewModel::UserDataService()->SubmittedChallengeCount() == 0) UIEffectManager::Instance()->Highlight(StyleLookBtn->Owner().UiRect(), false);
+}

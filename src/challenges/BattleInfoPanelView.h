@@ -1,0 +1,44 @@
+#pragma once
+#include "challenges/RequirementElementView.h"
+
+namespace Tovani::KIV::DB {
+class Battle;
+class DealTheme;
+}
+
+// Introduces the player's battle, and takes the fee for it. Everybody has one at a time:
+//   LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); });
+class BattleInfoPanelViewModel : public BaseViewModel {
+ public:
+  void Init();
+  const std::shared_ptr<Tovani::KIV::DB::Battle>& Battle() const { return battle_; }
+  int Fee() const;  // 0 once it is paid
+  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;  // clothes for it that are on offer; or none
+
+  void OnStyleLookClicked();
+  void OnDealButtonClicked();
+
+ private:
+  bool PayFee() const;
+  void OpenDressup();
+
+  std::shared_ptr<Tovani::KIV::DB::Battle> battle_;
+  bool isLeaving_ = false;
+};
+
+class BattleInfoPanelView : public UIView<BattleInfoPanelViewModel> {
+ public:
+  static constexpr UILayer Layer = UILayer::Overlay;
+
+  Ref<Image> Picture;
+  Ref<::Text> Title, Description;
+  Ref<::RequirementList> RequirementList;
+  Ref<Object> TicketFeeContainer;
+  Ref<::Text> TicketFeeText;
+  Ref<Button> CloseBtn, StyleLookBtn, DealButton;
+  struct Fields : ViewFields<&BattleInfoPanelView::Picture, &BattleInfoPanelView::Title, &BattleInfoPanelView::Description,
+                             &BattleInfoPanelView::RequirementList, &BattleInfoPanelView::TicketFeeContainer, &BattleInfoPanelView::TicketFeeText,
+                             &BattleInfoPanelView::CloseBtn, &BattleInfoPanelView::StyleLookBtn, &BattleInfoPanelView::DealButton> {};
+
+  void FinishInit() override;
+};

@@ -1,0 +1,171 @@
+#include "challenges/BattleResultView.h"
+
+#include "avatar/CharacterManager.h"
+#include "base/Needed.h"
+#include "challenges/BattleService.h"
+#include "challenges/RequirementElementView.h"
+#include "data/AppDataService.h"
+#include "data/db/Battle.h"
+#include "data/db/BattleRequirement.h"
+#include "data/db/MetaCategory.h"
+#include "data/db/Product.h"
+#include "dressup/DressupBackgroundView.h"
+#include "engine/ui/Canvas.h"
+#include "shell/ServiceManager.h"
+#include "ui/AtlasManager.h"
+#include "ui/Sample.h"
+#include "ui/UIViewController.h"
+
+using Tovani::KIV::DB::ProductType;
+
+static const Registered<BattleResultView> registered;
+
+// On its own layer, above the figures.
+static const Sample<BattleResultView> sample([](auto& view) {
+  view.Owner().SetParent(&UIViewController::Instance().GetParentLayerRoot<BattleResultView>(), Placing::KeepLocal);
+  view.ViewModel().Init(Service<BattleService>()->GetCurrentPlayingBattle(), {.EquipmentMeta = {{3, 192, 322, 400, 348, 361, 247, 409, 431}}});
+});
+
+namespace {
+
+constexpr float ShowBonusSeconds = 0.5f, TotalSeconds = 0.5f, SlideSeconds = 0.5f, TimeToLook = 2;
+constexpr float InFrontOfScreens = 10;
+constexpr float SmallerTotal = 0.6f;
+constexpr Vec3 AboveScores{0, 0.37f};  // in her half of the screen, over its card
+constexpr float SizeInHalf = 0.787f;
+constexpr int Cheers[] = {19688, 19690};  // a pose and an expression
+
+OrthographicCameraSetup& Me() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
+OrthographicCameraSetup& Her() { return *CharacterManager::Instance()->OrthographicCameraSetup2; }
+
+void Stand(const OrthographicCameraSetup& figure, Vec3 position, float size, float view) {
+  figure.Camera->View = {view, 0, 1, 1};
+  figure.Camera->Depth = InFrontOfScreens;
+  if (figure.CharacterRoot->ChildCount() == 0) return;
+  figure.CharacterRoot->Child(0).SetLocalPosition(position);
+  figure.CharacterRoot->Child(0).SetLocalScale(Vec3(1, 1, 1) * size);
+}
+
+void ShowTabs(bool show) {
+  for (const UILayer layer : {UILayer::Bottom, UILayer::Middle}) UIViewController::Instance().GetLayer(layer).Get<Canvas>()->SetEnabled(show);
+}
+
+}  // namespace
+
+void BattleResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle, const BattleLook& opponent) {
+  battle_ = std::move(battle);
+  Mine = BattleService::ScoreOf(battle_->BattleInfo()->EquipmentMeta.EquippedProducts);
+  Theirs = BattleService::ScoreOf(opponent.EquipmentMeta.EquippedProducts);
+  UIViewController::Instance().LoadView<DressupBackgroundView>([this](auto&, auto& backdrop) { backdrop.Init(battle_->FashionPath()); });
+  UIViewController::Instance().LoadView<DressupBackgroundView2>([this](auto&, auto& backdrop) { backdrop.Init(battle_->FashionPath()); });
+  ShowTabs(false);
+  ShowOpponent(opponent.EquipmentMeta.EquippedProducts);
+  CharacterManager::Instance()->ShowCharacter(true);
+  Me().StepAside(0);
+}
+
+void BattleResultViewModel::ShowOpponent(const std::vector<int>& outfit) {
+  const auto characters = CharacterManager::Instance();
+  const auto products = Service<AppDataService>()->GetProductsByProductId(outfit);
+  opponentAvatar_ = characters->GetSecondCharacter("2", products);
+  characters->ShowCharacter(true, opponentAvatar_, false);
+  const auto idOf = [&](ProductType type) {
+    const auto found = std::ranges::find(products, type, [](const auto& product) { return product->ProductType(); });
+    return found == products.end() ? 0 : (*found)->ProductId;
+  };
+  opponentAvatar_->PlayAnimation(idOf(ProductType::FaceAnimation), idOf(ProductType::BodyAnimation));
+}
+
+void BattleResultViewModel::AddUpScore(int metaId) {
+  for (const auto& [total, look] : {std::pair{&MyTotalScore, &Mine}, {&OppoTotalScore, &Theirs}})
+    *total += look->GetScore(metaId, battle_->BattleBonusList());
+}
+
+void BattleResultViewModel::Close() {
+  if (const auto battle = std::exchange(battle_, nullptr)) {
+    const auto characters = CharacterManager::Instance();
+    Service<BattleService>()->UnlockNextBattle(*battle);
+    characters->RemoveNotOwnedItems({}, true);
+    Stand(Me(), {}, 1, 0);
+    characters->ShowCharacter(false);
+    characters->ShowCharacter(false, opponentAvatar_);
+    opponentAvatar_->Owner().Destroy();
+    UIViewController::Instance().CloseAllView<DressupBackgroundView>();
+    ShowTabs(true);
+  }
+  BaseViewModel::Close();
+}
+
+void BattleResultView::FinishInit() {
+  BattleResultViewModel& model = ViewModel();
+  Needed(model.Battle());
+  OnTap<&BattleResultView::BtnContinueFinalReward>([this] { MoveOnToFinalRewardPhase(); });
+  OnTap<&BattleResultView::BtnCollect>([&model] { UIViewController::Instance().CloseView(&model, true); });
+  Stand(Me(), AboveScores, SizeInHalf, -1);
+  Stand(Her(), AboveScores, SizeInHalf, 1);
+  Slide(&Me(), -0.5f);
+  Slide(&Her(), 0.5f);
+  StartRoutine(Play());
+}
+
+void BattleResultView::Slide(const Ref<OrthographicCameraSetup>& figure, float to) {
+  Tween::To(this, [figure] { return figure->Camera->View.x; }, [figure](float x) { figure->Camera->View.x = x; }, to, SlideSeconds)
+      .SetEase(Ease::InOutQuad);
+}
+
+Routine BattleResultView::Play() {
+  for (const int metaId : BattleScore::MetaIds) co_await Compare(metaId);
+  co_await Seconds(TimeToLook);
+  MoveOnToWinLosePhase();
+}
+
+Routine BattleResultView::Compare(int metaId) {
+  BattleResultViewModel& model = ViewModel();
+  const auto bonuses = model.Battle()->BattleBonusList();
+  const auto kind = Service<AppDataService>()->GetMetaCategory(metaId);
+  const std::string title = kind ? kind->LocaleDisplayName() : "";
+  const std::pair<Ref<BattleCalculator>, const BattleScore*> sides[] = {{MyScoreCalculator, &model.Mine}, {OppoScoreCalculator, &model.Theirs}};
+  for (const auto& [calculator, look] : sides) calculator->Begin(title, look->GetBaseScore(metaId));
+  co_await Seconds(2 * BattleCalculator::CountSeconds);
+  for (const auto& bonus : bonuses) {
+    const RequirementElementViewModel row(*bonus);
+    for (const auto& [calculator, look] : sides) calculator->ShowBonus(row, look->GetBonusScore(metaId, *bonus));
+    co_await Seconds(ShowBonusSeconds);
+  }
+  for (const auto& [calculator, look] : sides) calculator->CountTo(look->GetScore(metaId, bonuses));
+  if (!bonuses.empty()) co_await Seconds(2 * BattleCalculator::CountSeconds);
+  model.AddUpScore(metaId);
+  ShowTotals();
+  co_await Seconds(2 * TotalSeconds);
+}
+
+void BattleResultView::ShowTotals() {
+  const BattleResultViewModel& model = ViewModel();
+  ShowTotal(MyCurrentScore, model.MyTotalScore, model.IsWinning());
+  ShowTotal(OppoCurrentScore, model.OppoTotalScore, !model.IsWinning());
+}
+
+void BattleResultView::ShowTotal(const Ref<::Text>& text, int total, bool isBetter) {
+  CountTo(text, total, TotalSeconds);
+  const auto colors = AtlasManager::Instance();
+  Tween::To(this, [text] { return text->Color; }, [text](Color color) { text->Color = color; }, isBetter ? colors->LikeOnColor : colors->LightGrey, TotalSeconds);
+  Tween::To(this, [text] { return text->Owner().LocalScale().x; }, [text](float size) { text->Owner().SetLocalScale({size, size, 1}); },
+            isBetter ? 1 : SmallerTotal, TotalSeconds);
+}
+
+// She comes into the middle, and is pleased either way.
+void BattleResultView::MoveOnToWinLosePhase() {
+  Tween::To(this, [this] { return First->Alpha; }, [this](float alpha) { First->Alpha = alpha; }, 0.f, SlideSeconds);
+  Slide(&Me(), 0);
+  Slide(&Her(), 1);
+  Me().SetZoom(0);
+  WinLoseText->SetText(ViewModel().IsWinning() ? "You Win!" : "Your Opponent Win.");
+  Second->SetActive(true);
+  for (const int id : Cheers) CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProdcutByProdcutId(id));
+}
+
+void BattleResultView::MoveOnToFinalRewardPhase() {
+  Second->SetActive(false);
+  Final->SetActive(true);
+  CountTo(FinalScore, ViewModel().MyTotalScore, TotalSeconds);
+}

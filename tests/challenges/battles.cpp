@@ -1,0 +1,161 @@
+#include <thread>
+
+#include "challenges/BattleContestantView.h"
+#include "challenges/BattleInfoPanelView.h"
+#include "challenges/BattleResultView.h"
+#include "challenges/BattleService.h"
+#include "challenges/DetailPanelView.h"
+#include "contest/AskForSubmitPopupView.h"
+#include "data/db/Battle.h"
+#include "data/db/BattleRequirement.h"
+#include "data/db/MetaCategory.h"
+#include "dressup/DressupView.h"
+#include "engine/files/Content.h"
+#include "server/GameServer.h"
+#include "shell/BuildManager.h"
+#include "shell/MainScene.h"
+#include "shell/NetworkManager.h"
+#include "tests/avatar/Wardrobe.h"
+#include "tools/catalogue/Stylist.h"
+#include "ui/UIViewController.h"
+
+using namespace Tovani::KIV::DB;
+
+namespace {
+
+// The game's own battles and opponents; each costs a ticket.
+struct Battles : Wardrobe {
+  const Catalogue catalogue{ContentFile("tables").parent_path(), CopiedTo(folder / "databases")};
+  const Stylist stylist{catalogue};
+  GameServer server{{.Folder = folder / "server", .Cloud = ContentFile("../downloads"), .UserName = "ann", .Password = "secret"}};
+  const std::shared_ptr<BattleService> battles = std::make_shared<BattleService>();
+
+  Battles() {
+    BuildInfo build;
+    build.TokenUserName = "ann", build.TokenPassword = "secret";
+    build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
+    BuildManager::SetInfo(build);
+    UIViewController::Clear();
+    BuildMainScene();
+    Service<AppDataService>() = catalogue.Game;
+    catalogue.Game->Connection->Execute("update battle set req_ticket = 1");
+    Service<BattleService>() = battles;
+    for (const char* learned : {"Popup_Tutorial", "TUTORIAL_DONE"}) userData->LogFirstStat(learned);
+    Service<UserPreferenceService>()->SetString(UserPreferenceTag::UserId, "annabel");
+    player.SetUserId("annabel");
+    NetworkManager::Instance()->GetToken([](auto, const auto&) {});
+    EXPECT_TRUE(RunUntil([] { return !NetworkManager::Instance()->Token.empty(); }));
+  }
+  ~Battles() override {
+    UIViewController::Clear();
+    BuildManager::SetInfo({});
+    Folders::Instance().ProjectData.clear();
+  }
+
+  static std::filesystem::path CopiedTo(const std::filesystem::path& databases) {
+    std::filesystem::copy(ContentFile("../downloads/appdb/1"), databases, std::filesystem::copy_options::recursive);
+    return databases;
+  }
+  template <class View> static Ref<View> Open() { return UIViewController::Instance().GetView<View>(); }
+  void Run(float seconds) {
+    for (; seconds > 0; seconds -= 0.05f) engine.Step(0.05f);
+  }
+  bool RunUntil(const std::function<bool()>& isSo) {
+    for (int i = 0; i < 5000 && !isSo(); ++i) {
+      engine.Step(0.05f);
+      if (!Open<BattleResultView>()) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the server
+    }
+    return isSo();
+  }
+
+  void Enter(int battle) {
+    player.SetCurrentBattleId(battle);
+    UIViewController::Instance().LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); });
+    Run(0.5f);
+    auto& panel = Open<BattleInfoPanelView>()->ViewModel();
+    panel.OnStyleLookClicked(), panel.OnStyleLookClicked();
+    ASSERT_TRUE(RunUntil([] { return bool(Open<DressupView>()); }));
+    Run(1);
+  }
+  void Dress(int battle) {
+    const auto look = stylist.Find(WishesOf<&BattleRequirement::BattleId>(battle, catalogue.All<BattleRequirement>()));
+    ASSERT_TRUE(look);
+    std::vector<int> ids;
+    for (const auto* product : look->Products) ids.push_back(product->ProductId);
+    userData->AddToOwnedItem(ids);
+    manager.WearProduct(Service<AppDataService>()->GetProductsByProductId(ids));
+    Open<DressupView>()->ViewModel().UpdateElement();
+    Run(1);
+  }
+  void Submit() {
+    auto& dressup = Open<DressupView>()->ViewModel();
+    dressup.OnReviewBtnClicked();
+    Run(1);
+    ASSERT_TRUE(Open<DetailPanelView>()->ViewModel().ShowSubmitBtn());
+    Open<DetailPanelView>()->ViewModel().OnSubmitBtnClicked();
+    dressup.OnSnapShotBtnClicked();
+    Open<AskForSubmitPopupView>()->ViewModel().OnYesBtnClicked();
+    ASSERT_TRUE(RunUntil([] { return bool(Open<BattleContestantView>()); }));
+  }
+};
+
+}  // namespace
+
+TEST_F(Battles, AreAllPlayedToTheirEnd) {
+  const auto all = battles->GetBattleList();
+  player.SetTicket(int(all.size()));
+  for (const auto& battle : all) {
+    SCOPED_TRACE(battle->BattleId);
+    Enter(battle->BattleId), Dress(battle->BattleId), Submit();
+    const auto info = battle->BattleInfo();
+    EXPECT_GT(info->Score, 0);
+    ASSERT_TRUE(RunUntil([] { return bool(Open<BattleResultView>()); }));
+    const auto screen = Open<BattleResultView>();
+    const auto& result = screen->ViewModel();
+    ASSERT_TRUE(RunUntil([&] { return screen->Second->IsActive(); }));
+    EXPECT_EQ(result.MyTotalScore, info->Score);
+    EXPECT_GT(result.OppoTotalScore, 0);
+    screen->BtnContinueFinalReward->Click();
+    Run(1);
+    EXPECT_EQ(screen->FinalScore->Value, ToText(info->Score));
+    screen->BtnCollect->Click();
+    Run(1);
+    EXPECT_FALSE(Open<BattleResultView>());
+    EXPECT_NE(player.CurrentBattleId(), battle->BattleId);
+    EXPECT_FALSE(battle->BattleInfo()->FeePaid);
+  }
+  EXPECT_EQ(player.Ticket(), 0);
+}
+
+TEST_F(Battles, StayPaidWhenThePlayerLeavesBeforeTheOpponentComes) {
+  player.SetTicket(1);
+  Enter(1), Dress(1), Submit();
+  Open<BattleContestantView>()->BtnExit->Click();
+  Run(1);
+  EXPECT_FALSE(RunUntil([] { return bool(Open<BattleResultView>()); }));
+  EXPECT_EQ(player.Ticket(), 0);
+  Enter(1);
+  EXPECT_TRUE(Open<DressupView>());
+}
+
+// A gown, free shoes and a coat, of which bonuses speak in turn.
+TEST_F(Wardrobe, IsWorthItsMeanPriceAndAShareForEachBonus) {
+  const auto thing = [](int id, int meta, int price) {
+    auto product = std::make_shared<::Product>();
+    product->ProductId = id, product->MetaCategoryId = meta, product->Amount = price;
+    return product;
+  };
+  const auto bonus = [](int product, int orProduct = 0) {
+    auto row = std::make_shared<BattleRequirement>();
+    row->ProductId = product, row->ProductOrId = orProduct;
+    return row;
+  };
+  const struct { BattleScore::Look look; BattleScore::Bonuses bonuses; int total; } cases[] = {
+      {{}, {bonus(1)}, 0},
+      {{thing(1, 1, 100), thing(2, 1, 0), thing(3, 1, 300)}, {}, 200},
+      {{thing(1, 1, 100), thing(2, 1, 0), thing(3, 1, 300)}, {bonus(2)}, 267},
+      {{thing(1, 1, 125), thing(2, 1, 125)}, {bonus(1)}, 187},  // halves go to the even side
+      {{thing(1, 1, 175), thing(2, 1, 175)}, {bonus(1)}, 263},
+      {{thing(1, 1, 100), thing(2, 6, 60), thing(3, 9, 999)}, {bonus(1, 2), bonus(3)}, 320}};
+  for (const auto& test : cases) EXPECT_EQ(BattleScore(test.look).GetCalculatedTotalScore(test.bonuses), test.total);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "messages/Battles.h"
+#include "tools/catalogue/Stylist.h"
+
+namespace Tovani::KIV::DB {
+class AvatarCustomer;
+class Battle;
+class BattleRequirement;
+}
+
+// Finds opponents for the players' battles: the house's clients, each dressed for the occasion, from modest to splendid.
+class Casting {
+ public:
+  explicit Casting(const Catalogue& catalogue);
+  std::vector<BattleLook> Opponents() const;
+
+ private:
+  using Client = Tovani::KIV::DB::AvatarCustomer;
+  using Products = Catalogue::Rows<Tovani::KIV::DB::Product>;
+
+  std::optional<BattleLook> Dress(const Client& client, const Tovani::KIV::DB::Battle& battle, int lowestPrice) const;
+  Products FaceOf(const Client& client) const;
+  int ScoreOf(const BattleLook& look) const;
+
+  const Catalogue& catalogue_;
+  const Stylist stylist_;
+  const Catalogue::Rows<Tovani::KIV::DB::BattleRequirement> requirements_;
+  std::vector<int> poses_, expressions_;
+};
