@@ -17,7 +17,7 @@ ServerSettings Prepared(ServerSettings settings) {
 }  // namespace
 
 World::World(ServerSettings settings)
-    : Settings(std::move(settings)), Memory((Settings.Folder / "server.db").string()), Templates(Settings.Content) {
+    : Settings(std::move(settings)), Memory((Settings.Folder / "server.db").string()), Templates(NewestCatalogue(Settings.Content)) {
   CreateTables(Memory);
 }
 

@@ -4,6 +4,7 @@
 #include "server/GameServer.h"
 #include "server/Tokens.h"
 #include "server/actions/Actions.h"
+#include "server/contests/Guests.h"
 
 namespace {
 
@@ -24,5 +25,6 @@ Answer UpdateCloudRecord(const Call& call, World& world) {
 // Everybody who is signed in may look: profiles show other players.
 Answer ReadCloudRecord(const Call& call, World& world) {
   const auto request = call.As<CloudReadRequest>();
+  if (const auto guest = FindGuest(request.player_id)) return {.Body = ProfileOf(*guest, NewestCatalogue(world.Settings.Content))};
   return IsPlayer(request.player_id) ? Answer{.Body = ReadCloud(world.Memory, request.player_id)} : ErrorAnswer(400, "no such player");
 }

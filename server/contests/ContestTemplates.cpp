@@ -12,14 +12,6 @@ namespace {
 
 constexpr std::string_view English = "en";
 
-std::filesystem::path NewestCatalogue(const std::filesystem::path& content) {
-  std::map<int, std::filesystem::path> versions;
-  std::error_code none;
-  for (const auto& folder : std::filesystem::directory_iterator(content / "appdb", none))
-    if (const auto version = ParseInt(folder.path().filename().string())) versions[*version] = folder.path();
-  return versions.empty() ? std::filesystem::path() : versions.rbegin()->second;
-}
-
 ContestTemplates::OfType Read(const std::filesystem::path& file) {
   SQLite::SQLiteConnection tables(file.string(), SQLite::ReadWrite | SQLite::FullMutex);
   std::map<int, ContestTemplate> contests;
@@ -36,9 +28,17 @@ ContestTemplates::OfType Read(const std::filesystem::path& file) {
 
 }  // namespace
 
-ContestTemplates::ContestTemplates(const std::filesystem::path& content) {
+std::filesystem::path NewestCatalogue(const std::filesystem::path& content) {
+  std::map<int, std::filesystem::path> versions;
   std::error_code none;
-  for (const auto& folder : std::filesystem::directory_iterator(NewestCatalogue(content), none))
+  for (const auto& folder : std::filesystem::directory_iterator(content / "appdb", none))
+    if (const auto version = ParseInt(folder.path().filename().string())) versions[*version] = folder.path();
+  return versions.empty() ? std::filesystem::path() : versions.rbegin()->second;
+}
+
+ContestTemplates::ContestTemplates(const std::filesystem::path& catalogue) {
+  std::error_code none;
+  for (const auto& folder : std::filesystem::directory_iterator(catalogue, none))
     if (const auto file = folder.path() / "contests.db"; std::filesystem::exists(file))
       Safely("the catalogue's contests", [&] { byLanguage_[folder.path().filename().string()] = Read(file); });
 }

@@ -20,12 +20,14 @@ struct ContestTemplate {
   std::vector<Look> Looks;
 };
 
-// All of them, read once from the newest catalogue among the game's downloads.
+std::filesystem::path NewestCatalogue(const std::filesystem::path& content);  // among the game's downloads
+
+// All of them, read once.
 class ContestTemplates {
  public:
   using OfType = std::map<std::string, std::vector<ContestTemplate>>;
 
-  explicit ContestTemplates(const std::filesystem::path& content);
+  explicit ContestTemplates(const std::filesystem::path& catalogue);
   const OfType& In(std::string_view language) const;  // "zh-TW"; English where there is no such one
 
  private:

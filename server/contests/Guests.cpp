@@ -18,9 +18,7 @@ constexpr auto Names = std::to_array<std::string_view>({
     "Shirin", "Sigríður", "Siobhán", "Soledad", "Sunniva", "Tamar", "Thandiwe", "Tuuli", "Valentina", "Wanjiru", "Xiomara", "Yael", "Yuki",
     "Yun-seo", "Zeynep", "Zofia", "Zuzana", "Żaneta"});
 
-constexpr int FirstNumber = 100;
-
-Guest GuestWith(std::size_t index) { return {Format("{0}{1}", Prefix, index + FirstNumber), std::string(Names[index])}; }
+Guest GuestWith(int number) { return {number, Format("{0}{1}", Prefix, number), std::string(Names[std::size_t(number)])}; }
 
 }  // namespace
 
@@ -31,10 +29,10 @@ std::uint32_t Lot(int a, int b) {
   return lot[0];
 }
 
-Guest GuestAt(int contest, int place) { return GuestWith((Lot(contest) + std::size_t(place)) % Names.size()); }
+Guest GuestAt(int contest, int place) { return GuestWith(int((Lot(contest) + unsigned(place)) % Names.size())); }
 
 std::optional<Guest> FindGuest(std::string_view id) {
   if (!id.starts_with(Prefix)) return std::nullopt;
-  const int index = ParseInt(id.substr(Prefix.size())).value_or(0) - FirstNumber;
-  return index >= 0 && index < int(Names.size()) ? std::optional(GuestWith(std::size_t(index))) : std::nullopt;
+  const auto number = ParseInt(id.substr(Prefix.size()));
+  return number && *number >= 0 && *number < int(Names.size()) ? std::optional(GuestWith(*number)) : std::nullopt;
 }

@@ -1,16 +1,21 @@
 #pragma once
 #include <cstdint>
+#include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
 
 // Somebody who plays on the server itself, so that nobody competes alone.
 struct Guest {
+  int Number = 0;
   std::string Id, Name;
 };
 
 Guest GuestAt(int contest, int place);  // never the same twice in one contest
 std::optional<Guest> FindGuest(std::string_view id);
+
+// Her record in the cloud, for those who look at her profile. The catalogue tells what her level means.
+std::string ProfileOf(const Guest& guest, const std::filesystem::path& catalogue);
 
 // A number by chance, but always the same one for these.
 std::uint32_t Lot(int a, int b = 0);

@@ -93,7 +93,7 @@ class ContestServer : public ServerTest {
 }  // namespace
 
 TEST_F(ContestServer, AlwaysHasContestsOfEachKind) {
-  const ContestTemplates templates(settings.Content);
+  const ContestTemplates templates(settings.Content / "appdb/1");
   std::map<int, DateTime> ends;
   for (int hour = 0; hour < 24 * 30; ++hour) {
     const DateTime now = DateTime::Of(2026, 2, 1).AddHours(hour);
@@ -206,6 +206,9 @@ TEST_F(ContestServer, CountsOneVoteForEachPair) {
   EXPECT_NE(pair.vote1->recordId, pair.vote2->recordId);
   EXPECT_NE(pair.vote1->userDeviceId, pair.vote2->userDeviceId);
   EXPECT_NE(pair.vote1->image_path.find('/'), std::string::npos);
+
+  const HttpReply profile = Get("game/actionReadCloud", {{"Authorization", token}, {"player_id", pair.vote1->userDeviceId}});
+  EXPECT_EQ(Text(profile, "DisplayName"), pair.vote1->userName);
 
   const VoteRequest vote{contest, "abcdef", pair.vote1->recordId, pair.vote2->recordId};
   const auto first = Ask<VoteReply>(vote), again = Ask<VoteReply>(vote);
