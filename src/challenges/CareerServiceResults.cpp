@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "avatar/CharacterManager.h"
-#include "base/Parse.h"
 #include "challenges/CareerService.h"
 #include "data/AppDataService.h"
 #include "data/db/Career.h"
@@ -11,7 +10,7 @@
 #include "data/db/FeatureTag.h"
 #include "data/db/Product.h"
 #include "player/UserDataService.h"
-#include "shell/FirebaseRemoteConfigService.h"
+#include "rewards/Multiplied.h"
 #include "shell/ServiceManager.h"
 
 using namespace Tovani::KIV::DB;
@@ -26,11 +25,6 @@ constexpr int CoinsForStar = 100, Gems = 25;
 auto& Player() { return *Service<UserDataService>()->UserData; }
 
 int WholeStars(float star) { return int(std::nearbyint(star)); }
-
-float Multiplier(Tag tag) {
-  const float multiplier = ParseFloat(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag)).value_or(0);
-  return multiplier == 0 ? 1 : multiplier;
-}
 
 bool Fits(const CareerCondition& condition, const Product& product) {
   return (condition.TagId == 0 || std::ranges::count(product.FeatureTagList(), condition.TagId, &FeatureTag::FeatureTagId) > 0) &&
@@ -69,8 +63,8 @@ float CareerService::GetStar(float score) {
   return std::clamp(float(std::round(star * 10) / 10), LowestStar, HighestStar);
 }
 
-int CareerService::CoinReward(float star) { return int(std::nearbyint(Multiplier(Tag::CAREER_REWARD_COINS_MULTIPLE) * float(WholeStars(star) * CoinsForStar))); }
-int CareerService::GemReward() { return int(std::nearbyint(Multiplier(Tag::CAREER_REWARD_GEMS_MULTIPLE) * Gems)); }
+int CareerService::CoinReward(float star) { return Multiplied(WholeStars(star) * CoinsForStar, Tag::CAREER_REWARD_COINS_MULTIPLE); }
+int CareerService::GemReward() { return Multiplied(Gems, Tag::CAREER_REWARD_GEMS_MULTIPLE); }
 
 int CareerService::CompleteCareer(const Career& career) {
   const auto info = career.CareerInfo();

@@ -1,6 +1,7 @@
 #include "contest/ContestResultView.h"
 
 #include "challenges/CareerResult.h"
+#include "contest/ContestResult.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "rewards/InBoxElementView.h"
@@ -21,8 +22,10 @@ static const Sample<ContestResultView> sample([](auto& view) {
   view.ViewModel().Init(std::move(result));
 });
 static const bool opensFromInbox = (InBoxElementViewModel::ShowResult = [](const std::shared_ptr<InBoxObject>& message) {
-  if (message->CareerId > 0)
-    UIViewController::Instance().LoadView<ContestResultView>([&](auto&, auto& result) { result.Init(CareerResult(message)); });
+  UIViewController::Instance().LoadView<ContestResultView>([&](auto&, auto& result) {
+    if (message->CareerId > 0) result.Init(CareerResult(message));
+    else if (message->ContestEntityInfo) result.Init(ContestResult(message));
+  });
 }, true);
 
 namespace {

@@ -4,10 +4,12 @@
 
 #include "base/Format.h"
 #include "base/Json.h"
+#include "contest/ContestService.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "data/InboxMsgTag.h"
 #include "data/LocalizationService.h"
+#include "data/db/Contest.h"
 #include "data/db/InboxMsg.h"
 #include "data/localization/Career.h"
 #include "engine/loop/MainThread.h"
@@ -25,6 +27,7 @@ namespace {
 
 constexpr std::string_view AnsweredPolls = "answered_poll_list";
 constexpr int ChallengesToWelcome = 3;
+constexpr std::size_t MostContestsAtOnce = 1000;
 
 using Message = InBoxService::Message;
 
@@ -87,6 +90,7 @@ void InBoxService::Init() {
 }
 
 void InBoxService::GetInBoxList() {
+  Safely("the results of contests", AskForContestResults);
   Safely("the results of careers", AddCareerResults);
   Safely("the letter of welcome", AddWelcome);
   if (!std::exchange(isLoadingPolljoy_, true)) FetchPolls();
@@ -134,6 +138,54 @@ void InBoxService::AddCareerResults() {
     results.push_back(result);
   }
   Add(results);
+}
+
+namespace {
+
+std::string ContestResultId(int contestId) { return Format("Contest_{0}", contestId); }
+
+// The game server may have been asked twice.
+void AddContestResult(const Tovani::KIV::DB::Contest& contest, const ContestEntityInfo& record) {
+  const auto player = Service<UserDataService>().Get();
+  const auto entry = player->GetContestEntityInfo(contest.ContestId);
+  if (!entry || IsKnown(ContestResultId(contest.ContestId))) return;
+  entry->rank = record.rank, entry->score = record.score, entry->total_user_count = record.total_user_count;
+  player->UpdateContestEntityInfo(entry);
+  const auto result = NewMessage(ContestResultId(contest.ContestId), InBoxObjectType::CHALLENGE_RESULT, GlobalNamingText::InUse()->ChallengeResult(),
+                                 contest.Title.value_or(""));
+  result->ContestEntityInfo = entry;
+  Add({result});
+}
+
+void KeepContests(const ContestService::Contests& contests) {
+  for (const auto& contest : contests) Service<ContestService>()->AddContest(contest);
+  if (!contests.empty()) Service<ContestService>()->SaveContestDic();
+}
+
+void TakeFinishedContests(const ContestService::Contests& contests) {
+  KeepContests(contests);
+  for (const auto& contest : contests) {
+    const auto take = [contest](const std::shared_ptr<ContestEntityInfo>& record) { if (record) AddContestResult(*contest, *record); };
+    Service<ContestService>()->ActionGetRecord(contest->ContestId, take);
+  }
+}
+
+}  // namespace
+
+// Contests that the game no longer knows are fetched for the results that speak of them.
+void InBoxService::AskForContestResults() {
+  const auto contests = Service<ContestService>().Get();
+  std::vector<int> awaited, unknown;
+  for (const auto& entry : Service<UserDataService>()->UserData->ContestEntityInfoList) {
+    if (entry->submitted_count < 1) continue;
+    if (!entry->rewarded && !IsKnown(ContestResultId(entry->contest_id))) awaited.push_back(entry->contest_id);
+    if (!contests->ContestDic().contains(entry->contest_id)) unknown.push_back(entry->contest_id);
+  }
+  if (!awaited.empty()) contests->ActionGetContestListByStatus(ContestStatus::FINISHED, awaited, TakeFinishedContests);
+  for (std::size_t i = 0; i < unknown.size(); i += MostContestsAtOnce) {
+    const std::vector<int> some(unknown.begin() + i, unknown.begin() + std::min(i + MostContestsAtOnce, unknown.size()));
+    contests->ActionGetSubmittedContests(some, KeepContests);
+  }
 }
 
 // The House writes once, to those who have come to stay.

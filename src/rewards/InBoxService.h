@@ -24,6 +24,7 @@ class InBoxService : public Mortal {
  private:
   static void OnMessageReceived(const PushMessages::Message& sent);
   static void AddCareerResults();
+  static void AskForContestResults();
   static void AddWelcome();
   void FetchPolls();
   static void TakePolls(const std::vector<InBoxPoll>& polls);

@@ -65,10 +65,14 @@ void Owe(TransactionPlace place, const std::vector<RewardData>& rewards) {
   SaveOwed(player);
 }
 
-void PayOutWhatIsOwed() {
+void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom) {
   UserData& player = *Service<UserDataService>()->UserData;
   std::map<TransactionPlace, std::vector<RewardData>> owed;
-  for (const OwedReward& one : std::exchange(player.OwedRewards, {})) owed[one.Place].push_back({one.Type, one.Amount, one.ContentId});
+  std::erase_if(player.OwedRewards, [&](const OwedReward& one) {
+    const bool isDue = !onlyFrom || one.Place == *onlyFrom;
+    if (isDue) owed[one.Place].push_back({one.Type, one.Amount, one.ContentId});
+    return isDue;
+  });
   for (const auto& [place, rewards] : owed) PayOut(place, rewards);
 }
 

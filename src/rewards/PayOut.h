@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "rewards/RewardData.h"
@@ -14,8 +15,8 @@ void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool
 // Notes what the player has earned and is shown later.
 void Owe(TransactionPlace place, const std::vector<RewardData>& rewards);
 
-// Offers again what an earlier run of the game didn't come to give.
-void PayOutWhatIsOwed();
+// Shows what was noted, and what an earlier run of the game didn't come to give.
+void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom = {});
 
 // Strikes one reward off the list of what the player is owed. False when it is no longer there: it has been given.
 bool SettleReward(TransactionPlace place, const RewardData& reward);

@@ -125,7 +125,7 @@ void HUDView::FinishInit() {
   PayOutWhatIsOwed();
   Service<PolljoyService>()->Init();
   Service<InBoxService>()->Init();
-  Service<InBoxService>()->GetInBoxList();
+  Follow<&::UserDataService::SubmittedChallengeCount>(*ViewModel().UserDataService(), [] { Service<InBoxService>()->GetInBoxList(); });
   if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
   Follow<&HUDViewModel::HighlightInbox>([this](bool isOn) { Highlight(*ProfileToggle, isOn); });
   Follow<&HUDViewModel::HighlightContest>([this](bool isOn) { Highlight(*EnterChallengeToggle, isOn && !EnterChallengeToggle->IsOn()); });
@@ -140,6 +140,7 @@ void HUDView::OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn) 
   SoundManager::Instance()->Play(SoundTag::NavigationButton);
   Tween::To(this, [element] { return element->PreferredWidth; }, [element](float width) { element->PreferredWidth = width; }, OpenTabWidth, 0.3f)
       .SetEase(Ease::InOutQuad);
+  if (IStage* stage = Stage(); stage && !stage->HidesTabs()) stage->GoBack();
   ViewModel().OnToggle(tag);
   if (tag == MainToggleTag::ChallengeResultToggle) ChallengeResultIndicator->SetCount(0);
 }

@@ -1,7 +1,6 @@
 #include "startup/LevelService.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/Parse.h"
 #include "data/AppDataService.h"
@@ -10,8 +9,8 @@
 #include "data/db/Product.h"
 #include "data/sqlite/ISQLiteConnection.h"
 #include "player/UserDataService.h"
+#include "rewards/Multiplied.h"
 #include "rewards/PayOut.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 
 namespace {
@@ -25,12 +24,6 @@ float XPper(RewardType spent) {
 }
 
 using Setting = FirebaseRemoteConfigService::Tag;
-
-// What can't be read, and 0, change nothing. Halves go to the even number.
-int Multiplied(int amount, Setting factor) {
-  const float read = ParseFloat(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(factor)).value_or(0);
-  return amount < 1 ? 0 : int(std::nearbyint(double((read == 0 ? 1 : read) * float(amount))));
-}
 
 int EndOf(const Tovani::KIV::DB::Level& level) { return level.TotalXp + level.RequireXp; }
 

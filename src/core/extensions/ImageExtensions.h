@@ -20,8 +20,9 @@ void SetNativeSize(auto& image, ImageAnchor anchor = ImageAnchor::NONE, float le
   if (anchor != ImageAnchor::NONE && kept > 0) image.Rect().SetSize(size * (length / kept));
 }
 
-// Shows as much from the middle of its picture as has the shape of the widget.
+// Shows as much from the middle of its picture, if there is one, as has the shape of the widget.
 inline void Fill(RawImage& image) {
+  if (!image.Texture) return;
   const Vec2 box = image.Rect().Size();
   const float wanted = box.x / box.y, shape = float(image.Texture->Width()) / float(image.Texture->Height());
   const Vec2 part = shape > wanted ? Vec2{wanted / shape, 1} : Vec2{1, shape / wanted};

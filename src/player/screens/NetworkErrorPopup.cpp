@@ -8,13 +8,15 @@
 #include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
-void NetworkErrorPopup::Show(std::function<void()> retry) {
+void NetworkErrorPopup::Show(std::function<void()> retry, std::function<void()> cancel) {
   const auto catalogue = Service<AppDataService>().Get();
   const auto row = catalogue ? catalogue->GetPopup(PopupTag::PopupNetworkError) : nullptr;
   if (!row) return;
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
-    const auto cancel = retry ? std::optional(PopupButtonInfo{GlobalNamingText::InUse()->Cancel()}) : std::nullopt;
-    const auto again = [retry](auto&) { if (retry) retry(); };
-    popup.Init(row->Title(), "\n" + row->Text() + "\n", PopupButtonInfo{row->ButtonText(), again}, cancel);
+    const auto choice = [](std::string text, std::function<void()> action) {
+      return PopupButtonInfo{std::move(text), [action](auto&) { if (action) action(); }};
+    };
+    const auto no = retry ? std::optional(choice(GlobalNamingText::InUse()->Cancel(), cancel)) : std::nullopt;
+    popup.Init(row->Title(), "\n" + row->Text() + "\n", choice(row->ButtonText(), retry), no);
   });
 }

@@ -3,5 +3,5 @@
 
 // Tells the player that the server didn't do what he asked for.
 struct NetworkErrorPopup {
-  static void Show(std::function<void()> retry = nullptr);  // with a retry he may cancel, too
+  static void Show(std::function<void()> retry = nullptr, std::function<void()> cancel = nullptr);  // with a retry he may cancel, too
 };

@@ -1,10 +1,16 @@
 #pragma once
 #include "engine/ui/Image.h"
 #include "ui/lists/ElementListAdapter.h"
+#include "ui/lists/ElementRows.h"
 
-// A line of the player's statistics.
+class UserData;
+
+// A line of a player's statistics.
 class ProfileInfoElementViewModel : public UICollectionViewModel {
  public:
+  using All = std::vector<std::shared_ptr<ProfileInfoElementViewModel>>;
+  static All StatisticsOf(const UserData& player);  // as far as there is something to tell
+
   ProfileInfoElementViewModel(std::string title, std::string value, std::string iconName = "")
       : Title(std::move(title)), Value(std::move(value)), IconName(std::move(iconName)) {}
   const std::string Title, Value, IconName;
@@ -20,3 +26,4 @@ class ProfileInfoElementView : public UICollectionView<ProfileInfoElementViewMod
 };
 
 class ProfileInfoListAdapter : public ElementListAdapter<ProfileInfoElementView> {};
+class ProfileInfoRows : public ElementRows<ProfileInfoElementView> {};  // as high as its lines

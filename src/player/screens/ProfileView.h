@@ -28,7 +28,6 @@ class ProfileViewModel : public BaseViewModel {
   void OnViewShowed() override;
 
  private:
-  void ReadStatistics();
   void TakeName(const std::string& name, bool isAccepted);
 
   ProfileInfoListAdapter::Items statistics_;

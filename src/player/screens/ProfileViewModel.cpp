@@ -38,24 +38,8 @@ bool IsShown(const ContestEntityInfo& contest, ProfileResultTag tag) {
 
 void ProfileViewModel::OnViewShowed() {
   const auto player = Needed(UserDataService()).UserData;
-  ReadStatistics();
+  statistics_ = ProfileInfoElementViewModel::StatisticsOf(*player);
   Follow<&UserData::InBoxObjectList>(*player, [this] { UpdateInBoxList(); });
-}
-
-void ProfileViewModel::ReadStatistics() {
-  const auto add = [&](bool isKnown, std::string title, std::string value, const char* icon) {
-    if (isKnown) statistics_.push_back(std::make_shared<ProfileInfoElementViewModel>(std::move(title), std::move(value), icon));
-  };
-  const auto texts = GlobalNamingText();
-  const UserData& player = *UserDataService()->UserData;
-  add(true, texts->QuenvillardSince(), player.FirstLogInDate().ToString("dd/MM/yyyy"), "");
-  add(player.BestChallengeScore() != 0, texts->BestRanking(), ToText(player.BestChallengeScore()), "vote");
-  add(player.AvergeChallengeScore() != 0, texts->AverageChallengeScore(), Format("{0}%", player.AvergeChallengeScore()), "challenges");
-  add(player.BestFashionChallengeRanking() > 0, texts->BestFashionChallengeRanking(), ToText(player.BestFashionChallengeRanking()), "vote");
-  add(player.BestMakeupChallengeRanking() > 0, texts->BestMakeupChallengeRanking(), ToText(player.BestMakeupChallengeRanking()), "vote");
-  add(true, texts->TopScore(), Format("{0}%", player.TopScore()), "challenges");
-  add(true, texts->NumberOfFashionChallenges(), ToText(player.JoinedFashionChallengeCount()), "category_dresses");
-  add(true, texts->NumberOfMakeupChallenges(), ToText(player.JoinedMakeupChallengeCount()), "challenges");
 }
 
 // The inbox

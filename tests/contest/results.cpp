@@ -1,0 +1,96 @@
+#include "base/Json.h"
+#include "contest/ContestResult.h"
+#include "rewards/InBoxService.h"
+#include "tests/contest/ContestWorld.h"
+
+namespace {
+
+// The player has entered contest 7, which pays 200 coins to everybody, 10 gems from 75% and a dress from 90%.
+class Results : public ContestWorld {
+ protected:
+  Results() {
+    contest->ParticipantPrize = 200, contest->ParticipantCurrency = "Coin";
+    contest->GoodPrize = 10, contest->GoodCurrency = "Gem", contest->GoodPrizeScore = "75%";
+    contest->RewardProductID = 12, contest->RewardItemScore = "90%";
+    contest->TopLowValue = 100, contest->TopLowGems = 10;
+    contest->TopMidValue = 20, contest->TopMidGems = 25;
+    contest->TopHighValue = 1, contest->TopHighGems = 50;
+    AddProduct(12);
+    Enter();
+  }
+  void Enter() {
+    userData->UpdateContestEntityInfo(std::make_shared<ContestEntityInfo>(
+        ContestEntityInfo{.contest_id = 7, .contest_name = "Forty umbrellas", .submitted_count = 1, .ContestType = "Fashion"}));
+    player.SetJoinedFashionChallengeCount(1);
+    player.SetWaitingResultChallengeCount(1);
+  }
+  void Finish(const std::string& rank) {
+    Say("actionGetContestListByStatus", {ToJson(std::vector{contest})});
+    Say("actionGetSubmittedContests", {R"({"submitted_list": []})"});
+    Say("actionGetRecord", {ToJson(ContestEntityInfo{.contest_id = 7, .rank = rank, .total_user_count = 1500})});
+  }
+  std::shared_ptr<InBoxObject> Letter() {
+    for (int i = 0; i < 2; ++i) Service<InBoxService>()->GetInBoxList();
+    RunUntil([this] { return !player.InBoxObjectList.empty(); });
+    for (int i = 0; i < 20; ++i) engine.Step(0);
+    return player.InBoxObjectList.size() == 1 ? player.InBoxObjectList[0] : nullptr;
+  }
+  std::map<RewardType, int> Owed() {
+    std::map<RewardType, int> owed;
+    for (const OwedReward& reward : player.OwedRewards) owed[reward.Type] += reward.Amount;
+    return owed;
+  }
+};
+
+}  // namespace
+
+TEST_F(Results, ComeToTheInboxAndPayOnce) {
+  Finish("1");
+  const auto letter = Letter();
+  ASSERT_TRUE(letter);
+  EXPECT_EQ(letter->ShortDescription, "Forty umbrellas");
+  for (const bool isRewarded : {false, true}) {
+    const ChallengeResult result = ContestResult(letter);
+    EXPECT_EQ(result.ScorePercent, 100);
+    EXPECT_EQ(result.IsRewarded, isRewarded);
+    for (int tap = 0; tap < 2; ++tap) result.Collect();
+  }
+  EXPECT_EQ(Owed(), (std::map<RewardType, int>{{RewardType::Coin, 200}, {RewardType::Gem, 60}}));
+  EXPECT_EQ(player.OwenedProducts, std::vector{12});
+  EXPECT_EQ(player.BestFashionChallengeRanking(), 1);
+  EXPECT_EQ(player.AvergeChallengeScore(), 100);
+  EXPECT_EQ(player.WaitingResultChallengeCount(), 0);
+  EXPECT_TRUE(letter->IsRewarded);
+}
+
+TEST_F(Results, PayWhatTheRankHasEarned) {
+  const struct { const char* rank; int score, coins, gems; bool hasDress; } cases[] = {
+      {"20", 99, 200, 35, true}, {"100", 97, 200, 20, true}, {"600", 80, 200, 10, false}, {"1200", 60, 200, 0, false}, {"1500", 50, 200, 0, false}};
+  Service<ContestService>()->AddContest(contest);
+  for (const auto& [rank, score, coins, gems, hasDress] : cases) {
+    Enter();
+    player.OwedRewards.clear(), player.OwenedProducts.clear();
+    const auto entry = std::make_shared<ContestEntityInfo>(ContestEntityInfo{.contest_id = 7, .rank = rank, .total_user_count = 1500});
+    const ChallengeResult result = ContestResult(std::make_shared<InBoxObject>(InBoxObject{.Id = "Contest_7", .ContestEntityInfo = entry}));
+    result.Collect();
+    EXPECT_EQ(result.ScorePercent, score) << rank;
+    EXPECT_EQ(Owed()[RewardType::Coin], coins) << rank;
+    EXPECT_EQ(Owed()[RewardType::Gem], gems) << rank;
+    EXPECT_EQ(!player.OwenedProducts.empty(), hasDress) << rank;
+  }
+}
+
+// Nothing is lost: the next look into the inbox brings it.
+TEST_F(Results, WaitForTheirContest) {
+  const auto entry = userData->GetContestEntityInfo(7);
+  entry->rank = "";
+  const auto letter = std::make_shared<InBoxObject>(InBoxObject{.Id = "Contest_7", .ContestEntityInfo = entry});
+  userData->UpdateInBoxObject(letter);
+  const ChallengeResult result = ContestResult(letter);
+  EXPECT_EQ(result.Rank, 999);
+  EXPECT_FALSE(result.Collect);
+  Say("actionGetSubmittedContests", {ToJson(std::map<std::string, std::vector<std::shared_ptr<Tovani::KIV::DB::Contest>>>{{"submitted_list", {contest}}})});
+  Service<InBoxService>()->GetInBoxList();
+  ASSERT_TRUE(RunUntil([] { return Service<ContestService>()->ContestDic().contains(7); }));
+  EXPECT_TRUE(ContestResult(letter).Collect);
+}
