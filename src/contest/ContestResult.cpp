@@ -40,8 +40,9 @@ std::vector<Prize> PrizesOf(const Contest& contest, int score, int rank) {
   const auto prize = [&](RewardType type, int amount, int content, const std::optional<std::string>& needed) {
     return Prize{{type, amount, content}, needed.value_or(""), score >= PercentOf(needed)};
   };
-  std::vector<Prize> prizes{prize(contest.ParticipantCurrencyType(), contest.ParticipantPrizeFinal(), contest.ParticipantContent, contest.ParticipantPrizeScore),
-                            prize(contest.GoodCurrencyType(), contest.GoodPrizeFinal(), contest.GoodContent, contest.GoodPrizeScore)};
+  std::vector<Prize> prizes{
+      prize(contest.ParticipantCurrencyType(), contest.ParticipantPrizeFinal(), contest.ParticipantContent, contest.ParticipantPrizeScore),
+      prize(contest.GoodCurrencyType(), contest.GoodPrizeFinal(), contest.GoodContent, contest.GoodPrizeScore)};
   prizes[0].isMet = true;
   for (const std::size_t i : {1, 0}) {
     if (prizes[i].reward.RewardType != RewardType::Gem || !prizes[i].isMet) continue;
@@ -104,8 +105,9 @@ ChallengeResult ContestResult(const std::shared_ptr<InBoxObject>& message) {
   const auto& contests = Service<ContestService>()->ContestDic();
   const auto known = contests.find(sent.contest_id);
   const int rank = ParseInt(sent.rank).value_or(0);
-  ChallengeResult result{.Title = sent.contest_name, .ImagePath = sent.image_path, .ScorePercent = GetContestScore(rank, sent.total_user_count, BaseScore),
-                         .Rank = rank > 0 ? rank : NoRank, .WearIdList = sent.equipment_meta.EquippedProducts};
+  ChallengeResult result{.Title = sent.contest_name, .ImagePath = sent.image_path,
+                         .ScorePercent = GetContestScore(rank, sent.total_user_count, BaseScore), .Rank = rank > 0 ? rank : NoRank,
+                         .WearIdList = sent.equipment_meta.EquippedProducts};
   if (known == contests.end()) return LogWarning(Format("Contest {0} is still to be fetched", sent.contest_id)), result;
 
   const auto contest = known->second;

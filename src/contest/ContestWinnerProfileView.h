@@ -24,9 +24,9 @@ class ContestWinnerProfileView : public UIView<ContestWinnerProfileViewModel> {
   Ref<SliderWithText> LevelBar;
   Ref<ProfileInfoRows> ProfileInfoList;
   Ref<Button> CloseBtn;
-  struct Fields : ViewFields<&ContestWinnerProfileView::PlayerIcon, &ContestWinnerProfileView::PlayerDefaultIcon, &ContestWinnerProfileView::DisplayName,
-                             &ContestWinnerProfileView::LevelText, &ContestWinnerProfileView::LevelBar, &ContestWinnerProfileView::ProfileInfoList,
-                             &ContestWinnerProfileView::CloseBtn> {};
+  struct Fields : ViewFields<&ContestWinnerProfileView::PlayerIcon, &ContestWinnerProfileView::PlayerDefaultIcon,
+                             &ContestWinnerProfileView::DisplayName, &ContestWinnerProfileView::LevelText, &ContestWinnerProfileView::LevelBar,
+                             &ContestWinnerProfileView::ProfileInfoList, &ContestWinnerProfileView::CloseBtn> {};
 
   void FinishInit() override;
 };

@@ -28,8 +28,8 @@
 static const Registered<VoteSelectionView> registered;
 static const Sample<VoteSelectionView> sample([](auto& view) {
   view.ViewModel().Init(SampleContest());
-  const std::string photo = "Images/2x/Career/fashion/3.etc2.pvr";
-  view.ViewModel().ShowLooks({VoteRecord{.image_path = photo, .userName = "Odalys"}, VoteRecord{.image_path = photo, .userName = "Wren"}});
+  view.ViewModel().ShowLooks({VoteRecord{.image_path = "Images/Contest/13601.jpg", .userName = "Odalys"},
+                              VoteRecord{.image_path = "Images/Contest/13602.jpg", .userName = "Wren"}});
   view.ViewModel().LookVMList()[0]->ShowResult("Score 91%", true);
   view.ViewModel().LookVMList()[1]->ShowResult("Score 78%", false);
 });
@@ -128,7 +128,8 @@ void VoteSelectionViewModel::OnViewUpdate() {
 void VoteSelectionViewModel::OfferRetry() {
   imagesToLoad_ = 0;
   CloseLoadingIcon();
-  NetworkErrorPopup::Show(Weakly(this, [this] { OnReloadBtnClicked(); }), Weakly(this, [this] { UIViewController::Instance().CloseView(this, true); }));
+  const auto leave = [this] { UIViewController::Instance().CloseView(this, true); };
+  NetworkErrorPopup::Show(Weakly(this, [this] { OnReloadBtnClicked(); }), Weakly(this, leave));
 }
 
 // The vote
@@ -144,23 +145,27 @@ void VoteSelectionViewModel::Vote(std::size_t pick) {
 }
 
 void VoteSelectionViewModel::TakeVerdict(std::size_t pick, const VoteReply& reply) {
-  if (std::exchange(isShowingResult_, true)) return;  // the vote was sent twice
+  if (looks_.empty() || std::exchange(isShowingResult_, true)) return;  // the vote was sent twice
   CloseLoadingIcon();
+  ShowVerdict(pick, reply);
+  ++voteCount_;
+  OnPropertyChanged<&VoteSelectionViewModel::VoteCount>();
+  if (voteCount_ == VotesInSession) FinishSession();
+  else Fetch();
+  After(this, ResultSeconds, [this] { GoOn(); });
+}
+
+void VoteSelectionViewModel::ShowVerdict(std::size_t pick, const VoteReply& reply) {
   const bool isPickFirst = ParseInt(reply.winner.record_id) == looks_[pick]->Look.recordId;
   const int lowestScore = PercentOf(contest_->ParticipantPrizeScore);
-  Standing mine = StandingOf(isPickFirst ? reply.winner : reply.loser, lowestScore), other = StandingOf(isPickFirst ? reply.loser : reply.winner, lowestScore);
+  Standing mine = StandingOf(reply.winner, lowestScore), other = StandingOf(reply.loser, lowestScore);
+  if (!isPickFirst) std::swap(mine, other);
   TellApart(mine, other);
   const bool isUnreadable = reply.winner.record_id.empty();
   looks_[pick]->ShowResult(isUnreadable ? "" : TextOf(mine, isFinalRound_), true);
   looks_[1 - pick]->ShowResult(isUnreadable ? "" : TextOf(other, isFinalRound_), false);
   const bool isRight = isPickFirst && (isFinalRound_ ? mine.rank <= other.rank : mine.score >= other.score);
   SoundManager::Instance()->Play(isRight ? SoundTag::VoteCorrect : SoundTag::VoteInCorrect, true);
-
-  ++voteCount_;
-  OnPropertyChanged<&VoteSelectionViewModel::VoteCount>();
-  if (voteCount_ == VotesInSession) FinishSession();
-  else Fetch();
-  After(this, ResultSeconds, [this] { GoOn(); });
 }
 
 void VoteSelectionViewModel::GoOn() {

@@ -31,6 +31,7 @@ class VoteSelectionViewModel : public BaseViewModel {
   void OfferRetry();
   bool IsBusy() const;
   void TakeVerdict(std::size_t pick, const VoteReply& reply);
+  void ShowVerdict(std::size_t pick, const VoteReply& reply);
   void FinishSession();
   void GoOn();
 

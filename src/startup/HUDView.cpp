@@ -16,6 +16,7 @@
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
+#include "startup/FinishedContests.h"
 #include "startup/LevelService.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
@@ -36,6 +37,7 @@ static const Sample<HUDView> sample([](auto& frame) {
 namespace {
 
 constexpr float OpenTabWidth = 100;
+constexpr int CareersBeforeContests = 5;
 
 bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !message->IsDeleted && !message->IsRead; }
 
@@ -123,6 +125,8 @@ void HUDView::FinishInit() {
   Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !OpenFirstStage()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   PayOutWhatIsOwed();
+  UIViewController::Instance().RegisterOnViewOpenCloseAction<DressupView>(this, nullptr, [this](BaseView&) { UpdateChallengeResultIndicatorUI(); });
+  UpdateChallengeResultIndicatorUI();
   Service<PolljoyService>()->Init();
   Service<InBoxService>()->Init();
   Follow<&::UserDataService::SubmittedChallengeCount>(*ViewModel().UserDataService(), [] { Service<InBoxService>()->GetInBoxList(); });
@@ -159,6 +163,12 @@ void HUDView::OnSubmittedChallenge() {
   CurrencyContainer->SetActive(count > 0);
   DealBtn->Owner().SetActive(count > 0 && Entrance<MainButton::Deal>::Exists());
   ViewModel().CheckInboxTutorial();
+}
+
+// The contests that have ended since the player last heard of them.
+void HUDView::UpdateChallengeResultIndicatorUI() {
+  if (ViewModel().UserDataService()->SubmittedCareerCount() < CareersBeforeContests) return ChallengeResultIndicator->SetCount(0);
+  FinishedContests::CountNew(Weakly(this, [this](int count) { ChallengeResultIndicator->SetCount(count); }));
 }
 
 // The unread messages, once the player has been shown the inbox.

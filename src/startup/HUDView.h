@@ -58,6 +58,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn);
   void Highlight(Toggle& toggle, bool isOn);
   void OnSubmittedChallenge();
+  void UpdateChallengeResultIndicatorUI();
   static IStage* Stage();
   void AdaptToStage();
   void OnBackBtnClicked();

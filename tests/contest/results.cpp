@@ -1,6 +1,8 @@
 #include "base/Json.h"
 #include "contest/ContestResult.h"
+#include "rewards/InBoxElementView.h"
 #include "rewards/InBoxService.h"
+#include "rewards/VideoRewardView.h"
 #include "tests/contest/ContestWorld.h"
 
 namespace {
@@ -49,18 +51,22 @@ TEST_F(Results, ComeToTheInboxAndPayOnce) {
   const auto letter = Letter();
   ASSERT_TRUE(letter);
   EXPECT_EQ(letter->ShortDescription, "Forty umbrellas");
-  for (const bool isRewarded : {false, true}) {
-    const ChallengeResult result = ContestResult(letter);
-    EXPECT_EQ(result.ScorePercent, 100);
-    EXPECT_EQ(result.IsRewarded, isRewarded);
-    for (int tap = 0; tap < 2; ++tap) result.Collect();
+  for (const float seconds : {0.5f, 10.f, 10.f}) {  // the first time the player leaves before there is anything to collect
+    InBoxElementViewModel(letter).OnBtnClicked();
+    ContestResultViewModel& result = screens().GetView<ContestResultView>()->ViewModel();
+    EXPECT_EQ(result.Result().ScorePercent, 100);
+    if (seconds > 1) result.OnCollectBtnClicked();
+    for (float passed = 0; passed < seconds; passed += 0.05f) engine.Step(0.05f);
+    EXPECT_EQ(letter->IsRewarded, seconds > 1);
+    screens().CloseAllView<ContestResultView>();
+    screens().CloseAllView<VideoRewardView>();
   }
-  EXPECT_EQ(Owed(), (std::map<RewardType, int>{{RewardType::Coin, 200}, {RewardType::Gem, 60}}));
+  EXPECT_EQ(player.Coin(), 200);
+  EXPECT_EQ(player.Gem(), 60);
   EXPECT_EQ(player.OwenedProducts, std::vector{12});
   EXPECT_EQ(player.BestFashionChallengeRanking(), 1);
   EXPECT_EQ(player.AvergeChallengeScore(), 100);
   EXPECT_EQ(player.WaitingResultChallengeCount(), 0);
-  EXPECT_TRUE(letter->IsRewarded);
 }
 
 TEST_F(Results, PayWhatTheRankHasEarned) {
@@ -89,7 +95,7 @@ TEST_F(Results, WaitForTheirContest) {
   const ChallengeResult result = ContestResult(letter);
   EXPECT_EQ(result.Rank, 999);
   EXPECT_FALSE(result.Collect);
-  Say("actionGetSubmittedContests", {ToJson(std::map<std::string, std::vector<std::shared_ptr<Tovani::KIV::DB::Contest>>>{{"submitted_list", {contest}}})});
+  Say("actionGetSubmittedContests", {Format(R"({"submitted_list": [{0}]})", ToJson(contest))});
   Service<InBoxService>()->GetInBoxList();
   ASSERT_TRUE(RunUntil([] { return Service<ContestService>()->ContestDic().contains(7); }));
   EXPECT_TRUE(ContestResult(letter).Collect);

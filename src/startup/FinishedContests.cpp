@@ -1,0 +1,50 @@
+#include "startup/FinishedContests.h"
+
+#include <algorithm>
+
+#include "contest/ContestService.h"
+#include "data/db/Contest.h"
+#include "player/UserPreferenceService.h"
+#include "shell/ServiceManager.h"
+#include "startup/Entrance.h"
+
+static const At<GameMoment::PlayerIsKnown> moment([] { Service<FinishedContests>() = std::make_shared<FinishedContests>(); });
+
+namespace {
+
+constexpr int FetchContestCount = 5;
+
+// How many of them the player hadn't been told about.
+int MarkAsRead(const ContestService::Contests& contests) {
+  constexpr std::string_view ReadList = "challenge_top_ten_read_list";
+  auto read = Service<UserPreferenceService>()->GetList(ReadList);
+  const std::size_t before = read.size();
+  for (const auto& contest : contests)
+    if (std::ranges::find(read, contest->ContestId) == read.end()) read.push_back(contest->ContestId);
+  if (read.size() > before) Service<UserPreferenceService>()->SetList(ReadList, read);
+  return int(read.size() - before);
+}
+
+}  // namespace
+
+// Contests that have ended meanwhile push the others down: some come twice.
+void FinishedContests::Fetch(int after, std::function<void(const Items&)> callBack) {
+  const auto rest = [this, after] { return Items(known_.begin() + std::min<std::ptrdiff_t>(after, std::ssize(known_)), known_.end()); };
+  if (after < std::ssize(known_)) return callBack(rest());
+  const auto take = [this, rest, callBack = std::move(callBack)](const ContestService::Contests& contests) {
+    for (const auto& contest : contests) {
+      Service<ContestService>()->AddContest(contest);
+      const auto isThis = [&](const auto& known) { return known->Contest->ContestId == contest->ContestId; };
+      if (std::ranges::none_of(known_, isThis)) known_.push_back(std::make_shared<HomeElementViewModel>(contest));
+    }
+    MarkAsRead(contests);
+    callBack(rest());
+  };
+  Service<ContestService>()->ActionGetFinishedContestList(int(known_.size()), FetchContestCount, Weakly(this, take));
+}
+
+void FinishedContests::CountNew(std::function<void(int)> callBack) {
+  Service<ContestService>()->ActionGetFinishedContestList(0, FetchContestCount, [callBack = std::move(callBack)](const auto& contests) {
+    callBack(MarkAsRead(contests));
+  });
+}
