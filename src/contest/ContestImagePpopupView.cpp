@@ -25,7 +25,7 @@ static const Sample<ContestImagePpopupView> sample([](auto& view) {
 namespace {
 
 void Open(const auto& info) {
-  UIViewController::Instance().LoadView<ContestImagePpopupView>([&](auto&, auto& popup) { popup.Init(*info); });
+  UIViewController::Instance().LoadView<ContestImagePpopupView>([info](auto&, auto& popup) { popup.Init(*info); });
 }
 const bool isReachedFromProfile = (ProfileScreens::ContestLook = [](const auto& entry) { Open(entry); },
                                    ProfileScreens::CareerLook = [](const auto& career) { Open(career); }, true);

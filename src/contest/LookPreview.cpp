@@ -12,7 +12,7 @@ bool LookPreview::CanOpen(const std::vector<int>& productIds) {
 }
 
 void LookPreview::Open(int zoomLevel, const std::string& background, const std::vector<int>& productIds, std::function<void()> onClosed) {
-  UIViewController::Instance().LoadView<ProductPreviewView>([&](auto&, auto& preview) {
+  UIViewController::Instance().LoadView<ProductPreviewView>([=](auto&, auto& preview) {
     preview.Init(zoomLevel, background, Service<AppDataService>()->GetProductsByProductId(productIds), true, nullptr);
     preview.OnClosed += onClosed;
   });

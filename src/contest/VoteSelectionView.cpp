@@ -91,9 +91,14 @@ void VoteSelectionViewModel::Fetch() {
 
 void VoteSelectionViewModel::Take(const VoteOptionsReply& offered) {
   const bool isHopeless = voteCount_ == 0 && (!offered.vote1 || !offered.vote2);
-  if (HasPhoto(offered.vote1) && HasPhoto(offered.vote2)) next_ = offered, uselessAnswers_ = 0;
+  if (IsNewPair(offered)) next_ = offered, uselessAnswers_ = 0;
   else uselessAnswers_ = isHopeless ? MostUselessAnswers : uselessAnswers_ + 1;
   if (!isShowingResult_) ShowNext();
+}
+
+bool VoteSelectionViewModel::IsNewPair(const VoteOptionsReply& offered) const {
+  if (!HasPhoto(offered.vote1) || !HasPhoto(offered.vote2)) return false;
+  return std::set{offered.vote1->recordId, offered.vote2->recordId} != lastPair_;
 }
 
 void VoteSelectionViewModel::ShowNext() {
@@ -111,6 +116,7 @@ void VoteSelectionViewModel::ShowLooks(const VoteOptionsReply& offered) {
     const auto vote = [this, pick = looks_.size()] { Vote(pick); };
     looks_.push_back(std::make_shared<VoteLookViewModel>(look, Weakly(this, vote), Weakly(this, [this] { OnImageLoaded(); })));
   }
+  lastPair_ = {offered.vote1->recordId, offered.vote2->recordId};
   imagesToLoad_ = int(looks_.size());
   loadImageTime_ = 0;
   OnPropertyChanged<&VoteSelectionViewModel::LookVMList>();

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "contest/VoteLookView.h"
 #include "engine/ui/ProgressBar.h"
 #include "startup/Entrance.h"
@@ -26,6 +28,7 @@ class VoteSelectionViewModel : public BaseViewModel {
  private:
   void Fetch();
   void Take(const VoteOptionsReply& offered);
+  bool IsNewPair(const VoteOptionsReply& offered) const;
   void ShowNext();
   void OnImageLoaded();
   void OfferRetry();
@@ -37,6 +40,7 @@ class VoteSelectionViewModel : public BaseViewModel {
 
   std::shared_ptr<Tovani::KIV::DB::Contest> contest_;
   Looks looks_;
+  std::set<int> lastPair_;  // of records
   bool isFinalRound_ = false;
   std::optional<VoteOptionsReply> next_;  // comes while a result is shown
   int questions_ = 0, uselessAnswers_ = 0;

@@ -83,7 +83,7 @@ TEST_F(Jury, HearsWhatTheOthersThink) {
 TEST_F(Jury, NeverSeesAPairTwice) {
   VoteSelectionViewModel& session = Open();
   ASSERT_TRUE(WaitForLook(session, 1));
-  Say("actionGetVoteOptions", {"{}", "no JSON"});
+  Say("actionGetVoteOptions", {ToJson(VoteOptionsReply{Look(2), Look(1)}), "no JSON"});
   VoteForFirst(session);
   ASSERT_TRUE(RunUntil([&] { return session.LookVMList().empty(); }));
   EXPECT_TRUE(session.IsLoading());
