@@ -1,69 +1,144 @@
 #include <benchmark/benchmark.h>
 
-#include "avatar/components/MaterialComponent.h"
-#include "avatar/components/TattooRendererComponent.h"
-#include "tests/avatar/SampleBundle.h"
+#include <ctime>
+#include <numeric>
 
-using namespace Tovani::Ozu;
+#include "avatar/AssetOzuManager.h"
+#include "avatar/CharacterManager.h"
+#include "base/Log.h"
+#include "data/AppDataService.h"
+#include "data/db/Product.h"
+#include "engine/files/Content.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/RenderTarget.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Ui.h"
+#include "tests/NewRegistry.h"
+
+// She and the clothes that the build has made, all of them downloaded. Run it where the build's folder "content" is found.
 
 namespace {
 
-constexpr int Detail = 250;  // 8000 triangles, as many as a garment has
+using Product = CharacterManager::Product;
 
-void ReadPackage(benchmark::State& state) {
-  const Bytes package = sample::Package(Detail, 256);
-  for (auto _ : state) benchmark::DoNotOptimize(sample::Read(package));
+double MainThreadMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
-BENCHMARK(ReadPackage)->Unit(benchmark::kMillisecond);
 
-// From the package in memory to a garment that follows her bones.
-void PutOn(benchmark::State& state) {
-  Engine engine;
-  const auto bundle = sample::Read(sample::Package(Detail, 256));
-  const auto body = sample::Import(*bundle);
-  for (auto _ : state) {
-    const auto garment = sample::Import(*bundle);
-    garment->AttachTo(body);
-    garment->AddSkinBindBoneSource(body);
-    garment->ApplySkinBind();
-    state.PauseTiming();
-    garment->Owner().Destroy();
-    engine.Step(0);
-    state.ResumeTiming();
+class Fitting : NewRegistry {
+ public:
+  Fitting() : manager(Open()) {
+    manager.ShowCharacter(true, {}, false);
+    Wear({319, 395, 387});  // hair, skin and eyes
   }
-}
-BENCHMARK(PutOn)->Unit(benchmark::kMillisecond);
 
-// A whole face: lips, lids, blush, brows and paint on skin that nobody has painted before.
-void MakeUpFace(benchmark::State& state) {
+  std::vector<Product> Products(const std::vector<int>& ids) { return Service<AppDataService>()->GetProductsByProductId(ids); }
+  void Wear(const std::vector<int>& ids) {
+    bool isWorn = false;
+    manager.WearProduct(Products(ids), [&] { isWorn = true; });
+    while (!isWorn) Frame();
+    Frame();
+  }
+
+  // Everything but the driver's part.
+  void Frame() {
+    engine.Step(1 / 60.f);
+    painter.Clear();
+    engine.Ui().Draw(painter);
+  }
+  void Show(const RenderTarget& target) {
+    Renderer::Current().Clear({});
+    Renderer::Current().Draw(painter, {0, 0, 1080, 2340}, Screen::Size());
+    target.Wait();
+  }
+  int Triangles() {
+    std::size_t corners = 0;
+    for (const auto& renderer : manager.MainCharacter()->Owner().GetAllInChildren<SurfaceRenderer>(false))
+      if (const auto mesh = renderer->MeshAtRest()) corners += mesh->Triangles().size();
+    return int(corners / 3);
+  }
+
   Engine engine;
-  Object& renderer = engine.Scene().AddChild("renderer");
-  renderer.SetTag(std::string(TattooRendererComponent::Tag));
-  renderer.Add<TattooRendererComponent>();
-  OzuBundle head = sample::Squares({"head_Material"}), paint("paint");
-  sample::AddTexture(head, "skin", sample::Plain(1024, 512, {204, 204, 204, 255}));
-  Picture spot = sample::Plain(256, 192, {0, 0, 0, 0});
-  for (int y = 4; y < 188; ++y)
-    for (int x = 4; x < 252; ++x) std::fill_n(spot.At(x, y), 4, std::uint8_t(x));
-  sample::AddTexture(paint, "spot", spot);
+  CharacterManager& manager;
+  Painter painter;
+
+ private:
+  CharacterManager& Open() {
+    SetLogVolume(LogVolume::Nothing);
+    Renderer::Current();
+    const auto downloads = ContentFile("../downloads");
+    for (const char* packages : {"3DPackages", "Avatar"}) std::filesystem::create_directory_symlink(downloads / packages, folder / packages);
+    std::filesystem::copy(downloads / "appdb/1/app.db", folder / "app.db");
+    Service<AppDataService>() = std::make_shared<AppDataService>((folder / "app.db").string());
+    engine.Scene().AddChild("ResourcesManager").Add<ResourcesManager>();
+    BuildAvatarScene();
+    AssetOzuManager::Instance()->Init({"Avatar/", "3DPackages/Animation/", "3DPackages/Material/"});
+    return *CharacterManager::Instance();
+  }
+};
+
+// Shirt, pleated skirt, jacket and pumps, with make-up, in a pose: about 50,000 triangles.
+const std::vector<int> Outfit = {57, 97, 154, 187, 319, 348, 371, 387, 395, 415, 437};
+
+void FrameWithHer(benchmark::State& state) {
+  Fitting fitting;
+  const RenderTarget target(1080, 2340, int(state.range(0)));
+  fitting.Wear(Outfit);
+  fitting.Show(target);
+  for (auto _ : state) fitting.Frame(), fitting.Show(target);
+  state.counters["triangles"] = fitting.Triangles();
+}
+BENCHMARK(FrameWithHer)->Arg(1)->Arg(4)->ArgName("samples")->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// What the game does itself, before the driver takes over.
+void FrameWithoutDriver(benchmark::State& state) {
+  Fitting fitting;
+  fitting.Wear(Outfit);
+  for (auto _ : state) fitting.Frame();
+}
+BENCHMARK(FrameWithoutDriver)->Unit(benchmark::kMicrosecond);
+
+// One garment after the other, none of which was ever worn before: from the tap until it is on the screen. A frame counts with
+// what the main thread does for it.
+void WearFromDisk(benchmark::State& state) {
+  Fitting fitting;
+  const RenderTarget target(270, 585);  // uploads are as large as on a full screen
+  std::vector<int> ids(200);
+  std::iota(ids.begin(), ids.end(), 1);
+  const auto garments = fitting.Products(ids);
+  std::size_t next = 0;
+  double longest = 0;
+  for (auto _ : state) {
+    bool isWorn = false;
+    double from = MainThreadMilliseconds();
+    fitting.manager.WearProduct(garments.at(next++), [&] { isWorn = true; });
+    do {
+      fitting.Frame();
+      fitting.Show(target);
+      longest = std::max(longest, MainThreadMilliseconds() - from);
+      from = MainThreadMilliseconds();
+    } while (!isWorn);
+  }
+  state.counters["longest frame"] = longest;
+}
+BENCHMARK(WearFromDisk)->Iterations(150)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// A whole face on bare skin: eyes, brows, cheeks, lips, lashes, freckles and a star.
+void MakeUpFace(benchmark::State& state) {
+  Fitting fitting;
+  const std::vector<int> bare = {319, 395, 387}, painted = {319, 395, 387, 358, 367, 374, 348, 371, 378, 380};
+  fitting.Wear(painted);
+  const auto with = fitting.Products(painted), without = fitting.Products(bare);
+  auto& girl = *fitting.manager.MainCharacter();
   for (auto _ : state) {
     state.PauseTiming();
-    const auto girl = sample::Import(head);
+    girl.Dress(with, without);
     state.ResumeTiming();
-    for (const float place : {0.f, -0.5f, -1.f, -1.5f, -2.f}) {
-      auto product = std::make_shared<MaterialCustomizer>();
-      product->DecompressedTextures = paint.DecompressedTextures;
-      MaterialCustomItem layer{"BlendLayer", "head_Material", "Texture", "", "filename", "spot"};
-      layer.uvTiling = {4, 512 / 192.f};
-      layer.uvOffset = {place, place / 2};
-      product->AddItem(std::make_shared<MaterialCustomItem>(layer));
-      girl->ApplyMaterialCustomizers(product, false);
-    }
-    girl->RenderMaterials(CosmeticPart::None);
-    state.PauseTiming();
-    girl->Owner().Destroy();
-    engine.Step(0);
-    state.ResumeTiming();
+    girl.Dress({}, with);
   }
 }
 BENCHMARK(MakeUpFace)->Unit(benchmark::kMillisecond);

@@ -85,12 +85,13 @@ AssetOzuManager::Bundle AssetOzuManager::GetOzu(const std::string& fileName, con
 
 void AssetOzuManager::PreloadOzu(const std::vector<std::string>& fileNames, std::function<void(bool)> cb,
                                  ExceptionCallback exceptionCallback) {
-  if (bodyPath_.empty()) return cb ? cb(false) : void();
+  std::vector<std::string> left = fileNames;
+  std::erase_if(left, [this](const std::string& name) { return BundleOf(name)->Loaded || !ResourcesManager::Exists(name); });
+  if (bodyPath_.empty() || left.empty()) return cb ? cb(!bodyPath_.empty()) : void();
   const auto whenAllAreRead = std::shared_ptr<void>(nullptr, [cb = std::move(cb)](void*) {
     if (cb) MainThread::Post([cb] { cb(true); });
   });
-  for (const std::string& fileName : fileNames) {
-    if (BundleOf(fileName)->Loaded) continue;
+  for (const std::string& fileName : left) {
     const std::function<void(const Bundle&)> keep = Weakly(this, [this, whenAllAreRead](const Bundle& read) {
       if (Bundle& known = bundles_[read->FilePath]; !known || !known->Loaded) known = read;
     });

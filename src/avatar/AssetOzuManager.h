@@ -31,7 +31,8 @@ class AssetOzuManager : public SceneManager<AssetOzuManager> {
   Bundle HeadOzu() { return BundleOf(headPath_); }
   void PreLoadBody() { GetOzu(bodyPath_); }
   void PreLoadHead() { GetOzu(headPath_); }
-  // Reads packages on other threads. True once all that exist are there; false when there are no folders yet.
+  // Reads packages on other threads. True once all that exist are there, which may be inside the call; false when there are no
+  // folders yet.
   void PreloadOzu(const std::vector<std::string>& fileNames, std::function<void(bool)> cb,
                   ExceptionCallback exceptionCallback = {});
   Bundle GetOzu(const std::string& fileName, const ExceptionCallback& exceptionCallback = {});  // never none, but maybe empty

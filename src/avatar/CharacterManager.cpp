@@ -63,7 +63,8 @@ void CharacterManager::OnCreated() {
   for (const auto& rig : {OrthographicCameraSetup, OrthographicCameraSetup2}) rig->Owner().SetActive(false);
   if (!Download)
     Download = [](const std::string& name, Callback done, Progress progress) {
-      ResourcesManager::Instance()->Load(name, ResourcesManager::OnLoaded([done](bool) { done(); }), std::move(progress));
+      const auto read = [name, done = std::move(done)](bool) { AssetOzuManager::Instance()->PreloadOzu({name}, [done](bool) { done(); }); };
+      ResourcesManager::Instance()->Load(name, ResourcesManager::OnLoaded(read), std::move(progress));
     };
 }
 

@@ -37,7 +37,7 @@ class CharacterManager : public SceneManager<CharacterManager> {
   void CheckAndDownloadProducts(const Products& pList, Callback onAllProductDownloaded);
   void SetDefaultItems(const Character& c = {}) { Of(c).DefaultItems = DefaultItems(); }
   // Takes off what the player neither has nor rents. Saving makes what is left, without rented things, the player's outfit.
-  Tovani::Ozu::CosmeticPart RemoveNotOwnedItems(const Character& c = {}, bool save = false);
+  void RemoveNotOwnedItems(const Character& c = {}, bool save = false);
 
   bool IsEquipped(const Product& p, const Character& c = {}) { return Of(c).IsEquipped(p); }
   Products GetEquippedItems(const Character& c = {});
@@ -60,7 +60,8 @@ class CharacterManager : public SceneManager<CharacterManager> {
   void ResumeAnimation(const Character& c = {}) { Of(c).ResumeAnimation(); }
   void SetAnimationTime(float percent, const Character& c = {}) { Of(c).SetAnimationTime(percent); }
 
-  // How the files of products are fetched: through the mirror unless somebody knows better. It may answer late, or twice.
+  // How the files of products are fetched: through the mirror, and read on another thread, unless somebody knows better. It may
+  // answer late, or twice.
   std::function<void(const std::string& name, Callback done, Progress progress)> Download;
 
   void OnCreated() override;

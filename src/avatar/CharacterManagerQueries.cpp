@@ -46,15 +46,17 @@ CharacterManager::Products CharacterManager::GetEquippedAndNotOwnedItem(ProductP
   return others;
 }
 
-Tovani::Ozu::CosmeticPart CharacterManager::RemoveNotOwnedItems(const Character& c, bool save) {
+void CharacterManager::RemoveNotOwnedItems(const Character& c, bool save) {
   kivCharacter& character = Of(c);
   const auto player = Service<UserDataService>().Get();
   Products removed = GetEquippedAndNotOwnedItem(ProductPart::All, c);
   std::erase_if(removed, [](const Product& product) { return product->IsRented(); });
+  auto& controller = *character.EquipmentController;
   auto parts = Tovani::Ozu::CosmeticPart::None;
   for (const Product& product : removed)
-    parts = parts | IEquipmentControllerExtensions::UnequipItemChecked(*character.EquipmentController, product,
-                                                                       character.DefaultItems);
+    parts = parts | IEquipmentControllerExtensions::UnequipItemChecked(controller, product, character.DefaultItems);
+  controller.AdjustHeelHeight();
+  controller.ReloadJsonItems(parts);
 
   const Animations saved = AnimationsAmong(player->UserData->EquippedProducts);
   const auto orSaved = [&](int id, const Product& instead) {
@@ -64,7 +66,6 @@ Tovani::Ozu::CosmeticPart CharacterManager::RemoveNotOwnedItems(const Character&
   const int expression = orSaved(character.ExpressionId, saved.expression), pose = orSaved(character.PoseId, saved.pose);
   if (expression != character.ExpressionId || pose != character.PoseId) character.PlayAnimation(expression, pose);
   if (save) player->UpdateEquippedItems(GetEquippedAndOwnedItemIds(ProductPart::All, c));
-  return parts;
 }
 
 // The game's settings

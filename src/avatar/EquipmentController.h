@@ -53,7 +53,7 @@ class EquipmentController : public Component {
   std::vector<std::shared_ptr<Equipment>> GetEquippedItemsObjects() const;
   static CosmeticPart GetCosmeticPart(const Tovani::KIV::DB::Product& product);  // None for what hangs on her
 
-  // Colours and the shape of the face. What no worn product sets stays as it was. Throws when a product's data is no JSON.
+  // Colours and the shape of the face: what no worn product sets is as she was made. Throws when a product's data is no JSON.
   void ReloadJsonItems(CosmeticPart part);
   void RefreshMaterials(CosmeticPart part);
   void AdjustHeelHeight();
@@ -66,6 +66,8 @@ class EquipmentController : public Component {
   void OnLateFrame() override;
 
  private:
+  using Colors = std::map<std::string, Color>;  // by JSON type
+
   // Things hang on her, make-up changes her skin, and JSON products wait for the next reload.
   CosmeticPart Change(Equipment& equipment, void (EquipmentController::*asset)(Equipment&),
                       CosmeticPart (EquipmentController::*cosmetics)(Equipment&));
@@ -73,16 +75,17 @@ class EquipmentController : public Component {
   void UnequipAsset(Equipment& equipment);
   CosmeticPart EquipCosmetics(Equipment& equipment);
   CosmeticPart UnequipCosmetics(Equipment& equipment);
-  void ApplyFaceShape(const Tovani::KIV::DB::Product& product);
-  void TakeColor(const Tovani::KIV::DB::Product& product);
+  void ApplyFaceShape(const Tovani::KIV::DB::Product* product);  // none takes it back
+  void TakeColor(const Tovani::KIV::DB::Product& product, Colors& colors);
+  void ApplyColors(Colors colors);
   void HideCoveredSkin();
   void PlayAssetAnimation(const Equipment& equipment);
   void RemoveAssetAnimation(const Equipment& equipment);
 
   OrderedMap<int, std::shared_ptr<Equipment>> equipList_;  // by product
-  std::map<std::string, Color> colors_;                    // the latest of each JSON type
+  Colors colors_;                                          // that she shows
   std::shared_ptr<Tovani::Ozu::MaterialCustomizer> colorCustomizer_;
-  int lastAppliedFaceShapeId_ = 0;
+  int faceShapeId_ = 0;  // the item's
   bool isHiddenSkinOld_ = false;
   std::unordered_map<int, std::vector<int>> displacedLayers_;
 };

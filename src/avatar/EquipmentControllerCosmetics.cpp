@@ -57,34 +57,40 @@ void EquipmentController::RefreshMaterials(CosmeticPart part) {
 
 void EquipmentController::ReloadJsonItems(CosmeticPart part) {
   if (!CharacterComponent) return;
-  const auto before = colors_;
+  Colors colors;
+  const Tovani::KIV::DB::Product* faceShape = nullptr;
   for (const auto& [id, equipment] : equipList_) {
     const auto& product = *equipment->Product;
     if (product.ProductType() != Tovani::KIV::DB::ProductType::Json) continue;
-    if (product.Item()->JsonType == "face_shape") ApplyFaceShape(product);
-    else TakeColor(product);
+    if (product.Item()->JsonType == "face_shape") faceShape = &product;
+    else TakeColor(product, colors);
   }
-  if (colors_ != before) {
-    if (colorCustomizer_) CharacterComponent->UnapplyMaterialCustomizer(colorCustomizer_);
-    colorCustomizer_ = std::make_shared<MaterialCustomizer>();
-    colorCustomizer_->AssetId = "MaterialCustomizer for " + CharacterComponent->Name();
-    for (const auto& [type, color] : colors_) colorCustomizer_->AddColor(type, color.r, color.g, color.b, 1);
-    CharacterComponent->ApplyMaterialCustomizer(colorCustomizer_);
-  }
+  ApplyFaceShape(faceShape);
+  if (colors != colors_) ApplyColors(std::move(colors));
   RefreshMaterials(part);
 }
 
-void EquipmentController::ApplyFaceShape(const Tovani::KIV::DB::Product& product) {
-  if (lastAppliedFaceShapeId_ == product.ItemId) return;
-  CharacterComponent->ApplyFaceShape(DataOf<MapIgnoringCase<float>>(product));
-  lastAppliedFaceShapeId_ = product.ItemId;
+void EquipmentController::ApplyFaceShape(const Tovani::KIV::DB::Product* product) {
+  const int id = product ? product->ItemId : 0;
+  if (faceShapeId_ == id) return;
+  CharacterComponent->ApplyFaceShape(product ? DataOf<MapIgnoringCase<float>>(*product) : MapIgnoringCase<float>());
+  faceShapeId_ = id;
 }
 
-void EquipmentController::TakeColor(const Tovani::KIV::DB::Product& product) {
+void EquipmentController::TakeColor(const Tovani::KIV::DB::Product& product, Colors& colors) {
   const std::string type = product.Item()->JsonType.value_or("");
   constexpr std::string_view types[] = {"eyebrow_color", "eye_color", "eyelash_color", "lip_color", "skin_color"};
   if (std::ranges::find(types, type) == std::end(types)) return;
   const auto [r, g, b] = DataOf<ColorData>(product);
-  if (r && g && b) colors_[type] = {*r, *g, *b};
+  if (r && g && b) colors[type] = {*r, *g, *b};
   else LogWarning(Format("itemId: {0}", product.ItemId));
+}
+
+void EquipmentController::ApplyColors(Colors colors) {
+  if (colorCustomizer_) CharacterComponent->UnapplyMaterialCustomizer(colorCustomizer_);
+  colorCustomizer_ = std::make_shared<MaterialCustomizer>();
+  colorCustomizer_->AssetId = "MaterialCustomizer for " + CharacterComponent->Name();
+  for (const auto& [type, color] : colors) colorCustomizer_->AddColor(type, color.r, color.g, color.b, 1);
+  CharacterComponent->ApplyMaterialCustomizer(colorCustomizer_);
+  colors_ = std::move(colors);
 }

@@ -85,10 +85,12 @@ void OrthographicCameraSetup::Place() {
 
 Picture OrthographicCameraSetup::ToPicture(int width, int height) const {
   const Vec3 place = Camera->Owner().Position();
-  const float size = std::exchange(Camera->Size, PhotoHeight / 2);
+  const float size = Camera->Size;
+  const auto back = std::shared_ptr<void>(nullptr, [=, this](void*) {  // on every way out
+    Camera->Owner().SetPosition(place);
+    Camera->Size = size;
+  });
+  Camera->Size = PhotoHeight / 2;
   Camera->Owner().SetPosition({lookedAt_, 0, place.z});
-  Picture photo = Camera->ToPicture(width, height);
-  Camera->Owner().SetPosition(place);
-  Camera->Size = size;
-  return photo;
+  return Camera->ToPicture(width, height);
 }

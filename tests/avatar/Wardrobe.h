@@ -39,7 +39,10 @@ struct Wardrobe : CatalogueFixture {
     sample::Kru kru;
     kru.CreateVersionBlock("kru_2");
     const auto root = kru.CreateTransformResource("RootTransform");
-    for (const auto& material : materials) root->ChildResources.push_back(sample::MakeSquare(kru, "part of " + material, material));
+    for (const auto& material : materials) {
+      root->ChildResources.push_back(sample::MakeSquare(kru, "part of " + material, material));
+      if (material == "head_Material") AddChin(kru, *root->ChildResources.back());
+    }
     auto parent = root;
     for (const auto& bone : bones) {
       const auto child = kru.CreateTransformResource(bone);
@@ -48,6 +51,18 @@ struct Wardrobe : CatalogueFixture {
     }
     kru.CreateHierarchyBlock(*root);
     return sample::Written(kru);
+  }
+  // At 50 the face is as it was made.
+  static void AddChin(sample::Kru& kru, sample::BlockResource& face) {
+    const auto skin = kru.CreateSkinBindingBlock("skin");
+    skin->AddBone("dummy_head", {});
+    auto& mesh = static_cast<sample::MeshBlock&>(*face.ChildResources.at(1));
+    mesh.skinBindID = skin->m_blockID;
+    mesh.boneWeightArray.assign(mesh.vertexArray.size(), {{0}, {1}});
+    const auto chin = kru.CreateMorphChannelBlock("chin");
+    chin->channelName = "chin";
+    for (const float percentage : {0.f, 50.f, 100.f}) chin->AddTarget(percentage, sample::Wider(mesh, percentage - 50));
+    face.ChildResources.push_back(chin);
   }
   static Bytes Movement(const std::string& bone) {
     const Curve still{{{0, 0}, {1, 0}}}, up{{{0, 0}, {1, 2}}};
@@ -86,8 +101,11 @@ struct Wardrobe : CatalogueFixture {
     Pack(lips->Item()->OzuFileName(), {Colour(std::uint8_t(id)), Definition(xml)});
     return lips;
   }
-  std::shared_ptr<Product> MakeColor(int id, int category, const char* type, const char* data) {
+  std::shared_ptr<Product> MakeSetting(int id, int category, const char* type, const std::string& data) {
     return Make(id, category, "jsonType", [&](Item& row) { row.AssetType = "json", row.JsonType = type, row.JsonData = data; });
+  }
+  std::shared_ptr<Product> MakeColor(int id, int category, const char* type, float red) {
+    return MakeSetting(id, category, type, R"({"r": )" + ToText(red) + R"(, "g": 0.5, "b": 0.25})");
   }
   std::shared_ptr<Product> MakeMovement(int id, int category, const char* bone) {
     Add<Tovani::KIV::DB::Animation>([&](auto& row) { row.AnimationId = row.AssetLibraryAnimationId = id; });
@@ -110,9 +128,13 @@ struct Wardrobe : CatalogueFixture {
   // What can be seen of her
 
   kivCharacter& Girl() { return *manager.MainCharacter(); }
-  std::shared_ptr<Texture> Face() {
-    const auto face = Girl().Owner().FindChild("part of head_Material")->Get<Tovani::Ozu::MaterialComponent>();
-    return face->Material->GetTexture("_MainTex");
+  Material& Part(const std::string& material) {
+    return *Girl().Owner().FindChild("part of " + material)->Get<Tovani::Ozu::MaterialComponent>()->Material;
+  }
+  std::shared_ptr<Texture> Face() { return Part("head_Material").GetTexture("_MainTex"); }
+  float Chin() {
+    const auto face = Girl().Owner().FindChild("part of head_Material")->Get<SkinnedMeshRenderer>();
+    return -face->SharedMesh->Vertices().at(0).z;
   }
   std::size_t AssetsInScene() { return engine.Scene().GetAllInChildren<Tovani::Ozu::OzuRootComponent>().size(); }
 };

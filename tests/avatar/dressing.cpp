@@ -88,8 +88,8 @@ TEST_F(Dressing, TheOutfitAskedForLastIsTheOneThatStays) {
 }
 
 TEST_F(Dressing, ABrokenColourLeavesHerVisibleAndItsErrorReachesTheCaller) {
-  const auto broken = MakeColor(161, Category::SkinTone, "skin_color", "{");
-  const auto tone = MakeColor(162, Category::SkinTone, "skin_color", R"({"r": 1, "g": 0.5, "b": 0.25})");
+  const auto broken = MakeSetting(161, Category::SkinTone, "skin_color", "{");
+  const auto tone = MakeColor(162, Category::SkinTone, "skin_color", 1);
   manager.ShowCharacter(true);
   manager.WearProduct(tone);
   EXPECT_ANY_THROW(manager.WearProduct(Products{broken}, {}, {}, true));
@@ -125,6 +125,22 @@ TEST_F(Dressing, MakeUpOfOneFigureIsNotOnTheOther) {
   EXPECT_EQ(face.Material->GetTexture("_MainTex"), face.MaterialBaseTexture);
   manager.WearProduct(lips);
   EXPECT_EQ(Face(), plain);
+}
+
+TEST_F(Dressing, WhatIsNotHersGoesBack) {
+  const auto dress = MakeCloth(11, Category::DressesId, 1), heels = MakeCloth(51, Category::ShoesId, 5, R"(<sip heel="0.05"/>)");
+  player.OwenedProducts = {11};
+  manager.ShowCharacter(true);
+  const auto plain = Face();
+  const float floor = Girl().CharacterComponent->Body()->Owner().LocalPosition().y;
+  for (const auto& product : {dress, heels, MakeLipstick(100), MakeColor(161, Category::SkinTone, "skin_color", 0.5f)})
+    manager.WearProduct(product);
+  manager.RemoveNotOwnedItems({}, true);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
+  EXPECT_THAT(player.EquippedProducts, ElementsAre(11));
+  EXPECT_EQ(Face(), plain);
+  EXPECT_EQ(Part("body").GetColor("_Color").r, 1);
+  EXPECT_EQ(Girl().CharacterComponent->Body()->Owner().LocalPosition().y, floor);
 }
 
 TEST_F(Dressing, ABagMovesTheArmThatCarriesIt) {
@@ -186,7 +202,9 @@ TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
     all.push_back(MakeCloth(30 + id, Category::SkirtsId, 3));
     all.push_back(MakeCloth(50 + id, Category::ShoesId, 5, R"(<sip heel="0.05"/>)"));
     all.push_back(MakeLipstick(100 + id));
-    all.push_back(MakeColor(160 + id, Category::SkinTone, "skin_color", R"({"r": 1, "g": 0.5, "b": 0.25})"));
+    all.push_back(MakeColor(140 + id, Category::LensColorId, "eye_color", float(140 + id)));
+    all.push_back(MakeSetting(150 + id, Category::FaceShape, "face_shape", id % 2 ? R"({"chin": 0})" : R"({"chin": 100})"));
+    all.push_back(MakeColor(160 + id, Category::SkinTone, "skin_color", float(160 + id)));
     all.push_back(MakeMovement(190 + id, Category::PoseId, "Bip01 L Clavicle"));
   }
   for (const auto& [layer, other] : {std::pair(1, 2), {1, 3}, {1, 1}, {2, 2}, {3, 3}, {5, 5}, {40, 40}})
@@ -209,17 +227,24 @@ TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
 
   const auto check = [&] {
     std::size_t things = 0, lipsticks = 0;
+    float eyes = 1, chin = 0, skin = 1;
     for (const auto& worn : Girl().EquipmentController->GetEquippedItemsObjects()) {
       const bool isThing = worn->Product->CategoryId <= Category::ShoesId;
       ASSERT_EQ(bool(worn->ozuRootComponent), isThing);
       things += isThing;
-      lipsticks += worn->Product->CategoryId == Category::Lips;
+      const int category = worn->Product->CategoryId, id = worn->Product->ProductId;
+      lipsticks += category == Category::Lips;
+      if (category == Category::LensColorId) eyes = float(id);
+      if (category == Category::FaceShape) chin = id % 2 ? -50 : 50;
+      if (category == Category::SkinTone) skin = float(id);
     }
     ASSERT_EQ(Girl().CharacterComponent->Assets.size(), things);
     ASSERT_EQ(AssetsInScene() - empty, things);
     ASSERT_EQ(AssetOzuManager::Instance()->SharedTextureCount(), int(things));
     ASSERT_LE(Girl().CharacterComponent->MaterialCustomizers.size(), lipsticks + 1);
     ASSERT_EQ(Face() != plain, lipsticks > 0);
+    ASSERT_THAT((std::array{Part("eye_color_L").GetColor("_Color").r, Chin(), Part("body").GetColor("_Color").r}),
+                ElementsAre(eyes, chin, skin));
   };
 
   for (int i = 0; i < 1000; ++i) {

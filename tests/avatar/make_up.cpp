@@ -115,17 +115,20 @@ TEST(Eyes, GetTheirColourAndLashesBack) {
   auto &eye = *salon.Part("eye_color_L").Material, &lashes = *salon.Part("eye_lash").Material;
   const Color born = eye.GetColor("_Color");
   const auto plain = lashes.GetTexture("_MainTex");
-  const auto green = std::make_shared<MaterialCustomizer>(), longer = Lipstick();
+  const auto green = std::make_shared<MaterialCustomizer>(), longer = Lipstick(), longest = Lipstick("more");
   green->AddEyeColor(0.2f, 1.4f, 0.3f, 1);
-  longer->ClearItems();
-  const MaterialCustomItem lash{"Tex", "eye_lash", "Texture", ".Eye_Lash_Bitmap", "filename", "red"};
-  longer->AddItem(std::make_shared<MaterialCustomItem>(lash));
+  for (const auto& one : {longer, longest}) {
+    one->ClearItems();
+    const MaterialCustomItem lash{"Tex", "eye_lash", "Texture", ".Eye_Lash_Bitmap", "filename", "red"};
+    one->AddItem(std::make_shared<MaterialCustomItem>(lash));
+  }
 
-  for (const auto& one : {green, longer}) salon.girl->ApplyMaterialCustomizers(one, false);
+  for (const auto& one : {green, longer, longest}) salon.girl->ApplyMaterialCustomizers(one, false);
   EXPECT_EQ(eye.GetColor("_Color"), (Color{0.2f, 1.4f, 0.3f, 1}));
-  EXPECT_EQ(lashes.GetTexture("_MainTex")->Name, "lips:red");
+  EXPECT_EQ(lashes.GetTexture("_MainTex")->Name, "more:red");
   for (const auto& one : {green, longer}) salon.girl->ApplyMaterialCustomizers(one, true);
   EXPECT_EQ(eye.GetColor("_Color"), born);
+  EXPECT_EQ(lashes.GetTexture("_MainTex")->Name, "more:red") << "whichever goes first";
+  salon.girl->ApplyMaterialCustomizers(longest, true);
   EXPECT_EQ(lashes.GetTexture("_MainTex"), plain);
-  EXPECT_TRUE(green->UndoItems.empty() && longer->UndoItems.empty());
 }

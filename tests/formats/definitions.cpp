@@ -141,7 +141,7 @@ TEST(Definition, EndsWithItsFirstBlendLayer) {
   ASSERT_EQ(items.size(), 4u);
   EXPECT_EQ(items[0]->color_val, (Color{0.8765432f, 0, 0, 0.5f}));
   EXPECT_EQ(items[1]->color_val, Color()) << "too few numbers make white";
-  EXPECT_EQ(items[2]->ToString(), "head.Diffuse_Bitmap.filename:Texture=face [none,none][none,none]");
+  EXPECT_EQ(items[2]->ToString(), "head.Diffuse_Bitmap.filename:Texture=face");
   EXPECT_EQ(items[3]->value, "rose");
   EXPECT_EQ(items[3]->uvTiling, Vec2()) << "one number is none";
   EXPECT_EQ(items[3]->uvOffset, (Vec2{0.5f, 0.25f}));
@@ -171,7 +171,7 @@ TEST(Customizer, ColoursAllMaterialsOfItsType) {
   clone->ClearItems();
   EXPECT_EQ(customizer.Items().size(), 6u);
   EXPECT_EQ(clone->DecompressedTextures, customizer.DecompressedTextures);
-  EXPECT_THAT(customizer.ToString(), testing::StartsWith("worn\n0:UpperLimbs..Skin_Color.color:=1,0.5,0 ["));
+  EXPECT_THAT(customizer.ToString(), testing::StartsWith("worn\n0:UpperLimbs..Skin_Color.color:=1,0.5,0\n"));
 }
 
 TEST(Customizer, TurnsPercentIntoSteps) {

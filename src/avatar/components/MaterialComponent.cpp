@@ -55,13 +55,6 @@ void MaterialComponent::SetupMaterialWithBlendMode(BlendMode blendMode) {
 
 // Layers
 
-void MaterialComponent::ChangeLayers(const Customizer& mc, const Item& item, bool IsUndo) {
-  const std::string id = mc->AssetId + ":" + item.value;
-  if (!IsUndo) Layers.push_back({id, item.value, mc, item.uvTiling, item.uvOffset, item.uvRotDeg});
-  else if (const auto known = std::ranges::find(Layers, id, &BlendLayer::Id); known != Layers.end()) Layers.erase(known);
-  if (Layers.empty()) ForgetComposite();
-}
-
 void MaterialComponent::ForgetComposite() {
   const auto shown = Material->GetTexture("_MainTex");
   if (shown && Contains(shown->Name, TattooRendererComponent::Mark)) {
@@ -93,13 +86,13 @@ void MaterialComponent::RenderMaterial(bool PingPong) {
   ForgetComposite();
   ClonedTexture = composite;
   Material->SetTexture("_MainTex", composite ? composite : MaterialBaseTexture);
-  Material->SetColor("_Color", composite ? Color() : MaterialBaseColor);
+  Material->SetColor("_Color", composite ? Color() : BaseColor());
 }
 
 std::shared_ptr<Texture> MaterialComponent::Composed(TattooRendererComponent& renderer) {
   renderer.SetRTQuality(RTQuality, RTColorType, MaterialBaseTexture->Width() == MaterialBaseTexture->Height());
   renderer.PreRenderSetup(Name());
-  renderer.RenderLayer(PictureLayer{Skin(), MaterialBaseColor});
+  renderer.RenderLayer(PictureLayer{Skin(), BaseColor()});
   for (const BlendLayer& layer : Layers) {
     if (layer.mc->DecompressedTextures->IsEmpty()) continue;  // its package is damaged
     const auto& decoder = layer.mc->DecompressedTextures->begin()->second;

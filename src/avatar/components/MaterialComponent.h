@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <optional>
 
 #include "avatar/components/OzuRootComponent.h"
 #include "avatar/import/MaterialKinds.h"
@@ -16,7 +17,7 @@ class MaterialComponent : public Component {
 
   // A picture on top of the material's own.
   struct BlendLayer {
-    std::string Id, TextureName;
+    std::string TextureName;
     std::shared_ptr<MaterialCustomizer> mc;  // has the picture
     Vec2 uvTiling{1, 1}, uvOffset;
     float rotDeg = 0;
@@ -29,7 +30,9 @@ class MaterialComponent : public Component {
   std::shared_ptr<Texture> MaterialBaseTexture;  // below all layers
   std::shared_ptr<Texture> AltBaseTexture;       // in its place; owned
   std::shared_ptr<Texture> ClonedTexture;        // what the layers gave; owned
-  Color MaterialBaseColor{0, 0, 0, 0};           // may exceed 1
+  Color MaterialBaseColor{0, 0, 0, 0};
+  std::optional<Color> AltBaseColor;  // in its place; may exceed 1
+  Color BaseColor() const { return AltBaseColor.value_or(MaterialBaseColor); }
   int RenderQueue = 0;
   std::vector<BlendLayer> Layers;  // from the bottom up
 
@@ -58,21 +61,18 @@ class MaterialComponent : public Component {
  private:
   using Item = MaterialCustomItem;
   using Customizer = std::shared_ptr<MaterialCustomizer>;
-  void ApplyItem(const Customizer& mc, const Item& item, bool IsUndo);
-  void ApplyToEyes(MaterialCustomizer& mc);
-  void TakeBackFromEyes(MaterialCustomizer& mc);
-  // Gives the property its new value, or its old one back. The record keeps what was there before. False for an unknown parameter.
-  bool SetProperty(const MaterialCustomizer& mc, const Item& item, Item& record, bool IsUndo);
-  void SetColor(std::string_view property, const Item& item, Item& record);
-  void SetTexture(const MaterialCustomizer& mc, const Item& item, Item& record);
-  void TakeBackTexture(const MaterialCustomizer& mc, std::string_view node, const Item& record);
+  void ResetSkin();
+  void ApplyToSkin(const Customizer& mc, const Item& item);
+  void ResetEye(const MaterialCustomizer& changed);
+  void ApplyToEye(const Customizer& mc, const Item& item);
+  void SetTexture(const MaterialCustomizer& mc, const Item& item, std::string_view node);
   void PlaceTexture(const std::string& property, std::shared_ptr<Texture> texture, std::string_view node);
-  void ChangeLayers(const Customizer& mc, const Item& item, bool IsUndo);
-  void ChangeTexture(const Customizer& mc, const Item& item, bool IsUndo);
   void ForgetComposite();
   std::shared_ptr<Texture> Composed(TattooRendererComponent& renderer);
   const Picture& Skin();
 
+  std::vector<Customizer> customizers_;  // in the order in which they came
+  std::shared_ptr<::Material> plain_;    // an eye without any
   Picture skin_;  // the base without its compression
   std::weak_ptr<Texture> skinOf_;
 };

@@ -19,6 +19,11 @@ std::string_view FinalNode(std::string_view target) {
 
 using Names = std::pair<std::string_view, std::string_view>;
 
+// The colour of lashes is given to the head.
+std::string_view MaterialOf(const MaterialCustomItem& item) {
+  return item.matName == "head_Material" && item.target == ".Eyelash_Color" ? "eye_lash" : std::string_view(item.matName);
+}
+
 std::string_view Find(std::span<const Names> names, std::string_view node) {
   const auto known = std::ranges::find(names, node, &Names::first);
   return known == names.end() ? std::string_view() : known->second;
@@ -51,94 +56,75 @@ std::string MaterialComponent::GetKey(const MaterialCustomizer& mc, const Materi
   return mc.AssetId + ":" + item.value + (alpha ? "Alpha" : "");
 }
 
+// Starts from the material as it was made, so that whatever is taken back leaves no trace, in whatever order.
 void MaterialComponent::Apply(const Customizer& mc, bool IsUndo) {
-  if (Contains(Material->Name, "eye")) return IsUndo ? TakeBackFromEyes(*mc) : ApplyToEyes(*mc);
-  for (const auto& item : mc->Items())
-    if (item->matName == MaterialName) ApplyItem(mc, *item, IsUndo);
+  if (IsUndo) std::erase(customizers_, mc);
+  else customizers_.push_back(mc);
+  const bool isEye = Contains(Material->Name, "eye");
+  isEye ? ResetEye(*mc) : ResetSkin();
+  const auto apply = isEye ? &MaterialComponent::ApplyToEye : &MaterialComponent::ApplyToSkin;
+  for (const Customizer& one : customizers_)
+    for (const auto& item : one->Items())
+      if (MaterialOf(*item) == MaterialName) (this->*apply)(one, *item);
+  if (Layers.empty()) ForgetComposite();
 }
 
-void MaterialComponent::ApplyItem(const Customizer& mc, const Item& item, bool IsUndo) {
-  Item record;  // nobody asks for it: what is taken back follows from the layers that are left
-  if (item.operation == "BlendLayer") ChangeLayers(mc, item, IsUndo);
-  else if (item.operation == "Tex") ChangeTexture(mc, item, IsUndo);
-  else if (item.operation != "Color") SetProperty(*mc, item, record, IsUndo);
-  else if (Contains(item.target, "Skin_Color")) MaterialBaseColor = item.color_val;
+// Skin is put together from layers; RenderMaterial() shows them.
+
+void MaterialComponent::ResetSkin() {
+  Layers.clear();
+  AltBaseColor.reset();
+  if (AltBaseTexture) AltBaseTexture->Destroy();
+  AltBaseTexture = nullptr;
 }
 
-void MaterialComponent::ChangeTexture(const Customizer& mc, const Item& item, bool IsUndo) {
-  if (!item.target.starts_with("diffuse")) {
-    Item record;
-    SetProperty(*mc, item, record, IsUndo);
-  } else if (!Contains(item.target, "skinhead_bitmap")) {
-    ChangeLayers(mc, item, IsUndo);
-  } else {
-    if (AltBaseTexture) AltBaseTexture->Destroy();
-    AltBaseTexture = IsUndo || mc->DecompressedTextures->IsEmpty() ? nullptr : mc->DecompressedTextures->begin()->second->CreateTexture(0);
-    if (AltBaseTexture) AltBaseTexture->Name = "AltBase";
+void MaterialComponent::ApplyToSkin(const Customizer& mc, const Item& item) {
+  const bool isPicture = item.operation == "Tex" && item.target.starts_with("diffuse");
+  if (item.operation == "Color" && Contains(item.target, "Skin_Color")) {
+    AltBaseColor = item.color_val;
+  } else if (isPicture && Contains(item.target, "skinhead_bitmap")) {
+    if (mc->DecompressedTextures->IsEmpty()) return;
+    AltBaseTexture = mc->DecompressedTextures->begin()->second->CreateTexture(0);
+    AltBaseTexture->Name = "AltBase";
+  } else if (isPicture || item.operation == "BlendLayer") {
+    Layers.push_back({item.value, mc, item.uvTiling, item.uvOffset, item.uvRotDeg});
   }
 }
 
-// Eyes and lashes show colours and pictures directly, so each change leaves a record of what it replaced.
+// Eyes and lashes show colours and pictures directly.
 
-void MaterialComponent::ApplyToEyes(MaterialCustomizer& mc) {
-  for (const auto& item : mc.Items()) {
-    if (item->matName == "head_Material" && item->target == ".Eyelash_Color") item->matName = "eye_lash";
-    if (item->matName != MaterialName || FinalNode(item->target).ends_with("_Type")) continue;
-    const auto record = std::make_shared<Item>(*item);
-    if (SetProperty(mc, *item, *record, false)) mc.UndoItems.push_back(record);
-    else LogInfo("Unsupported function:" + item->parameter);
-  }
+void MaterialComponent::ResetEye(const MaterialCustomizer& changed) {
+  if (!plain_) plain_ = Material->Copy();
+  const Shader* shader = Material->Shader;  // lenses have chosen another one
+  *Material = *plain_;
+  Material->Shader = shader;
+  for (const auto& item : changed.Items())
+    if (MaterialOf(*item) == MaterialName)
+      for (const bool alpha : {false, true}) OzuComponent->RemoveTexture(item->value, GetKey(changed, *item, alpha));
 }
 
-void MaterialComponent::TakeBackFromEyes(MaterialCustomizer& mc) {
-  const auto isMine = [&](const auto& record) { return record->matName == MaterialName; };
-  for (std::size_t i = mc.UndoItems.size(); i-- > 0;) {
-    Item record = *mc.UndoItems[i];
-    if (isMine(mc.UndoItems[i])) SetProperty(mc, *mc.UndoItems[i], record, true);
-  }
-  std::erase_if(mc.UndoItems, isMine);
-}
-
-bool MaterialComponent::SetProperty(const MaterialCustomizer& mc, const Item& item, Item& record, bool IsUndo) {
-  const std::string& parameter = item.parameter;
-  if (parameter == "filename") {
-    if (IsUndo) TakeBackTexture(mc, FinalNode(item.target), record);
-    else SetTexture(mc, item, record);
-  } else if (parameter == "color") {
-    if (!Contains(item.target, "Powder_Color")) SetColor(GetColorParamNameForNode(FinalNode(item.target)), item, record);
-  } else if (parameter == "color1") {
-    SetColor("_Color", item, record);
-  } else if (parameter == "color2" || parameter == "color3") {
-    SetColor("_Color" + parameter.substr(5), item, record);
-  } else if (parameter == "opacity") {
-    Material->SetFloat("_ColorModulate", float(item.int_val) / 255);
-  } else {
-    return parameter == "uvScale" || parameter == "uvOffset" || parameter == "usePixelOffset" || parameter == "pixelOffset";
-  }
-  return true;
-}
-
-void MaterialComponent::SetColor(std::string_view property, const Item& item, Item& record) {
-  if (!Material->Has(property)) return;
-  record.color_val = Material->GetColor(property);
-  record.value = Kru::ColorToString(record.color_val);
-  Material->SetColor(property, item.color_val);
-}
-
-void MaterialComponent::SetTexture(const MaterialCustomizer& mc, const Item& item, Item& record) {
+void MaterialComponent::ApplyToEye(const Customizer& mc, const Item& item) {
   const std::string_view node = FinalNode(item.target);
+  const std::string& parameter = item.parameter;
+  if (node.ends_with("_Type")) return;
+  if (parameter == "filename") SetTexture(*mc, item, node);
+  else if (parameter == "color") Material->SetColor(GetColorParamNameForNode(node), item.color_val);
+  else if (parameter == "color1") Material->SetColor("_Color", item.color_val);
+  else LogInfo("Unsupported function:" + parameter);
+}
+
+void MaterialComponent::SetTexture(const MaterialCustomizer& mc, const Item& item, std::string_view node) {
   const std::string property(GetTextureParamNameForNode(node)), alpha = GetMaskedPropertyName(property);
   const DecodedTextures* textures = mc.DecompressedTextures.get();
   if (!OzuRootComponent::TryGetTextureDecoder(item.value, textures))
     return LogError(Format("Unable to find texture?:{0}:{1}", property, item.value));
   if (!Material->Has(property)) return LogError(Format("Unable to find texture param={0} node name={1}", property, node));
-  record.undo_tex = Material->GetTexture(property);
-  record.texture = OzuComponent->CreateTexture(item.value, textures, TextureWrap::Clamp, 0, GetKey(mc, item, false));
-  PlaceTexture(property, record.texture, node);
-  if (property == "_BumpMap" || !Material->Has(alpha)) return;
-  record.undo_tex2 = Material->GetTexture(alpha);
-  record.texture2 = OzuComponent->CreateTexture(item.value, textures, TextureWrap::Clamp, 1, GetKey(mc, item, true));
-  if (record.texture2) PlaceTexture(alpha, record.texture2, node);
+  const auto show = [&](const std::string& where, bool isAlpha) {
+    auto texture = OzuComponent->CreateTexture(item.value, textures, TextureWrap::Clamp, isAlpha, GetKey(mc, item, isAlpha));
+    if (texture) PlaceTexture(where, std::move(texture), node);
+  };
+  show(property, false);
+  if (Material->Has(alpha)) show(alpha, true);
 }
 
 // A lens covers the middle half of the eye.
@@ -147,16 +133,6 @@ void MaterialComponent::PlaceTexture(const std::string& property, std::shared_pt
   if (node != "color_con_bitmap") return;
   Material->SetTextureOffset(property, {-0.5f, -0.5f});
   Material->SetTextureScale(property, {2, 2});
-}
-
-void MaterialComponent::TakeBackTexture(const MaterialCustomizer& mc, std::string_view node, const Item& record) {
-  const std::string property(GetTextureParamNameForNode(node)), alpha = GetMaskedPropertyName(property);
-  Material->SetTexture(property, record.undo_tex);
-  OzuComponent->RemoveTexture(record.value, GetKey(mc, record, false));
-  if (!Material->Has(alpha)) return;
-  if (record.undo_tex2) Material->SetTexture(alpha, record.undo_tex2);
-  else if (record.undo_tex && record.undo_tex->Name == "eyelash1_256") Material->SetTexture(alpha, record.undo_tex);
-  OzuComponent->RemoveTexture(record.value, GetKey(mc, record, true));
 }
 
 }  // namespace Tovani::Ozu

@@ -1,11 +1,12 @@
 #pragma once
-#include <string>
-
+#include "avatar/components/OzuRootComponent.h"
 #include "engine/data/Shader.h"
+#include "formats/ozu/OzuBundle.h"
 
 namespace Tovani::Ozu {
 
-// Which shaders the avatar's materials get. Another name counts from the next import on.
+// A package that somebody reads and frees himself, apart from those that AssetOzuManager keeps for all; or a colour or a face shape,
+// which need none. The class also says which shaders the avatar's materials get; another name counts from the next import on.
 class OzuLoader {
  public:
   static inline std::string DefaultShader = "Pellida/Surface/Transparent/Cutout/Diffuse ThreePass";
@@ -19,6 +20,18 @@ class OzuLoader {
   static inline std::string DefaultEyeLashShader = "Pellida/Surface/EyeLash";
 
   static const Shader* GetOrCreateShader(const std::string& name) { return Shader::Find(name); }  // null when there is none of that name
+
+  explicit OzuLoader(std::string filePath) : Bundle(std::move(filePath)) {}
+  // For a type of JSON products: "skin_color" with r, g and b, or "face_shape" with its channels. Throws for any other.
+  OzuLoader(const std::string& type, const MapIgnoringCase<float>& properties);
+  OzuLoader(const OzuLoader&) = delete;
+  ~OzuLoader();  // what it has imported goes with it
+
+  OzuBundle Bundle;
+  Ref<OzuRootComponent> OzuComponent;  // inactive until somebody shows it; none when there is nothing to see
+  std::optional<MapIgnoringCase<float>> FaceShape;
+
+  bool Load();  // from the mirror. False when the package isn't there
 };
 
 }  // namespace Tovani::Ozu

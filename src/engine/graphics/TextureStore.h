@@ -20,10 +20,11 @@ class TextureStore {
  private:
   struct Copy {
     std::weak_ptr<Texture> texture;
-    int version = -1;
+    int version = -1, width = 0, height = 0;
     unsigned id = 0;
   };
-  void Upload(const Texture& texture) const;
+  static void MakeRoom(const Texture& texture, Copy& copy);
+  void Upload(const Texture& texture, Copy& copy) const;
 
   bool multipliesColors_;
   std::unordered_map<const Texture*, Copy> copies_;

@@ -4,8 +4,6 @@
 
 #include "engine/data/Math.h"
 
-class Texture;
-
 namespace Tovani::Ozu {
 
 // One change to a material of the avatar: another texture, a colour, a layer on top.
@@ -22,8 +20,7 @@ struct MaterialCustomItem {
   Vec4 vec4_val;
   Vec2 vec2_val;
   int int_val = 0;
-  std::shared_ptr<Texture> undo_tex, texture, undo_tex2, texture2;  // what it shows, and what was there before
-  Vec2 uvTiling{1, 1}, uvOffset;                                    // of a layer
+  Vec2 uvTiling{1, 1}, uvOffset;  // of a layer
   float uvRotDeg = 0;
 
   std::string ToString() const;

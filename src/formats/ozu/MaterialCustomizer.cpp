@@ -90,12 +90,6 @@ void MaterialCustomizer::AddItem(Item item) {
   items_.push_back(std::move(item));
 }
 
-std::shared_ptr<MaterialCustomizer> MaterialCustomizer::Clone() const {
-  auto clone = std::make_shared<MaterialCustomizer>(*this);
-  clone->UndoItems.clear();
-  return clone;
-}
-
 std::string MaterialCustomizer::ToString() const {
   std::string text = AssetId;
   for (std::size_t i = 0; i < items_.size(); ++i) text += Format("\n{0}:{1}", i, items_[i]->ToString());

@@ -19,7 +19,6 @@ class MaterialCustomizer {
 
   std::string AssetId;  // of the package, or what else made it
   std::shared_ptr<DecodedTextures> DecompressedTextures = std::make_shared<DecodedTextures>();  // which items name
-  std::vector<Item> UndoItems;  // the latest at the end
 
   // The colour goes to every material that the type concerns. Throws std::invalid_argument for a type that is no colour.
   MaterialCustomizer& AddColor(std::string_view jsonType, float r, float g, float b, float a);
@@ -33,7 +32,7 @@ class MaterialCustomizer {
   const std::vector<Item>& Items() const { return items_; }
   bool IsEmpty() const { return items_.empty(); }
   void ClearItems() { items_.clear(); }
-  std::shared_ptr<MaterialCustomizer> Clone() const;  // without what can be undone
+  std::shared_ptr<MaterialCustomizer> Clone() const { return std::make_shared<MaterialCustomizer>(*this); }
   std::string ToString() const;
 
   // Values as definition files have them: with a point, and commas that are passed over.

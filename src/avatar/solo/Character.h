@@ -1,0 +1,55 @@
+#pragma once
+#include <map>
+
+#include "avatar/CharacterComponent.h"
+#include "avatar/import/AnimationClipBuilder.h"
+#include "avatar/import/OzuLoader.h"
+#include "engine/animation/AnimationPlayer.h"
+
+namespace Tovani::Ozu {
+
+// An avatar that loads packages of her own, apart from the figures that CharacterManager dresses. Each part of her body plays its own
+// movement and tells when that is over.
+class Character : public Component, public AnimationListener {
+ public:
+  using Loader = std::shared_ptr<OzuLoader>;
+  using Ended = std::function<void(AnimationState& state)>;
+  enum class CharacterSex { Unknown, Male, Female };
+
+  static Character& Instantiate(const std::string& name);
+
+  bool Load(CharacterSex sex);  // false when her packages aren't there
+  bool CharacterLoaded() const { return figure_ && figure_->Body() && figure_->Head(); }
+  Ref<Object> EyesLookAt;  // none leaves them to her movements
+  Bounds FullBodyBounds() const;
+
+  // Things, make-up, colours and face shapes that have been loaded.
+  void Apply(const Loader& ozu);
+  void UnApply(const Loader& ozu);
+
+  // Plays the package's movements on the wanted parts of her, and holds their last moment. Each part's end is told when the
+  // longest of them ends. Returns how many parts move.
+  int ApplyAnimation(const Loader& ozu, AnimLayers layers, Ended ended = {});
+  void RemoveAnimation(const Loader& ozu);
+  Ref<AnimationState> StateOf(AnimLayers layer) const;  // what that part plays; none when it rests
+
+  void OnLateFrame() override;
+  void OnAnimationEvent(const AnimationEvent& event) override;
+
+ private:
+  struct Playing {
+    std::shared_ptr<AnimationClip> clip;
+    Ended ended;
+  };
+
+  void Refresh();
+  const AnimationClipMap& ClipsOf(const OzuLoader& ozu);
+  AnimLayers FreeLayer() const;
+
+  Ref<CharacterComponent> figure_;
+  Loader body_, head_;
+  std::map<std::string, AnimationClipMap> clips_;  // by package
+  std::map<AnimLayers, Playing> playing_;
+};
+
+}  // namespace Tovani::Ozu
