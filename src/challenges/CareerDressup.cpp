@@ -22,8 +22,6 @@ auto& Player() { return Service<UserDataService>(); }
 bool HasReached(FirstStat stat) { return Player()->ContainFirstStat(ToText(stat)); }
 bool Reach(FirstStat stat) { return Player()->LogFirstStat(ToText(stat)); }
 
-auto Judged() { return WornLook(HasReached(FirstStat::TUTORIAL_DONE)); }
-
 // Beginners learn that a requirement leads to what would meet it.
 bool IsNextToChoose(int requireIndex) {
   const bool knowsFirst = HasReached(FirstStat::Second_Challenge_1st_Requirement_Clicked);
@@ -56,7 +54,7 @@ bool CareerDressup::IsPhotographedInOwnClothes() const { return Player()->Submit
 
 void CareerDressup::CountRequirements(DressupViewModel&, Counted counted) {
   const auto requirements = career_->CareerRequirementList();
-  const auto look = Judged();
+  const auto look = JudgedLook();
   const auto met = std::ranges::count_if(requirements, [&](const auto& one) { return RequirementMatcher::IsMet(*one, look); });
   if (met == std::ssize(requirements)) {
     Reach(FirstStat::TUTORIAL_COMPLETE_ALL_REQIREMENT);
@@ -66,7 +64,7 @@ void CareerDressup::CountRequirements(DressupViewModel&, Counted counted) {
 }
 
 void CareerDressup::OpenReview(DressupViewModel& dressup) {
-  DetailPanelViewModel::Challenge challenge{career_->Title(), career_->Description(), RequirementList::Of(career_->CareerRequirementList(), Judged()),
+  DetailPanelViewModel::Challenge challenge{career_->Title(), career_->Description(), RequirementList::Of(career_->CareerRequirementList(), JudgedLook()),
                                             CareerHintList::Of(*career_), GlobalNamingText::InUse()->Snapshot(), TransactionPlace::CareerDressup,
                                             !IsPhotographedInOwnClothes()};
   for (const auto& row : challenge.Requirements) {

@@ -34,11 +34,11 @@ void ShowDealUI(const Tovani::KIV::DB::Product& product) {
 void DetailPanelViewModel::Init(Challenge challenge, DressupViewModel& dressup) {
   challenge_ = std::move(challenge);
   dressup_ = &dressup;
-  notOwned_ = CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All);
+  notOwned_ = dressup.NotOwnedItems();
   std::erase_if(notOwned_, [](const auto& product) { return product->IsRented(); });
   for (const auto* rows : {&challenge_.Requirements, &challenge_.Bonuses, &challenge_.Restrictions})
     for (const auto& row : *rows)
-      row->OnRequirementClicked = Weakly(this, [this, &dressup, clicked = row->OnRequirementClicked, row = row.get()] {
+      if (row->FilterList) row->OnRequirementClicked = Weakly(this, [this, &dressup, clicked = row->OnRequirementClicked, row = row.get()] {
         if (clicked) clicked();
         dressup.OnRequirementClicked(row->FilterList);
         AnimClose();

@@ -76,6 +76,14 @@ void RequirementElementViewModel::ShowColor(int colorId, const std::string& pict
   else if (picture.empty()) (Color ? OrColor : Color) = Service<AppDataService>()->GetColorTagById(colorId)->Color();
 }
 
+void RequirementElementViewModel::Hide() {
+  Description = "???";
+  IconPath = MainUIAtlas::GiftBox;
+  Color = OrColor = {};
+  FilterList = nullptr;
+  FulfillStr.clear();
+}
+
 void RequirementElementView::ShowItem() {
   const RequirementElementViewModel& row = ViewModel();
   SelectRequirementBtn->Interactable = bool(row.OnRequirementClicked);
@@ -87,7 +95,12 @@ void RequirementElementView::ShowItem() {
     disc->Owner().SetActive(color.has_value());
     if (color) disc->Color = *color;
   }
-  TickGroup->SetActive(row.EnableRequirementCheck);
+  const auto colors = AtlasManager::Instance();
+  New->SetActive(row.IsBonusRevealed);
+  RewardScoreText->Owner().SetActive(!row.RewardScore.empty());
+  RewardScoreText->SetText(row.RewardScore);
+  RewardScoreText->Color = row.Type == RequirementType::Restriction ? colors->NegativeColor : colors->PositiveColor;
+  TickGroup->SetActive(row.EnableRequirementCheck && row.RewardScore.empty());
   Ring->SetActive(row.Type == RequirementType::Requirement);
   Tick->SetActive(row.IsMetRequirement);
   FulfillText->SetText(row.FulfillStr);

@@ -11,6 +11,7 @@
 // theirs in tables of their own.
 class RequirementElementViewModel : public UICollectionViewModel {
  public:
+  RequirementElementViewModel() = default;
   template <class Row>
   explicit RequirementElementViewModel(const Row& row) : RequireIndex(row.requireIndex) {
     if constexpr (requires { row.Description(); }) Description = row.Description();
@@ -23,13 +24,17 @@ class RequirementElementViewModel : public UICollectionViewModel {
   std::string Description;
   std::string IconPath;  // or the name of a sprite
   std::optional<::Color> Color, OrColor;  // in place of a picture
-  SharedFilters FilterList = std::make_shared<FilterElementList>();  // for products that would meet it
+  SharedFilters FilterList = std::make_shared<FilterElementList>();  // for products that would meet it; none for a secret
 
   // Only where a look is reviewed.
   bool EnableRequirementCheck = false, IsMetRequirement = false;
   ::RequirementType Type = RequirementType::Requirement;
   int FullfillCount = 0;
   std::string FulfillStr;  // "1/3", or "x2" where nothing has to be met
+  int Points = 0;
+  std::string RewardScore;  // "+50", once the look has been judged
+  bool IsBonusRevealed = false;  // a secret that has come out
+  void Hide();                   // it becomes one
   using Look = std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>;
   template <class Row>
   void Check(Row& row, const Look& look) {
@@ -67,11 +72,12 @@ class RequirementElementView : public UICollectionView<RequirementElementViewMod
  public:
   Ref<Button> SelectRequirementBtn;
   Ref<Image> ImageIcon, ColorIcon, OrColorIcon;
-  Ref<::Text> Message, FulfillText;
-  Ref<Object> TickGroup, Ring, Tick;
+  Ref<::Text> Message, FulfillText, RewardScoreText;
+  Ref<Object> TickGroup, Ring, Tick, New;
   struct Fields : ViewFields<&RequirementElementView::SelectRequirementBtn, &RequirementElementView::ImageIcon, &RequirementElementView::ColorIcon,
                              &RequirementElementView::OrColorIcon, &RequirementElementView::Message, &RequirementElementView::FulfillText,
-                             &RequirementElementView::TickGroup, &RequirementElementView::Ring, &RequirementElementView::Tick> {};
+                             &RequirementElementView::RewardScoreText, &RequirementElementView::TickGroup, &RequirementElementView::Ring,
+                             &RequirementElementView::Tick, &RequirementElementView::New> {};
 
   void ShowItem() override;
 };

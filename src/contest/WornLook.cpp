@@ -7,6 +7,7 @@
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
 
 std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> WornLook(bool includedDefault) {
   const auto characters = CharacterManager::Instance();
@@ -18,6 +19,10 @@ std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> WornLook(bool includedDef
       return std::ranges::count(characters->DefaultItems(), product->ProductId, [](const auto& one) { return one->ProductId; }) > 0;
     });
   return look;
+}
+
+std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> JudgedLook() {
+  return WornLook(Service<UserDataService>()->ContainFirstStat(ToText(StatisticsService::FirstStat::TUTORIAL_DONE)));
 }
 
 void KeepSubmittedLook(std::string_view challenge, const std::vector<int>& worn) {

@@ -1,6 +1,7 @@
 // Her outfit, step by step, and how much of what the challenge asks for it has.
 #include "avatar/CharacterManager.h"
 #include "data/db/Career.h"
+#include "data/db/Request.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/ProductScreens.h"
 #include "player/UserDataService.h"
@@ -21,8 +22,16 @@ void TellPanels() {
 
 }  // namespace
 
+DressupViewModel::Rows<Tovani::KIV::DB::Product> DressupViewModel::NotOwnedItems() const {
+  auto missing = CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All);
+  const auto customer = context_ ? context_->Request() : nullptr;
+  for (const auto& hers : customer ? customer->PresetProduct() : Rows<Tovani::KIV::DB::Product>())
+    std::erase_if(missing, [&hers](const auto& product) { return product->ProductId == hers->ProductId; });
+  return missing;
+}
+
 void DressupViewModel::UpdateElement() {
-  unownedProducts_ = int(CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All).size());
+  unownedProducts_ = int(NotOwnedItems().size());
   OnPropertyChanged<&DressupViewModel::UnownedProductCount>();
   OnPropertyChanged<&DressupViewModel::LookChanged>();
   CheckRequirement();

@@ -59,6 +59,7 @@ class DressupViewModel : public BaseViewModel {
   void RedoBtnClicked();
   void UserEquipmentClicked();  // opens the list of what she wears, or closes it
   void OnPreviewOpened();
+  std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> NotOwnedItems() const;  // among what she wears; customers keep their own clothes
   int UnownedProductCount() const { return unownedProducts_; }
   void OnPositionerMoved(float position);
 

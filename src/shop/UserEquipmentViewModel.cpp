@@ -51,11 +51,8 @@ void UserEquipmentViewModel::ShowHint(DressupHint hint) {
 }
 
 void UserEquipmentViewModel::FindNotOwnedItems() {
-  unowned_ = CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All);
-  const auto& context = Dressup->Context();
-  const auto customer = context ? context->Request() : nullptr;
-  const auto hers = customer ? customer->PresetProduct() : Products();
-  std::erase_if(unowned_, [&](const auto& product) { return product->IsRented() || IsAmong(hers, product->ProductId); });
+  unowned_ = Dressup->NotOwnedItems();
+  std::erase_if(unowned_, [](const auto& product) { return product->IsRented(); });
   OnPropertyChanged<&UserEquipmentViewModel::NotOwnedItem>();
 }
 

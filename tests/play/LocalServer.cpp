@@ -2,6 +2,7 @@
 
 #include "engine/files/Content.h"
 #include "platform/Platform.h"
+#include "platform/ServerAccounts.h"
 #include "server/Account.h"
 #include "shell/BuildManager.h"
 
@@ -11,5 +12,7 @@ LocalServer::LocalServer()
   const auto account = registry_.folder / "server/server.json";
   WriteAccount(account, {.url = server_.Url(), .username = "atelier", .password = "of this test"});
   BuildManager::SetInfo(BuildInfo::Load(ContentFile("build.json"), account));
-  Platform::Use(BuildManager::Info().OutsideServices);
+  const PlatformSettings& services = BuildManager::Info().OutsideServices;
+  Platform::Use(services);
+  Platform::Instance().Accounts = std::make_shared<ServerAccounts>(services.GameServer);  // those of another evening know another server
 }

@@ -99,6 +99,31 @@ void Person::Tap(std::string_view words) {
   Rest(.5f);
 }
 
+void Person::PlayFirstStage() {
+  Tap("Play as a guest");
+  Tap("Let's begin");
+  Tap("Dresses");
+  Tap("WearBtn");
+  WaitFor("Review (1/4)");
+  Tap("ProductTabBackBtn");
+  Tap("Shoes");
+  Tap("WearBtn");
+  WaitFor("Review (2/4)");
+  Tap("LookToggle");
+  Tap("Hair");
+  Tap("WearBtn");
+  WaitFor("Review (3/4)");
+  Tap("PoseToggle");
+  Tap("Poses");
+  Tap("WearBtn");
+  Tap("Review (4/4)");
+  Tap("SubmitBtn");
+  Tap("SnapShotBtn");
+  Tap("YesBtn");
+  Tap("Collect");
+  Tap("No");               // thanks, she'll look for the result herself
+}
+
 std::string Person::Everything() {
   std::set<std::string> seen;
   for (const auto& text : engine_.Scene().GetAllInChildren<Text>(false))

@@ -17,6 +17,7 @@ class Person {
   void Tap(std::string_view words);      // once it can be tapped
   void TapIfThere(std::string_view words) { if (Sees(words)) Tap(words); }
   void Rest(float seconds);
+  void PlayFirstStage();  // from the first start to the first look that is sent in
   void Remember(const std::string& name);  // a picture of the screen
 
  private:

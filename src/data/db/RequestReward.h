@@ -1,6 +1,6 @@
 #pragma once
 #include "data/sqlite/Row.h"
-#include "rewards/RewardType.h"
+#include "rewards/RewardData.h"
 
 namespace Tovani::KIV::DB {
 
@@ -10,11 +10,16 @@ class RequestReward : public SQLite::Row<RequestReward> {
   int RequestRewardId = 0;
   int RequestStarId = 0;
   int RewardTypeId = 0;  // a ::RewardType
-  int Value = 0;
+  int Value = 0;         // how many, or which one
   struct Fields : FieldList<&RequestReward::RequestRewardId, &RequestReward::RequestStarId, &RequestReward::RewardTypeId,
                             &RequestReward::Value> {};
 
   ::RewardType RewardTypeEnum() const { return ::RewardType(RewardTypeId); }
+  RewardData Data() const {
+    const auto type = RewardTypeEnum();
+    const bool isOne = type == ::RewardType::Product || type == ::RewardType::CollectionCard || type == ::RewardType::SpinWheel;
+    return isOne ? RewardData{type, 1, Value} : RewardData{type, Value};
+  }
 };
 
 }  // namespace Tovani::KIV::DB

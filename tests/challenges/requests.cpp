@@ -1,0 +1,189 @@
+#include "challenges/DetailPanelView.h"
+#include "challenges/RequestHiddenBonusPopupView.h"
+#include "challenges/RequestResultView.h"
+#include "challenges/RequestService.h"
+#include "challenges/RequestView.h"
+#include "contest/AskForSubmitPopupView.h"
+#include "data/db/AllRows.h"
+#include "dressup/DressupView.h"
+#include "engine/files/Content.h"
+#include "shell/MainScene.h"
+#include "startup/LevelService.h"
+#include "tests/avatar/Wardrobe.h"
+#include "tools/catalogue/Stylist.h"
+#include "ui/UIViewController.h"
+
+using namespace Tovani::KIV::DB;
+
+namespace {
+
+// The game's own customers, and a player with enough money to buy whatever they want.
+struct Customers : Wardrobe {
+  static constexpr float Frame = 0.25f;
+  const Catalogue catalogue{ContentFile("tables").parent_path(), ContentFile("../databases")};
+  std::shared_ptr<RequestService> requests = std::make_shared<RequestService>();
+
+  Customers() {
+    UIViewController::Clear();
+    BuildMainScene();
+    Service<AppDataService>() = catalogue.Game;
+    Service<RequestService>() = requests;
+    Service<LevelService>() = std::make_shared<LevelService>(userData);
+    userData->LogFirstStat("Popup_Tutorial"), userData->LogFirstStat("TUTORIAL_DONE");
+    player.SetCoin(100000), player.SetGem(10000), player.SetTicket(100);
+    Run(0.1f);
+  }
+  ~Customers() override { UIViewController::Clear(); }
+
+  template <class View>
+  Ref<View> Open() { return UIViewController::Instance().GetView<View>(); }
+  void Run(float seconds) {
+    for (; seconds > 0; seconds -= Frame) engine.Step(Frame);
+  }
+  bool RunUntil(const std::function<bool()>& isSo) {
+    for (float seconds = 0; seconds < 60 && !isSo(); seconds += Frame) engine.Step(Frame);
+    return isSo();
+  }
+
+  void Enter(int request) {
+    player.SetCurrentRequestId(request);
+    requests->OnPropertyChanged<&RequestService::RequestListChanged>();
+    if (!Open<RequestView>()) UIViewController::Instance().LoadView<RequestView>();
+    Run(0.1f);
+    Open<RequestView>()->BtnStyle->Click();
+    ASSERT_TRUE(RunUntil([&] { return Open<DressupView>() && Open<DressupView>()->ViewModel().IsDressed(); }));
+  }
+  void Wear(const std::vector<const ::Product*>& products) {
+    std::vector<int> ids;
+    for (const auto* product : products) ids.push_back(product->ProductId);
+    manager.WearProduct(catalogue.Game->GetProductsByProductId(ids));
+    Open<DressupView>()->ViewModel().UpdateElement();
+    Run(0.6f);
+  }
+  Stylist::Look PerfectLook(int request) {
+    return Stylist(catalogue).Find(WishesOf<&RequestRequirement::RequestId>(request, catalogue.All<RequestRequirement>())).value();
+  }
+  void HandOver() {
+    Open<DressupView>()->ReviewBtn->Click();
+    Run(0.5f);
+    const auto panel = Open<DetailPanelView>();
+    (panel->ViewModel().ShowBuyItem() ? panel->BuyBtn : panel->SubmitBtn)->Click();
+    Run(1);
+    Open<DressupView>()->SnapShotBtn->Click();
+    Run(0.1f);
+    Open<AskForSubmitPopupView>()->YesBtn->Click();
+    ASSERT_TRUE(RunUntil([&] { return bool(Open<RequestResultView>()); }));
+  }
+  int Owed(RewardType type) {
+    int sum = 0;
+    for (const OwedReward& one : player.OwedRewards) sum += one.Type == type ? one.Amount : 0;
+    return sum;
+  }
+};
+
+}  // namespace
+
+// From the tab to the money, each of them.
+TEST_F(Customers, AreAllMadeHappy) {
+  for (const auto& request : catalogue.All<Request>()) {
+    SCOPED_TRACE(request->RequestId);
+    const int tickets = player.Ticket(), coins = Owed(RewardType::Coin), xp = player.UserXP();
+    ASSERT_NO_FATAL_FAILURE(Enter(request->RequestId));
+    EXPECT_EQ(player.Ticket(), tickets - request->ReqTicket);
+    Wear(PerfectLook(request->RequestId).Products);
+    ASSERT_NO_FATAL_FAILURE(HandOver());
+
+    const auto result = Open<RequestResultView>();
+    const RequestVerdict& verdict = result->ViewModel().Verdict();
+    EXPECT_GE(verdict.Score, 200);
+    EXPECT_GE(verdict.Star->Star, 2);
+    const auto rewards = requests->GetRequestRewardListByRequestStarId(verdict.Star->RequestStarId);
+    ASSERT_TRUE(RunUntil([&] { return result->BtnTapToContinue->Owner().IsActive(); }));
+    EXPECT_EQ(result->Score->Value, ToText(verdict.Score));
+    result->BtnTapToContinue->Click();
+    Run(0.5f);
+    auto& model = result->ViewModel();
+    model.OnContinueClicked(), model.OnContinueClicked();
+    Run(0.5f);
+
+    EXPECT_FALSE(Open<RequestResultView>());
+    EXPECT_EQ(Owed(RewardType::Coin) - coins, (*std::ranges::find(rewards, RewardType::Coin, &RequestReward::RewardTypeEnum))->Value);
+    EXPECT_GE(player.UserXP(), xp + request->Xp);
+    EXPECT_NE(player.CurrentRequestId(), request->RequestId);
+    EXPECT_FALSE(request->RequestInfo()->FeePaid);
+    UIViewController::Instance().CloseAllView<IPopupView>();
+  }
+}
+
+TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
+  // Two pieces in black, a hat to cry under, a little lace; no pink
+  const std::vector<const ::Product*> perfect = PerfectLook(3).Products;
+  ASSERT_NO_FATAL_FAILURE(Enter(3));
+  const auto request = requests->GetRequest(3);
+  const auto texts = [](const RequirementList::Items& rows) {
+    std::vector<std::string> scores;
+    for (const auto& row : rows) scores.push_back(row->RewardScore);
+    return scores;
+  };
+  Wear(perfect);
+  const RequestVerdict best = RequestVerdict::Of(*request);
+  EXPECT_EQ(texts(best.Requirements), (std::vector<std::string>{"+100", "+50", "+50"}));
+  EXPECT_EQ(texts(best.Restrictions), (std::vector<std::string>{"-0"}));
+  EXPECT_EQ(best.Requirements[1]->Points, 50 * best.Requirements[1]->FullfillCount) << "each black piece";
+
+  manager.WearDefaultItems();
+  const RequestVerdict worst = RequestVerdict::Of(*request);
+  EXPECT_EQ(texts(worst.Requirements), (std::vector<std::string>{"+50", "+50"})) << "She isn't dressed.";
+  EXPECT_EQ(worst.Score, 0);
+  EXPECT_EQ(worst.Star->RequestStarId, 1);
+}
+
+TEST_F(Customers, KeepASecretUntilItIsGuessed) {
+  ASSERT_NO_FATAL_FAILURE(Enter(1));
+  const auto secret = requests->GetRequestBonusListByRequestId(1).back();  // purple
+  const auto row = [&] {
+    Open<DressupView>()->ReviewBtn->Click();
+    Run(0.5f);
+    return Open<DetailPanelView>()->ViewModel().Shown().Bonuses.back();
+  };
+  EXPECT_TRUE(requests->IsHidden(*secret));
+  EXPECT_EQ(row()->Description, "???");
+  EXPECT_FALSE(row()->OnRequirementClicked);
+  EXPECT_EQ(Open<RequestView>()->ViewModel().BonusList().size(), 1u);
+
+  Wear(PerfectLook(1).Products);
+  ASSERT_TRUE(Open<RequestHiddenBonusPopupView>());
+  EXPECT_FALSE(requests->IsHidden(*secret));
+  EXPECT_TRUE(row()->IsBonusRevealed);
+  Run(4);
+  EXPECT_FALSE(Open<RequestHiddenBonusPopupView>()) << "It goes by itself.";
+  EXPECT_EQ(RequestVerdict::Of(*requests->GetRequest(1)).Bonuses.size(), 2u);
+}
+
+TEST_F(Customers, AreTakenOnceAndMakeRoomForAnother) {
+  const auto request = requests->GetRequest(5);
+  player.SetTicket(0);
+  EXPECT_FALSE(requests->PayFee(*request));
+  requests->Finish(request, *requests->GetRequestStarByScore(1000));
+  EXPECT_TRUE(player.OwedRewards.empty()) << "Nobody has dressed her.";
+  player.SetTicket(3);
+  EXPECT_TRUE(requests->PayFee(*request) && requests->PayFee(*request));
+  EXPECT_EQ(player.Ticket(), 2);
+
+  Service<UserPreferenceService>()->SetList("request_5_temp_wearing", {60, 70, 80});
+  player.OwenedProducts = {60}, player.RentedProducts = {70, 90};
+  requests->Finish(request, *requests->GetRequestStarByScore(1000));
+  EXPECT_EQ(player.RentedProducts, std::vector{90});
+  EXPECT_TRUE(userData->HasUsed(60) && !userData->HasUsed(80)) << "The customer's own clothes are nobody else's.";
+  EXPECT_TRUE(Service<UserPreferenceService>()->GetList("request_5_temp_wearing").empty());
+  const auto rewards = requests->GetRequestRewardListByRequestStarId(6);
+  const auto wheel = std::ranges::find(rewards, RewardType::SpinWheel, &RequestReward::RewardTypeEnum);
+  EXPECT_EQ(userData->GetSpinWheelCount((*wheel)->Value), 1);
+  for (int i = 0; i < 50; ++i) {
+    const int before = player.CurrentRequestId();
+    const auto current = requests->EnsureCurrentRequest();
+    player.SetTicket(1);
+    requests->PayFee(*current), requests->Finish(current, *requests->GetRequestStarByScore(0));
+    EXPECT_NE(player.CurrentRequestId(), before);
+  }
+}

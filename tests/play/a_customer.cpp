@@ -1,0 +1,27 @@
+#include <gtest/gtest.h>
+
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+#include "tests/play/Person.h"
+
+// Somebody's wish is fulfilled, and paid for.
+TEST(Evening, WithACustomer) {
+  Person ann;
+  ann.PlayFirstStage();
+  Service<UserDataService>()->UpdateCurrentRequestId(1);  // she is at the door
+  ann.Tap("Clients");
+  ann.WaitFor("Bridge on Thursdays");
+  ann.Tap("Prizes");
+  ann.Tap("Take the job");
+  ann.Tap("Review (1/2)");  // her tweed is old enough
+  ann.Tap("Pearls, naturally");
+  ann.Tap("Grandmother's Line");
+  ann.Tap("Review (2/2)");
+  ann.Tap("Buy");
+  ann.Tap("SnapShotBtn");
+  ann.Tap("YesBtn");
+  ann.Tap("Tap to continue");
+  ann.Tap("Continue");
+  ann.Tap("Collect");
+  ann.WaitFor("Take the job");  // for somebody else
+}
