@@ -15,7 +15,8 @@
 
 static const Registered<ContestResultView> registered;
 static const Sample<ContestResultView> sample([](auto& view) {
-  ChallengeResult result{.Title = "Rain on the Boulevard", .ScorePercent = 92, .Rank = 18, .Message = "Fabulous!", .Sound = SoundTag::WonChallenge,
+  ChallengeResult result{.Title = "Rain on the Boulevard", .ImagePath = "Images/Contest/13601.jpg", .ScorePercent = 92, .Rank = 18,
+                         .Message = "Fabulous!", .Sound = SoundTag::WonChallenge,
                          .WearIdList = {9, 11, 17}};
   for (const RewardData& prize : {RewardData{RewardType::Coin, 500}, {RewardType::Gem, 25}, {RewardType::Product, 1, 364}})
     result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize, PrizeText(prize), "", true));
