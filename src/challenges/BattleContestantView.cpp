@@ -21,7 +21,7 @@ static const Sample<BattleContestantView> sample([](auto& match) { match.ViewMod
 namespace {
 constexpr float Patience = 15, TimeToLook = 3;
 constexpr float Speed = -1400, FadeSeconds = 0.4f;
-constexpr Rect Face{0.32f, 0.73f, 0.36f, 0.2025f};  // where her photo has it
+constexpr Rect Face{0.32f, 0.755f, 0.36f, 0.2025f};  // where her photo has it
 }
 
 void BattleContestantViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle, std::shared_ptr<Texture> photo) {

@@ -8,15 +8,12 @@
 #include "data/db/Battle.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
-#include "data/db/Product.h"
 #include "dressup/DressupBackgroundView.h"
 #include "engine/ui/Canvas.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
-
-using Tovani::KIV::DB::ProductType;
 
 static const Registered<BattleResultView> registered;
 
@@ -38,12 +35,12 @@ constexpr int Cheers[] = {19688, 19690};  // a pose and an expression
 OrthographicCameraSetup& Me() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
 OrthographicCameraSetup& Her() { return *CharacterManager::Instance()->OrthographicCameraSetup2; }
 
-void Stand(const OrthographicCameraSetup& figure, Vec3 position, float size, float view) {
-  figure.Camera->View = {view, 0, 1, 1};
-  figure.Camera->Depth = InFrontOfScreens;
-  if (figure.CharacterRoot->ChildCount() == 0) return;
-  figure.CharacterRoot->Child(0).SetLocalPosition(position);
-  figure.CharacterRoot->Child(0).SetLocalScale(Vec3(1, 1, 1) * size);
+// Where the camera shows her is said in widths of the screen.
+void Stand(const OrthographicCameraSetup& rig, const Ref<kivCharacter>& figure, float view, Vec3 position = {}, float size = 1) {
+  rig.Camera->View = {view, 0, 1, 1};
+  rig.Camera->Depth = InFrontOfScreens;
+  figure->Owner().SetLocalPosition(position);
+  figure->Owner().SetLocalScale(Vec3(1, 1, 1) * size);
 }
 
 void ShowTabs(bool show) {
@@ -60,20 +57,22 @@ void BattleResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle
   UIViewController::Instance().LoadView<DressupBackgroundView2>([this](auto&, auto& backdrop) { backdrop.Init(battle_->FashionPath()); });
   ShowTabs(false);
   ShowOpponent(opponent.EquipmentMeta.EquippedProducts);
-  CharacterManager::Instance()->ShowCharacter(true);
+  const auto characters = CharacterManager::Instance();
+  characters->ShowCharacter(true);
   Me().StepAside(0);
+  Stand(Me(), characters->MainCharacter(), -1, AboveScores, SizeInHalf);
+  Stand(Her(), opponentAvatar_, 1, AboveScores, SizeInHalf);
 }
 
 void BattleResultViewModel::ShowOpponent(const std::vector<int>& outfit) {
   const auto characters = CharacterManager::Instance();
-  const auto products = Service<AppDataService>()->GetProductsByProductId(outfit);
-  opponentAvatar_ = characters->GetSecondCharacter("2", products);
+  opponentAvatar_ = characters->GetSecondCharacter("2", CharacterManager::Products());
   characters->ShowCharacter(true, opponentAvatar_, false);
-  const auto idOf = [&](ProductType type) {
-    const auto found = std::ranges::find(products, type, [](const auto& product) { return product->ProductType(); });
-    return found == products.end() ? 0 : (*found)->ProductId;
-  };
-  opponentAvatar_->PlayAnimation(idOf(ProductType::FaceAnimation), idOf(ProductType::BodyAnimation));
+  characters->WearProduct(Service<AppDataService>()->GetProductsByProductId(outfit), {}, opponentAvatar_, true);
+}
+
+BattleResultViewModel::~BattleResultViewModel() {
+  if (opponentAvatar_) opponentAvatar_->Owner().DestroyLater();
 }
 
 void BattleResultViewModel::AddUpScore(int metaId) {
@@ -86,10 +85,9 @@ void BattleResultViewModel::Close() {
     const auto characters = CharacterManager::Instance();
     Service<BattleService>()->UnlockNextBattle(*battle);
     characters->RemoveNotOwnedItems({}, true);
-    Stand(Me(), {}, 1, 0);
+    Stand(Me(), characters->MainCharacter(), 0);
     characters->ShowCharacter(false);
     characters->ShowCharacter(false, opponentAvatar_);
-    opponentAvatar_->Owner().Destroy();
     UIViewController::Instance().CloseAllView<DressupBackgroundView>();
     ShowTabs(true);
   }
@@ -101,8 +99,6 @@ void BattleResultView::FinishInit() {
   Needed(model.Battle());
   OnTap<&BattleResultView::BtnContinueFinalReward>([this] { MoveOnToFinalRewardPhase(); });
   OnTap<&BattleResultView::BtnCollect>([&model] { UIViewController::Instance().CloseView(&model, true); });
-  Stand(Me(), AboveScores, SizeInHalf, -1);
-  Stand(Her(), AboveScores, SizeInHalf, 1);
   Slide(&Me(), -0.5f);
   Slide(&Her(), 0.5f);
   StartRoutine(Play());
@@ -158,7 +154,6 @@ void BattleResultView::MoveOnToWinLosePhase() {
   Tween::To(this, [this] { return First->Alpha; }, [this](float alpha) { First->Alpha = alpha; }, 0.f, SlideSeconds);
   Slide(&Me(), 0);
   Slide(&Her(), 1);
-  Me().SetZoom(0);
   WinLoseText->SetText(ViewModel().IsWinning() ? "You Win!" : "Your Opponent Win.");
   Second->SetActive(true);
   for (const int id : Cheers) CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProdcutByProdcutId(id));

@@ -12,6 +12,7 @@ namespace Tovani::KIV::DB { class Battle; }
 // Two looks side by side, and which of them is worth more. It pays nothing; after it the player has another battle.
 class BattleResultViewModel : public BaseViewModel {
  public:
+  ~BattleResultViewModel() override;
   void Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle, const BattleLook& opponent);
   const std::shared_ptr<Tovani::KIV::DB::Battle>& Battle() const { return battle_; }
 

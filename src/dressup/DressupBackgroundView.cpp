@@ -18,7 +18,7 @@ constexpr float PanOffsets[] = {-124, 0, 240};
 void DressupBackgroundView::Init() { startPosition_ = {ZoomObject->OffsetMin().y, ZoomObject->OffsetMax().y}; }
 
 void DressupBackgroundView::FinishInit() {
-  if (!ViewModel().ImagePath.empty()) Follow<&DressupBackgroundViewModel::ImagePath>(Background);
+  if (!ViewModel().ImagePath.empty()) Follow<&DressupBackgroundViewModel::ImagePath>(Background, [this] { Place->SetActive(false); });
 }
 
 void DressupBackgroundView::OnZoom(int level, float duration) {

@@ -16,9 +16,11 @@ class DressupBackgroundView : public UIView<DressupBackgroundViewModel> {
   static constexpr UILayer Layer = UILayer::Avatar;
 
   Ref<::RectTransform> ZoomObject;
+  Ref<Object> Place;  // behind the picture, until that is there
   Ref<RawImage> Background;
   Ref<UIDragDetector> DragDetector;
-  struct Fields : ViewFields<&DressupBackgroundView::ZoomObject, &DressupBackgroundView::Background, &DressupBackgroundView::DragDetector> {};
+  struct Fields : ViewFields<&DressupBackgroundView::ZoomObject, &DressupBackgroundView::Place, &DressupBackgroundView::Background,
+                             &DressupBackgroundView::DragDetector> {};
 
   void Init() override;
   void FinishInit() override;
