@@ -3,7 +3,6 @@
 #include "base/Needed.h"
 #include "challenges/BattleDressup.h"
 #include "challenges/BattleService.h"
-#include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/DealTheme.h"
@@ -11,7 +10,7 @@
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
-#include "shop/DealThemeObject.h"
+#include "shop/OfferedDeal.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -23,11 +22,7 @@ void BattleInfoPanelViewModel::Init() { battle_ = Service<BattleService>()->GetC
 
 int BattleInfoPanelViewModel::Fee() const { return battle_->BattleInfo()->FeePaid ? 0 : battle_->ReqTicket; }
 
-std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const {
-  const auto theme = Service<AppDataService>()->GetDealTheme(battle_->TargetDealThemeId);
-  const auto state = theme ? theme->DealThemeObject() : nullptr;
-  return state && !state->IsPurchased && ProductScreens::Deals ? theme : nullptr;
-}
+std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const { return OfferedDeal(battle_->TargetDealThemeId); }
 
 bool BattleInfoPanelViewModel::PayFee() const {
   bool isPaid = true;

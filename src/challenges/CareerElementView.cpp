@@ -38,8 +38,6 @@ void SayLocked() {
 
 CareerElementViewModel::CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career)
     : Career(std::move(career)), Status(ShownStatus(*Career)), highlight_(Status == CareerStatus::READY && Career->CareerId == 1) {}
-CareerElementViewModel::CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career, CareerStatus status)
-    : Career(std::move(career)), Status(status) {}
 
 void CareerElementViewModel::OnCareerSelected() {
   SetHighlight(false);
@@ -60,7 +58,7 @@ void CareerElementView::ShowItem() {
   LockUI->SetActive(isLocked);
   Btn->Owner().SetActive(!isLocked);
   const bool isOpen = model.Status == CareerStatus::READY || model.Status == CareerStatus::STARTED;
-  Btn->SetStyle(isOpen ? "primary" : "chip");
+  Btn->SetStyle(isOpen ? "card primary" : "card chip");
   Btn->SetLabel(isCompleted || model.Status == CareerStatus::SUBMITED ? GlobalNamingText()->Retry() : GlobalNamingText()->Join());
   OnTap<&CareerElementView::SelectBtn>([this] { ViewModel().OnCareerSelected(); });
   OnTap<&CareerElementView::Btn>([this] { ViewModel().OnCareerSelected(); });

@@ -10,7 +10,6 @@ namespace Tovani::KIV::DB { class Career; }
 class CareerElementViewModel : public UICollectionViewModel {
  public:
   explicit CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career);
-  CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career, CareerStatus status);
 
   const std::shared_ptr<Tovani::KIV::DB::Career> Career;
   const CareerStatus Status;  // as it is shown: the first stage is open to everybody

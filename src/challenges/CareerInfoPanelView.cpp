@@ -41,12 +41,6 @@ ContestResultElementList::Items CareerInfoPanelViewModel::CRVM() const {
   return prizes;
 }
 
-std::string CareerInfoPanelViewModel::RewardEntry() const {
-  std::string all;
-  for (const RewardData& reward : ParticipantReward()) all += Format("{0}{1}", all.empty() ? "" : " · ", PrizeText(reward));
-  return all;
-}
-
 void CareerInfoPanelViewModel::OnStyleLookClicked() {
   if (std::exchange(isLeaving_, true)) return;
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
@@ -70,8 +64,8 @@ void CareerInfoPanelView::FinishInit() {
   RequirementList->ShowItems(RequirementList::Of(career.CareerRequirementList()));
   CareerHintList->ShowItems(CareerHintList::Of(career));
   ContestResultElementList->ShowItems(model.CRVM());
-  EntryRewardText->SetText(model.RewardEntry());
-  EntryRewardsContainer->SetActive(!model.RewardEntry().empty());
+  EntryRewardText->SetText(ParticipantRewardText());
+  EntryRewardsContainer->SetActive(!ParticipantReward().empty());
   const auto status = career.CareerInfo()->Status;
   const bool wasSubmitted = status == CareerStatus::SUBMITED || status == CareerStatus::COMPLETED;
   StyleLookBtn->SetLabel(wasSubmitted ? GlobalNamingText()->Retry() : GlobalNamingText()->Join());

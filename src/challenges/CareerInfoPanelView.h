@@ -9,7 +9,6 @@ class CareerInfoPanelViewModel : public BaseViewModel {
   void Init(std::shared_ptr<Tovani::KIV::DB::Career> career);
   const std::shared_ptr<Tovani::KIV::DB::Career>& Career() const { return career_; }
   ContestResultElementList::Items CRVM() const;  // its prizes
-  std::string RewardEntry() const;               // what everybody gets; or nothing
 
   void OnStyleLookClicked();
 

@@ -106,6 +106,8 @@ void DetailPanelView::FinishInit() {
   const auto& challenge = model.Shown();
   Title->SetText(challenge.Title);
   Description->SetText(challenge.Description);
+  Timer->SetText(challenge.TimeLeft);
+  TimerContainer->SetActive(!challenge.TimeLeft.empty());
   RequirementList->ShowItems(challenge.Requirements);
   ShowSection(*BonusSection, *BonusList, *BonusCount, challenge.Bonuses);
   ShowSection(*RestrictionSection, *RestrictionList, *RestrictionCount, challenge.Restrictions);
@@ -134,7 +136,7 @@ void DetailPanelView::ShowActions() {
   const DetailPanelViewModel& model = ViewModel();
   SubmitBtn->Owner().SetActive(model.ShowSubmitBtn());
   BuyItemContainer->SetActive(model.ShowBuyItem());
-  IncompleteBtn->Owner().SetActive(!model.IsComplete());
+  IncompleteBtn->Owner().SetActive(!model.IsComplete() || (model.ShowBuyItem() && model.Shown().CanGoOnUnbought));
   if (model.ShowSubmitBtn() && model.Shown().HighlightsSubmit) UIEffectManager::Instance()->Highlight(SubmitBtn->Owner().UiRect(), false);
   const int missing = model.NotOwnedCount();
   const auto texts = GlobalNamingText();

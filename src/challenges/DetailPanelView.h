@@ -19,6 +19,8 @@ class DetailPanelViewModel : public BaseViewModel {
     bool TakesMissingProducts = false;                // from beginners
     RequirementList::Items Bonuses, Restrictions;     // these needn't be met
     bool HighlightsSubmit = true;
+    std::string TimeLeft;          // for submitting a look; or nothing
+    bool CanGoOnUnbought = false;  // dressing her, beside the offer to buy
   };
 
   void Init(Challenge challenge, DressupViewModel& dressup);
@@ -50,7 +52,8 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   static constexpr UILayer Layer = UILayer::Overlay;
 
   Ref<::RectTransform> Positioner;  // the part that slides
-  Ref<::Text> Title, Description;
+  Ref<::Text> Title, Description, Timer;
+  Ref<Object> TimerContainer;
   Ref<::RequirementList> RequirementList, BonusList, RestrictionList;
   Ref<Object> BonusSection, RestrictionSection;
   Ref<::Text> BonusCount, RestrictionCount;
@@ -59,7 +62,8 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
   Ref<::Text> BuyMsg, CoinText, GemText;
   Ref<Button> BuyBtn, NoBtn;
-  struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description, &DetailPanelView::RequirementList,
+  struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description, &DetailPanelView::Timer,
+                             &DetailPanelView::TimerContainer, &DetailPanelView::RequirementList,
                              &DetailPanelView::BonusList, &DetailPanelView::RestrictionList, &DetailPanelView::BonusSection,
                              &DetailPanelView::RestrictionSection, &DetailPanelView::BonusCount, &DetailPanelView::RestrictionCount,
                              &DetailPanelView::CareerHintList, &DetailPanelView::StyleLookBtn, &DetailPanelView::SubmitBtn,

@@ -13,12 +13,14 @@ class RequirementElementViewModel : public UICollectionViewModel {
  public:
   RequirementElementViewModel() = default;
   template <class Row>
-  explicit RequirementElementViewModel(const Row& row) : RequireIndex(row.requireIndex) {
+  explicit RequirementElementViewModel(const Row& row) : RequireIndex(IndexOf(row)) {
     if constexpr (requires { row.Description(); }) Description = row.Description();
     else Description = row.Description.value_or("");
     Describe(CriteriaOf(row));
     if (row.isaward > 0 && IconPath.empty() && !Color) IconPath = MainUIAtlas::Challenges;
   }
+
+  explicit RequirementElementViewModel(std::string description) : Description(std::move(description)), IsMetRequirement(true) {}  // asks for nothing
 
   int RequireIndex = 0;
   std::string Description;
@@ -45,6 +47,11 @@ class RequirementElementViewModel : public UICollectionViewModel {
     IsMetRequirement = isMet && Type == RequirementType::Requirement;
     if (Type != RequirementType::Requirement) FulfillStr = Format("x{0}", FullfillCount);
     else if (!isMet && row.Quantity > 0) FulfillStr = Format("{0}/{1}", FullfillCount, row.Quantity);
+  }
+  template <class Row>
+  static int IndexOf(const Row& row) {
+    if constexpr (requires { row.requireIndex; }) return row.requireIndex;
+    else return row.RequireIndex;
   }
   std::function<void()> OnRequirementClicked;  // none: it can't be chosen
   bool Highlight = false;                      // a beginner is to choose it
@@ -87,7 +94,7 @@ class RequirementList : public ElementRows<RequirementElementView> {
   // In the order that the challenge gives them. With a look they are checked.
   template <class Row>
   static Items Of(std::vector<std::shared_ptr<Row>> requirements, const std::optional<RequirementElementViewModel::Look>& look = {}) {
-    std::ranges::stable_sort(requirements, {}, [](const auto& one) { return one->requireIndex; });
+    std::ranges::stable_sort(requirements, {}, [](const auto& one) { return RequirementElementViewModel::IndexOf(*one); });
     Items rows;
     for (const auto& one : requirements) {
       rows.push_back(std::make_shared<RequirementElementViewModel>(*one));

@@ -50,11 +50,8 @@ void ContestService::CountSpending(CurrencyType type, int amount) {
   Service<UserDataService>()->UpdateContestEntityInfo(currentContest_);
 }
 
-EventParameters ContestService::GetCurrentContestParams() const {
-  if (!currentContest_) return {};
-  return {{"challengeName", currentContest_->contest_name},
-          {"challengeID", ToText(currentContest_->contest_id)},
-          {"challengeType", currentContest_->ContestType}};
+EventParameters ContestService::ParametersOf(const ContestEntityInfo& entry) {
+  return {{"challengeName", entry.contest_name}, {"challengeID", ToText(entry.contest_id)}, {"challengeType", entry.ContestType}};
 }
 
 // Those that wait for a result

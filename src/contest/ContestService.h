@@ -51,7 +51,8 @@ class ContestService : public NotifyPropertyBase {
   void SetCurrenctContest(std::shared_ptr<ContestEntityInfo> entry) { currentContest_ = std::move(entry); }
   void ReleaseCurrentContest() { currentContest_ = nullptr; }
   void CountSpending(CurrencyType type, int amount);
-  EventParameters GetCurrentContestParams() const;  // for the statistics
+  static EventParameters ParametersOf(const ContestEntityInfo& entry);  // for the statistics
+  EventParameters GetCurrentContestParams() const { return currentContest_ ? ParametersOf(*currentContest_) : EventParameters(); }
 
   static std::vector<int> GetContestWaitingResultList();
   static void AddContestInContestWaitingResultList(int contestId);

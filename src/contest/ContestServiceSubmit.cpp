@@ -70,6 +70,6 @@ bool ContestService::Enter(const Contest& contest, const SubmittedLook& look, co
   Service<UserDataService>()->UpdateContestEntityInfo(entry);
   AddContestInContestWaitingResultList(contest->ContestId);
   KeepSubmittedLook(Format("contest_{0}", contest->ContestId), worn);
-  Log(*entry, GetCurrentContestParams());
+  Log(*entry, ParametersOf(*entry));
   return isFirst;
 }

@@ -1,41 +1,71 @@
 #pragma once
 #include "challenges/CareerElementView.h"
-#include "engine/ui/Toggle.h"
+#include "contest/ContestElementView.h"
+#include "contest/ContestLists.h"
+#include "contest/VotePanelView.h"
+#include "ui/widgets/UILock.h"
 
 enum class ContestMainTab { None, CareerTab, ChallengeTab, VoteTab };
 
-// All that the player can enter: the stages of the career by their numbers, and the challenges that are open now.
+// All that the player can enter: the stages of the career by their numbers, and the challenges that are open now. Beside them
+// is the contest that looks for a jury.
 class ContestViewModel : public BaseViewModel {
  public:
   using Careers = CareerElementListAdapter::Items;
   using Numbers = CareerIndicatorElementListAdapter::Items;
+  using Challenges = ContestElementListAdapter::Items;
 
   const Careers& CareerVMList() const { return careers_; }
   const Numbers& CareerIndicatorVMList() const { return numbers_; }
   int TargetCareerIndicatorId() const { return target_; }  // the stage to be brought into view
-  const Careers& ChallengeVMList() const { return challenges_; }
+  const Challenges& ChallengeVMList() const { return challenges_; }
+  const std::shared_ptr<Tovani::KIV::DB::Contest>& VoteContest() const { return voteContest_; }  // none while there is none
+  static int ChallengesToVote();  // that the player has to enter first
+  bool IsVoteLocked() const;
 
   void OnViewShowing() override;
+  void OnTabChanged(ContestMainTab tab);
   void InitCareer();
   void InitContestTab();
 
  private:
   void ScrollTo(int stage) { target_ = stage, OnPropertyChanged<&ContestViewModel::TargetCareerIndicatorId>(); }
-  Careers NextCareers() const;
+  bool IsWaiting() const;
+  void OnNews();
+  void WelcomeToContests();
+  void WelcomeToVoting();
+  void ChooseVoteContest();
 
-  Careers careers_, challenges_;
+  void ShowChallenges();
+  void AddNextCareers();
+  void AddOpenContests();
+  void AddSubmitted();
+  Challenges::value_type CellOfContest(const std::shared_ptr<Tovani::KIV::DB::Contest>& contest) const;
+  void CountNewContests() const;  // on the lobby's tab
+
+  ContestMainTab tab_ = ContestMainTab::ChallengeTab;
+  Careers careers_;
   Numbers numbers_;
   int target_ = 0;
+  Challenges challenges_;
+  std::shared_ptr<Tovani::KIV::DB::Contest> voteContest_;
 };
 
 class ContestView : public UIView<ContestViewModel>, public ISingletonView {
  public:
-  Ref<Toggle> CareerToggle, ChallengeToggle;
+  Ref<Toggle> CareerToggle, ChallengeToggle, VoteToggle;
+  Ref<UILock> VoteToggleLock;
   Ref<Button> FashionBattleBtn;
   Ref<::CareerIndicatorElementListAdapter> CareerIndicatorElementListAdapter;
-  Ref<::CareerElementListAdapter> CareerElementListAdapter, ContestListView;
-  struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::FashionBattleBtn, &ContestView::CareerIndicatorElementListAdapter,
-                             &ContestView::CareerElementListAdapter, &ContestView::ContestListView> {};
+  Ref<::CareerElementListAdapter> CareerElementListAdapter;
+  Ref<ContestElementListAdapter> ContestListView;
+  Ref<::VotePanelView> VotePanelView;
+  struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::VoteToggle, &ContestView::VoteToggleLock,
+                             &ContestView::FashionBattleBtn, &ContestView::CareerIndicatorElementListAdapter,
+                             &ContestView::CareerElementListAdapter, &ContestView::ContestListView, &ContestView::VotePanelView> {};
 
   void FinishInit() override;
+
+ private:
+  void ConnectTab(Toggle& toggle, ContestMainTab tab);
 };

@@ -1,5 +1,6 @@
 #include "contest/ParticipantReward.h"
 
+#include "contest/ContestResultElementView.h"
 #include "core/extensions/StringExtensions.h"
 #include "rewards/PayOut.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -14,6 +15,12 @@ std::vector<RewardData> ParticipantReward() {
                                   {RewardType::Ticket, setting(Tag::CONTEST_PARTICIPATE_REWARD_TICKETS)}};
   std::erase_if(rewards, [](const RewardData& reward) { return reward.Amount < 1; });
   return rewards;
+}
+
+std::string ParticipantRewardText() {
+  std::string all;
+  for (const RewardData& reward : ParticipantReward()) all += Format("{0}{1}", all.empty() ? "" : " · ", PrizeText(reward));
+  return all;
 }
 
 void GetParticipantReward() {

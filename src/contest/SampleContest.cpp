@@ -11,6 +11,7 @@ std::shared_ptr<Tovani::KIV::DB::Contest> SampleContest() {
   contest->VoteDescription = "Who would you share an umbrella with?";
   contest->ParticipantPrize = 200, contest->ParticipantCurrency = "Coin", contest->ParticipantPrizeScore = "50%";
   contest->GoodPrize = 10, contest->GoodCurrency = "Gem", contest->GoodPrizeScore = "75%";
+  contest->ReqTicket = 1;
   contest->RewardProductID = 483, contest->RewardItemScore = "90%";
   contest->VoteRewardCash = 50, contest->VoteRewardGem = 1;
   return contest;

@@ -1,14 +1,11 @@
 #include "ui/BaseViewModel.h"
 
-#include "data/AppDataService.h"
-#include "data/PopupTag.h"
-#include "data/db/Popup.h"
-#include "ui/PopupView.h"
-
 #include "data/GlobalNamingText.h"
+#include "data/PopupTag.h"
 #include "shell/ServiceManager.h"
 #include "ui/BaseView.h"
 #include "ui/LoadingView.h"
+#include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 void BaseViewModel::Close() {
@@ -49,10 +46,4 @@ std::shared_ptr<::UserDataService> BaseViewModel::UserDataService() { return Ser
 std::shared_ptr<::LocalizationService> BaseViewModel::LocalizationService() { return Service<::LocalizationService>().Get(); }
 std::shared_ptr<const ::GlobalNamingText> BaseViewModel::GlobalNamingText() { return ::GlobalNamingText::InUse(); }
 
-void BaseViewModel::ShowIAPFailPopup() {
-  const auto catalogue = Service<AppDataService>().Get();
-  const auto row = catalogue ? catalogue->GetPopup(PopupTag::PopupPurchaseFailed) : nullptr;
-  if (!row) return;
-  UIViewController::Instance().LoadView<PopupView>(
-      [row](auto&, auto& popup) { popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText()}); });
-}
+void BaseViewModel::ShowIAPFailPopup() { PopupView::Tell(PopupTag::PopupPurchaseFailed); }

@@ -1,7 +1,10 @@
 #include "ui/PopupView.h"
 
+#include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
+#include "data/db/Popup.h"
 #include "engine/ui/LayoutType.h"
+#include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -21,6 +24,14 @@ void PopupViewModel::Init(std::string title, std::string body, std::string sprit
   SpriteName = std::move(spriteName);
   YesBtnInfo = std::move(yes);
   NoBtnInfo = std::move(no);
+}
+
+void PopupView::Tell(std::string_view tag) {
+  const auto catalogue = Service<AppDataService>().Get();
+  const auto row = catalogue ? catalogue->GetPopup(tag) : nullptr;
+  if (!row) return;
+  UIViewController::Instance().LoadView<PopupView>(
+      [row](auto&, auto& popup) { popup.Init(row->Title(), Format("\n{0}\n", row->Text()), PopupButtonInfo{row->ButtonText()}); });
 }
 
 void PopupView::FinishInit() {

@@ -33,6 +33,8 @@ class PopupView : public UIView<PopupViewModel>, public IPopupView {
   Ref<Image> Icon;
   struct Fields : ViewFields<&PopupView::Title, &PopupView::Body, &PopupView::YesBtn, &PopupView::NoBtn, &PopupView::Icon> {};
 
+  static void Tell(std::string_view tag);  // what the table of popups says under a PopupTag
+
   void FinishInit() override;
 
  private:

@@ -1,5 +1,4 @@
 #include "challenges/CareerService.h"
-#include "contest/ContestView.h"
 #include "data/db/Career.h"
 #include "data/db/CareerCondition.h"
 #include "data/db/ColorTag.h"
@@ -84,26 +83,4 @@ TEST_F(Careers, GoOnWithTheNextStageAndCountEachStarOnce) {
   EXPECT_EQ(careers->GetCareer(2)->CareerInfo()->Status, CareerStatus::STARTED);
 
   EXPECT_EQ(careers->CompleteCareer(*careers->GetCareer(3)), 3) << "the last one has none after it";
-}
-
-// One stage after the other is open, without waiting for the jury.
-TEST_F(Careers, LeadBeginnersToTheContests) {
-  using enum CareerStatus;
-  for (const int id : {4, 5, 6}) Add<Career>([&](Career& row) { row.CareerId = id; });
-  const struct { std::vector<CareerStatus> statuses; std::vector<int> shown; } cases[] = {
-      {{}, {1}}, {{SUBMITED}, {2}}, {{COMPLETED, STARTED}, {2}}, {{SUBMITED, SUBMITED}, {3, 4, 5}}, {{COMPLETED, COMPLETED, STARTED}, {4, 5, 3}},
-      {{COMPLETED, SUBMITED, SUBMITED, COMPLETED, SUBMITED}, {}}};
-  for (const auto& test : cases) {
-    int id = 0;
-    for (const CareerStatus status : test.statuses) careers->GetCareer(++id)->CareerInfo()->Status = status;
-    ContestViewModel lobby;
-    lobby.InitContestTab();
-    std::vector<int> shown;
-    for (const auto& stage : lobby.ChallengeVMList()) {
-      EXPECT_EQ(stage->Status, shown.empty() ? STARTED : LOCK);
-      shown.push_back(stage->Career->CareerId);
-    }
-    EXPECT_EQ(shown, test.shown);
-    userData->LogFirstStat("TUTORIAL_DONE");
-  }
 }

@@ -1,0 +1,101 @@
+#include "contest/ContestDressup.h"
+
+#include "challenges/DetailPanelView.h"
+#include "contest/AskForSubmitPopupView.h"
+#include "contest/ContestService.h"
+#include "contest/RetryOnTimeOut.h"
+#include "contest/ThanksForSubmitPopupView.h"
+#include "contest/TimeLeft.h"
+#include "contest/WornLook.h"
+#include "data/GlobalNamingText.h"
+#include "dressup/DressupViewModel.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "shop/OfferedDeal.h"
+#include "ui/UIViewController.h"
+
+using FirstStat = StatisticsService::FirstStat;
+
+namespace {
+
+void Reach(FirstStat stat, const EventParameters& parameters) { Service<UserDataService>()->LogFirstStat(ToText(stat), parameters); }
+
+void ShowThanks(const ContestDressup::Contest& contest, const std::shared_ptr<Texture>& photo, bool resubmit) {
+  UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
+    popup.Init(photo, Format(GlobalNamingText::InUse()->TheSubmitResultReleaseDate(), TimeLeft(contest->ResultDate())), resubmit);
+  });
+}
+
+}  // namespace
+
+ContestDressup::ContestDressup(Contest contest) : contest_(std::move(contest)) {
+  Service<ContestService>()->SetCurrenctContest(contest_->ContestEntityInfo());
+}
+
+ContestDressup::~ContestDressup() {
+  const auto contests = Service<ContestService>().Get();
+  const auto current = contests ? contests->CurrentContest() : nullptr;
+  if (current && current->contest_id == contest_->ContestId) contests->ReleaseCurrentContest();
+}
+
+RequirementList::Items ContestDressup::RowsOf(const Requirements& requirements, const std::optional<RequirementElementViewModel::Look>& look) {
+  auto rows = RequirementList::Of(requirements, look);
+  if (rows.empty()) rows.push_back(std::make_shared<RequirementElementViewModel>(GlobalNamingText::InUse()->StyleALook()));
+  return rows;
+}
+
+std::string ContestDressup::Key() const { return Format("contest_{0}", contest_->ContestId); }
+int ContestDressup::TargetDealThemeId() const { return OfferedDeal(contest_->TargetDealThemeId) ? contest_->TargetDealThemeId : 0; }
+EventParameters ContestDressup::Parameters() const { return ContestService::ParametersOf(*contest_->ContestEntityInfo()); }
+
+std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {
+  const auto left = contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts;
+  return left.empty() ? kept : left;
+}
+void ContestDressup::OnClosed(const std::vector<int>& outfit) {
+  const auto entry = contest_->ContestEntityInfo();
+  entry->PreEnter_equipment_meta.EquippedProducts = outfit;
+  Service<UserDataService>()->UpdateContestEntityInfo(entry);
+}
+
+void ContestDressup::CountRequirements(DressupViewModel&, Counted counted) {
+  const auto count = [counted = std::move(counted), parameters = Parameters()](const Requirements& requirements) {
+    const auto met = std::ranges::count_if(requirements, [look = WornLook(false)](const auto& one) { return RequirementMatcher::IsMet(*one, look); });
+    if (met > 0) Reach(FirstStat::CHALLENGE_COMPLETE_REQUIREMENT, parameters);
+    if (met == std::ssize(requirements)) Reach(FirstStat::CHALLENGE_COMPLETE_ALL_REQUIREMENT, parameters);
+    counted(int(met), int(requirements.size()));
+  };
+  Service<ContestService>()->GetContestRequirements(contest_->ContestId, count);
+}
+
+void ContestDressup::OpenReview(DressupViewModel& dressup) {
+  const auto open = [contest = contest_, &dressup](const Requirements& requirements) {
+    DetailPanelViewModel::Challenge challenge{.Title = contest->Title.value_or(""), .Description = contest->RichShowDescription(),
+                                              .Requirements = RowsOf(requirements, WornLook(false)), .SubmitText = GlobalNamingText::InUse()->Submit(),
+                                              .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest->SubmitEndTime),
+                                              .CanGoOnUnbought = true};
+    UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
+  };
+  Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(&dressup, open));
+}
+
+// The look may be taken when the player has given up waiting and left. It is an entry all the same.
+void ContestDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Texture>& photo) {
+  Reach(FirstStat::CHALLENGE_TAKE_SNAPSHOT, Parameters());
+  const auto submit = [contest = contest_, parameters = Parameters(), photo, screen = Ref(&dressup)](AskForSubmitPopupViewModel& popup) {
+    popup.ShowLoadingIcon();
+    Service<ContestService>()->Submit(contest, *photo, [=, popup = Ref(&popup)](bool isFirst) {
+      Reach(FirstStat::CHALLENGE_COMPLETE, parameters);
+      ShowThanks(contest, photo, !isFirst);
+      if (!popup) return;
+      popup->CloseLoadingIcon();
+      UIViewController::Instance().CloseView(popup.Get(), true);
+      if (screen) screen->LeaveFor(nullptr);
+    });
+  };
+  UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {
+    popup.Init(photo, submit);
+    RetryOnTimeOut(popup, [&popup] { popup.OnYesBtnClicked(); });
+  });
+}

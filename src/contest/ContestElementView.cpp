@@ -1,0 +1,101 @@
+#include "contest/ContestElementView.h"
+
+#include "challenges/CareerInfo.h"
+#include "contest/TimeLeft.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Career.h"
+#include "data/db/Contest.h"
+#include "data/db/Product.h"
+#include "player/UserDataService.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "ui/UIEffectManager.h"
+
+using namespace Tovani::KIV::DB;
+
+static const Registered<ContestElementView> registered;
+static const Registered<ContestElementListAdapter> registeredList;
+
+namespace {
+
+std::string PrizeOf(const Contest& contest) {
+  const auto product = contest.RewardProductID > 0 ? contest.RewardProduct() : nullptr;
+  return product ? product->Thumbnail() : "";
+}
+
+}  // namespace
+
+ContestElementViewModel::ContestElementViewModel(const Contest& contest, std::function<void()> open)
+    : Title(contest.Title.value_or("")), Description(contest.RichShowDescription()), ImagePath(contest.MoodboardPath()),
+      TypeIcon(contest.ContestTypeIcon()), PrizePath(PrizeOf(contest)), contestId_(contest.ContestId), closes_(contest.SubmitEndTime),
+      result_(contest.ResultDate()), open_(std::move(open)) {}
+ContestElementViewModel::ContestElementViewModel(const Career& career, std::function<void()> open)
+    : Title(career.Title()), Description(career.Description()), ImagePath(career.MoodboardPath()), TypeIcon("category_dresses"),
+      result_(career.CareerInfo()->ResultDate), open_(std::move(open)) {}
+
+bool ContestElementViewModel::IsJoined() const { return UserDataService()->GetContestEntityInfo(contestId_) != nullptr; }
+
+std::string ContestElementViewModel::BtnText() const {
+  const auto texts = GlobalNamingText();
+  return IsSubmitted ? texts->Retry() : IsJoined() ? texts->Continue() : texts->Join();
+}
+
+std::string ContestElementViewModel::TimeText() const {
+  if (!IsSubmitted) return TimeLeft(closes_);
+  const std::string left = TimeLeft(result_);
+  return left.empty() ? GlobalNamingText()->ExpiringSoon() : Format("{0} {1}", GlobalNamingText()->ResultsIn(), left);
+}
+
+void ContestElementViewModel::OnContestSelected() {
+  if (IsLocked) return;
+  SoundManager::Instance()->Play(SoundTag::SelectChallenge, true);
+  Hint.clear();
+  open_();
+  OnPropertyChanged<&ContestElementViewModel::IsNewContest>();
+}
+
+void ContestElementView::ShowItem() {
+  const ContestElementViewModel& challenge = ViewModel();
+  Follow<&ContestElementViewModel::SectionTitle>(SectionTitle);
+  SectionTitle->Owner().SetActive(!challenge.SectionTitle.empty());
+  Title->SetText(challenge.Title);
+  Description->SetText(challenge.Description);
+  Follow<&ContestElementViewModel::ImagePath>(Image);
+  Follow<&ContestElementViewModel::TypeIcon>(ContestTypeIcon);
+  Follow<&ContestElementViewModel::PrizePath>(RewardItem);
+  RewardItem->Owner().Parent()->SetActive(!challenge.PrizePath.empty());
+  Follow<&ContestElementViewModel::IsNewContest>([this] { ShowState(); });
+  OnTap<&ContestElementView::SelectBtn>([this] { ViewModel().OnContestSelected(); });
+  OnTap<&ContestElementView::Btn>([this] { ViewModel().OnContestSelected(); });
+  ShowTime();
+}
+
+void ContestElementView::OnGameUpdate() {
+  if (VMIndex >= 0) ShowTime();
+}
+
+void ContestElementView::ShowState() {
+  const ContestElementViewModel& challenge = ViewModel();
+  NewContestContainer->SetActive(challenge.IsNewContest());
+  ContestSubmittedConatiner->SetActive(challenge.IsSubmitted);
+  LockUI->SetActive(challenge.IsLocked);
+  Image->IsGrey = challenge.IsLocked;
+  Btn->Owner().SetActive(!challenge.IsLocked);
+  Btn->SetLabel(challenge.BtnText());
+  Btn->SetStyle(challenge.IsJoined() || challenge.IsSubmitted ? "card chip" : "card primary");
+  ShowHint();
+}
+
+void ContestElementView::ShowHint() {
+  const std::string& hint = ViewModel().Hint;
+  if (hint.empty()) UIEffectManager::Instance()->DisableHighlight(SelectBtn->Owner().UiRect());
+  else UIEffectManager::Instance()->Highlight(SelectBtn->Owner().UiRect(), false);
+  TutorialBubble->SetText(hint);
+  TutorialBubble->SetActive(!hint.empty(), false);
+}
+
+void ContestElementView::ShowTime() {
+  const std::string text = ViewModel().TimeText();
+  Timer->SetText(text);
+  TimerContainer->SetActive(!text.empty());
+}

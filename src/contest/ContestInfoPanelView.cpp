@@ -1,0 +1,118 @@
+#include "contest/ContestInfoPanelView.h"
+
+#include "base/Needed.h"
+#include "contest/ContestDressup.h"
+#include "contest/ContestService.h"
+#include "contest/ParticipantReward.h"
+#include "contest/SampleContest.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Contest.h"
+#include "data/db/DealTheme.h"
+#include "dressup/DressupView.h"
+#include "player/ProfileScreens.h"
+#include "player/UserDataService.h"
+#include "rewards/Charge.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "shop/OfferedDeal.h"
+#include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+static const Registered<ContestInfoPanelView> registered;
+static const Sample<ContestInfoPanelView> sample([](auto& panel) { panel.ViewModel().Init(SampleContest()); });
+
+void ContestInfoPanelViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Contest> contest) {
+  contest_ = std::move(contest);
+  UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_POPUP), ContestService::ParametersOf(*Entry()));
+  Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(this, [this](const ContestService::Requirements& requirements) {
+    requirements_ = ContestDressup::RowsOf(requirements);
+    OnPropertyChanged<&ContestInfoPanelViewModel::ContestRequirementList>();
+  }));
+}
+
+std::shared_ptr<ContestEntityInfo> ContestInfoPanelViewModel::Entry() const { return contest_->ContestEntityInfo(); }
+
+ContestResultElementList::Items ContestInfoPanelViewModel::CRVM() const {
+  ContestResultElementList::Items prizes;
+  const auto add = [&](const RewardData& reward, const std::optional<std::string>& score) {
+    if (reward.RewardType != RewardType::None) prizes.push_back(std::make_shared<ContestResultElementViewModel>(reward, PrizeText(reward), score.value_or("")));
+  };
+  add({contest_->ParticipantCurrencyType(), contest_->ParticipantPrizeFinal(), contest_->ParticipantContent}, contest_->ParticipantPrizeScore);
+  add({contest_->GoodCurrencyType(), contest_->GoodPrizeFinal(), contest_->GoodContent}, contest_->GoodPrizeScore);
+  add({contest_->RewardProductType(), contest_->RewardProducrPrizeFinal(), contest_->RewardProductID}, contest_->RewardItemScore);
+  return prizes;
+}
+
+std::vector<RewardData> ContestInfoPanelViewModel::Fee() const {
+  if (Entry()->FeePaid || IsSubmitted()) return {};
+  std::vector<RewardData> fee{{RewardType::Coin, contest_->ReqCoin}, {RewardType::Gem, contest_->ReqGem}, {RewardType::Ticket, contest_->ReqTicket}};
+  std::erase_if(fee, [](const RewardData& part) { return part.Amount < 1; });
+  return fee;
+}
+
+std::shared_ptr<Tovani::KIV::DB::DealTheme> ContestInfoPanelViewModel::Deal() const { return OfferedDeal(contest_->TargetDealThemeId); }
+bool ContestInfoPanelViewModel::IsSubmitted() const { return Entry()->submitted_count > 0; }
+
+std::string ContestInfoPanelViewModel::StyleLookText() const {
+  const auto texts = GlobalNamingText();
+  return IsSubmitted() ? texts->Retry() : Entry()->FeePaid ? texts->Continue() : texts->Join();
+}
+
+bool ContestInfoPanelViewModel::PayFee() const {
+  if (!Charge(TransactionPlace::ChallengeFee, Fee())) return false;
+  const auto entry = Entry();
+  if (!std::exchange(entry->FeePaid, true)) UserDataService()->UpdateContestEntityInfo(entry);
+  return true;
+}
+
+void ContestInfoPanelViewModel::OnStyleLookClicked() {
+  if (isLeaving_) return;
+  UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_DRESSUP), ContestService::ParametersOf(*Entry()));
+  isLeaving_ = PayFee();
+  if (isLeaving_) UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenDressup(); }), true);
+  else UIViewController::Instance().CloseView(this, true);
+}
+
+void ContestInfoPanelViewModel::OpenDressup() {
+  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(std::make_shared<ContestDressup>(contest_)); });
+  UIViewController::Instance().CloseView(this, true);
+}
+
+void ContestInfoPanelViewModel::OnViewEntryBtnClicked() {
+  if (ProfileScreens::ContestLook) ProfileScreens::ContestLook(Entry());
+}
+
+void ContestInfoPanelViewModel::OnDealButtonClicked() {
+  const auto theme = Deal();
+  UIViewController::Instance().CloseView(this, true);
+  if (theme) ProductScreens::Deals(theme, nullptr);
+}
+
+void ContestInfoPanelView::FinishInit() {
+  ContestInfoPanelViewModel& model = ViewModel();
+  OnTap<&ContestInfoPanelView::StyleLookBtn>([&model] { model.OnStyleLookClicked(); });
+  OnTap<&ContestInfoPanelView::ViewEntryBtn>([&model] { model.OnViewEntryBtnClicked(); });
+  OnTap<&ContestInfoPanelView::DealButton>([&model] { model.OnDealButtonClicked(); });
+  OnTap<&ContestInfoPanelView::CloseBtn>([&model] { UIViewController::Instance().CloseView(&model, true); });
+  const auto& contest = Needed(model.Contest());
+  Title->SetText(contest.Title.value_or(""));
+  Description->SetText(contest.RichShowDescription());
+  CustomBinding<Image>::OnValueChanged(*Picture, contest.MoodboardIconPath(), nullptr);
+  Follow<&ContestInfoPanelViewModel::ContestRequirementList>(RequirementList);
+  ContestResultElementList->ShowItems(model.CRVM());
+  EntryRewardText->SetText(ParticipantRewardText());
+  EntryRewardsContainer->SetActive(!ParticipantReward().empty());
+  ShowActions();
+}
+
+void ContestInfoPanelView::ShowActions() {
+  const ContestInfoPanelViewModel& model = ViewModel();
+  StyleLookBtn->SetLabel(model.StyleLookText());
+  ViewEntryBtn->Owner().SetActive(model.IsSubmitted());
+  Fee->ShowPrice(model.Fee());
+  FeeContainer->SetActive(!model.Fee().empty());
+  const auto deal = model.Deal();
+  DealButton->Owner().SetActive(deal != nullptr);
+  if (deal) DealButton->SetLabel(Format(GlobalNamingText()->ViewDeal(), deal->Title()));
+}

@@ -1,0 +1,69 @@
+#include "contest/ContestLists.h"
+
+#include <algorithm>
+
+#include "data/db/Contest.h"
+#include "player/UserDataService.h"
+#include "shell/MobileNotificationService.h"
+#include "shell/ServiceManager.h"
+#include "shell/TimeManager.h"
+#include "startup/Entrance.h"
+
+namespace {
+
+constexpr int LongestSeconds = 3000;
+
+DateTime Now() { return TimeManager::Instance()->CurrentTime(); }
+
+std::vector<int> EntriesWithoutResult() {
+  std::vector<int> ids;
+  for (const auto& entry : Service<UserDataService>()->UserData->ContestEntityInfoList)
+    if (entry->submitted_count > 0 && !entry->rewarded && entry->vote_ends_date > Now()) ids.push_back(entry->contest_id);
+  return ids;
+}
+
+std::vector<ContestReminder> Reminders() {
+  using enum ContestReminder::Kind;
+  std::vector<ContestReminder> reminders;
+  const auto add = [&](ContestReminder::Kind about, const ContestLists::List& list, DateTime Tovani::KIV::DB::Contest::* time) {
+    for (const auto& contest : list.value_or(ContestService::Contests())) reminders.push_back({about, contest->Title.value_or(""), (*contest).*time});
+  };
+  add(Voting, Service<ContestLists>()->Active, &Tovani::KIV::DB::Contest::SubmitEndTime);
+  add(NewChallenge, Service<ContestLists>()->Upcoming, &Tovani::KIV::DB::Contest::SubmitStartTime);
+  for (const int id : ContestService::GetContestWaitingResultList())
+    if (const auto entry = Service<UserDataService>()->GetContestEntityInfo(id)) reminders.push_back({Result, entry->contest_name, entry->vote_ends_date});
+  return reminders;
+}
+
+const At<GameMoment::PlayerIsKnown> playerIsKnown([] {
+  Service<ContestLists>() = std::make_shared<ContestLists>();
+  Service<MobileNotificationService>()->Reminders = &Reminders;
+});
+
+}  // namespace
+
+bool ContestLists::IsOutdated() const {
+  const auto isOver = [now = Now()](const List& list, DateTime Tovani::KIV::DB::Contest::* time) {
+    return list && std::ranges::any_of(*list, [&](const auto& contest) { return (*contest).*time <= now; });
+  };
+  return Now() >= askedAt_.AddSeconds(LongestSeconds) || isOver(Active, &Tovani::KIV::DB::Contest::SubmitEndTime) ||
+         isOver(Upcoming, &Tovani::KIV::DB::Contest::SubmitStartTime);
+}
+
+void ContestLists::Refresh() {
+  if (IsOutdated()) Active = Upcoming = Voting = std::nullopt, askedAt_ = Now();
+  const auto server = Service<ContestService>().Get();
+  Ask(Active, [&](auto then) { server->GetActiveContest(std::move(then)); });
+  Ask(Upcoming, [&](auto then) { server->GetActionGetUpcomingContest(std::move(then)); });
+  Ask(Voting, [&](auto then) { server->GetContestListForVote(std::move(then)); });
+  Ask(Submitted, [&](auto then) { server->ActionGetSubmittedContests(EntriesWithoutResult(), std::move(then)); });
+}
+
+void ContestLists::Ask(List& list, const std::function<void(ContestService::Then<ContestService::Contests>)>& ask) {
+  if (list && !list->empty()) return;
+  list.reset();
+  ask(Weakly(this, [this, &list](const ContestService::Contests& contests) {
+    list = contests;
+    OnPropertyChanged<&ContestLists::HasNews>();
+  }));
+}

@@ -1,0 +1,221 @@
+// What the lobby lists, and when it has to ask the server first.
+#include <set>
+
+#include "challenges/CareerInfoPanelView.h"
+#include "challenges/CareerService.h"
+#include "contest/ContestInfoPanelView.h"
+#include "contest/ContestView.h"
+#include "contest/RetryOnTimeOut.h"
+#include "core/extensions/CollectionExtensions.h"
+#include "core/extensions/StringExtensions.h"
+#include "data/AppDataService.h"
+#include "data/GeneralConfigTag.h"
+#include "data/GlobalNamingText.h"
+#include "data/PopupTag.h"
+#include "data/db/Career.h"
+#include "data/db/Contest.h"
+#include "data/db/GeneralConfig.h"
+#include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "shell/StatisticsService.h"
+#include "startup/HUDView.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+using FirstStat = StatisticsService::FirstStat;
+using Tovani::KIV::DB::Career;
+using Tovani::KIV::DB::Contest;
+using Contests = ContestService::Contests;
+
+namespace {
+
+constexpr int Beginnings = 5;  // stages that come before the contests
+
+bool IsEntered(const CareerInfo& info) { return info.Status == CareerStatus::SUBMITED || info.Status == CareerStatus::COMPLETED; }
+
+// They stay open to those who play the last stage once more.
+bool AreContestsOpen() {
+  const auto last = Service<CareerService>()->GetCareer(Beginnings);
+  const auto info = last ? last->CareerInfo() : nullptr;
+  return info && (IsEntered(*info) || info->Status == CareerStatus::REDO) && !GameManager::Instance()->DisableOnlineChallenge;
+}
+
+// Beginners see one stage after the other.
+int StagesInSight(const UserDataService& player) {
+  if (!player.ContainFirstStat(ToText(FirstStat::TUTORIAL_DONE))) return 1;
+  const auto entered = std::ranges::count_if(player.UserData->CareerInfoList, [](const auto& info) { return IsEntered(*info); });
+  return entered == 1 ? 2 : Beginnings;
+}
+
+std::shared_ptr<ContestElementViewModel> CellOfCareer(const std::shared_ptr<Career>& career) {
+  return std::make_shared<ContestElementViewModel>(*career, [career] {
+    UIViewController::Instance().LoadView<CareerInfoPanelView>([&](auto&, auto& panel) { panel.Init(career); });
+  });
+}
+
+void Open(const std::shared_ptr<Contest>& contest) {
+  const auto upcoming = Service<ContestLists>()->Upcoming.value_or(Contests());
+  if (std::ranges::count(upcoming, contest->ContestId, [](const auto& one) { return one->ContestId; }) > 0)
+    return PopupView::Tell(PopupTag::PopupChallengeComingSoon);
+  UIViewController::Instance().LoadView<ContestInfoPanelView>([&](auto&, auto& panel) { panel.Init(contest); });
+}
+
+bool IsSubmitted(const std::shared_ptr<Contest>& contest) {
+  const auto entry = Service<UserDataService>()->GetContestEntityInfo(contest->ContestId);
+  return entry && entry->submitted_count > 0;
+}
+
+}  // namespace
+
+void ContestViewModel::OnViewShowing() {
+  if (!Service<CareerService>() || !UserDataService()) return;
+  RetryOnTimeOut(*this, [this] { OnTabChanged(tab_); }, [] { GameManager::Instance()->Restart(); });
+  RegisterBind(Service<ContestLists>()->Bind<&ContestLists::HasNews>(this, [this] { OnNews(); }));
+  Follow<&CareerService::CareerListChanged>(*Service<CareerService>().Get(), [this] { InitCareer(), InitContestTab(); });
+  Follow<&UserDataService::SubmittedChallengeCount>(*UserDataService(), [this] {
+    ShowChallenges();
+    WelcomeToContests();
+    OnPropertyChanged<&ContestViewModel::IsVoteLocked>();
+  });
+  Follow<&UserDataService::VoteCount>(*UserDataService(), [this] { ChooseVoteContest(); });
+}
+
+void ContestViewModel::OnTabChanged(ContestMainTab tab) {
+  tab_ = tab;
+  if (tab == ContestMainTab::CareerTab) InitCareer();
+  else InitContestTab();
+  if (tab == ContestMainTab::VoteTab) WelcomeToVoting();
+}
+
+void ContestViewModel::InitCareer() {
+  auto careers = Service<CareerService>()->GetCareerList();
+  if (careers.size() > 2 && !UserDataService()->ContainFirstStat(ToText(FirstStat::TUTORIAL_TWO_PRACTICE))) careers.resize(2);
+  careers_.clear(), numbers_.clear();
+  for (const auto& career : careers) {
+    careers_.push_back(std::make_shared<CareerElementViewModel>(career));
+    const auto show = [this, stage = int(numbers_.size())] { ScrollTo(stage); };
+    numbers_.push_back(std::make_shared<CareerIndicatorElementViewModel>(career->CareerId, careers_.back()->Status, show));
+  }
+  OnPropertyChanged<&ContestViewModel::CareerVMList>();
+  OnPropertyChanged<&ContestViewModel::CareerIndicatorVMList>();
+  const auto locked = std::ranges::find(careers_, CareerStatus::LOCK, [](const auto& one) { return one->Status; });
+  ScrollTo(std::max(0, int(locked - careers_.begin()) - 1));
+}
+
+// What is known already is shown at once.
+void ContestViewModel::InitContestTab() {
+  if (AreContestsOpen()) Service<ContestLists>()->Refresh();
+  if (IsWaiting()) ShowLoadingIcon();
+  ShowChallenges();
+}
+
+bool ContestViewModel::IsWaiting() const {
+  if (tab_ == ContestMainTab::CareerTab || !AreContestsOpen()) return false;
+  const auto lists = Service<ContestLists>().Get();
+  return !(tab_ == ContestMainTab::VoteTab ? lists->Voting : lists->Active);
+}
+
+void ContestViewModel::OnNews() {
+  if (IsLoading() && !IsWaiting()) {
+    CloseLoadingIcon();
+    UserDataService()->LogFirstStat(ToText(FirstStat::CHALLENGE_OFFER), Service<ContestService>()->GetCurrentContestParams());
+  }
+  ShowChallenges();
+  if (!voteContest_) ChooseVoteContest();
+}
+
+void ContestViewModel::WelcomeToContests() {
+  if (UserDataService()->SubmittedCareerCount() != Beginnings || !UserDataService()->LogFirstStat(std::string(PopupTag::PopupYourFirstChallenge))) return;
+  SoundManager::Instance()->Play(SoundTag::TutorialComplete, true);
+  PopupView::Tell(PopupTag::PopupYourFirstChallenge);
+}
+
+// Voting
+
+int ContestViewModel::ChallengesToVote() {
+  const auto row = Service<AppDataService>()->GetGeneralConfig(GeneralConfigTag::ChallengeToUnlockVote);
+  return row ? StringExtensions::IntParseFast(row->Value.value_or("")) : 0;
+}
+
+bool ContestViewModel::IsVoteLocked() const { return UserDataService() && UserDataService()->SubmittedChallengeCount() < ChallengesToVote(); }
+
+void ContestViewModel::WelcomeToVoting() {
+  const auto& player = *UserDataService();
+  if (player.VoteCount() > 0 || !UserDataService()->LogFirstStat(std::string(PopupTag::PopupVoting))) return;
+  PopupView::Tell(PopupTag::PopupVoting);
+}
+
+// One that the player hasn't voted in, if there still is one.
+void ContestViewModel::ChooseVoteContest() {
+  const auto contests = Service<ContestLists>()->Voting.value_or(Contests());
+  const auto next = std::ranges::find_if(contests, [this](const auto& contest) {
+    const auto entry = UserDataService()->GetContestEntityInfo(contest->ContestId);
+    return !entry || entry->SelfVoteCount == 0;
+  });
+  if (next != contests.end()) voteContest_ = *next;
+  else if (!contests.empty()) voteContest_ = CollectionExtensions::GetRandom(contests);
+  OnPropertyChanged<&ContestViewModel::VoteContest>();
+}
+
+// Challenges
+
+void ContestViewModel::ShowChallenges() {
+  challenges_.clear();
+  if (AreContestsOpen()) AddOpenContests();
+  else AddNextCareers();
+  if (AreContestsOpen() || StagesInSight(*UserDataService()) == Beginnings) AddSubmitted();
+  OnPropertyChanged<&ContestViewModel::ChallengeVMList>();
+}
+
+// One of them is open, whether or not the results of those before it are in.
+void ContestViewModel::AddNextCareers() {
+  const auto& player = *UserDataService();
+  auto careers = Service<CareerService>()->GetCareerList();
+  const int inSight = StagesInSight(player);
+  careers.resize(std::min(careers.size(), std::size_t(inSight)));
+  std::erase_if(careers, [](const auto& career) { return IsEntered(*career->CareerInfo()); });
+  std::ranges::stable_sort(careers, {}, [](const auto& career) { return career->CareerInfo()->Status; });
+  for (const auto& career : careers) {
+    const bool isFirst = challenges_.empty();
+    challenges_.push_back(CellOfCareer(career));
+    challenges_.back()->IsLocked = !isFirst;
+    if (isFirst && inSight < Beginnings && player.SubmittedChallengeCount() < 2) challenges_.back()->Hint = GlobalNamingText()->JoinNewChallengeBubble();
+  }
+}
+
+// Those of one day first, then whatever closes next.
+void ContestViewModel::AddOpenContests() {
+  auto contests = Service<ContestLists>()->Active.value_or(Contests());
+  std::erase_if(contests, IsSubmitted);
+  std::ranges::stable_sort(contests, {}, [](const auto& contest) { return std::pair(!contest->IsDailyContest(), contest->EndTimeStamp); });
+  for (const auto& contest : contests) challenges_.push_back(CellOfContest(contest));
+  CountNewContests();
+}
+
+void ContestViewModel::CountNewContests() const {
+  const auto news = std::ranges::count_if(challenges_, [](const auto& cell) { return cell->IsNewContest(); });
+  if (const auto hud = UIViewController::Instance().GetView<HUDView>()) hud->UpdateEnterChallengeIndicatorUI(int(news));
+}
+
+ContestViewModel::Challenges::value_type ContestViewModel::CellOfContest(const std::shared_ptr<Contest>& contest) const {
+  return std::make_shared<ContestElementViewModel>(*contest, [this, contest] { Open(contest), CountNewContests(); });
+}
+
+// As long as the player may still do better.
+void ContestViewModel::AddSubmitted() {
+  Challenges submitted;
+  for (const auto& career : Service<CareerService>()->GetCareerList())
+    if (career->IsWaitingForResult()) submitted.push_back(CellOfCareer(career));
+  std::set<int> listed;
+  for (const auto& list : {Service<ContestLists>()->Submitted, Service<ContestLists>()->Active})
+    for (const auto& contest : list.value_or(Contests()))
+      if (IsSubmitted(contest) && contest->SubmitEndTime > TimeManager::Instance()->CurrentTime() && listed.insert(contest->ContestId).second)
+        submitted.push_back(CellOfContest(contest));
+  if (submitted.empty()) return;
+  submitted.front()->SectionTitle = Format("{0} {1}", GlobalNamingText()->Submitted(), GlobalNamingText()->Challenges());
+  for (const auto& cell : submitted) cell->IsSubmitted = true;
+  challenges_.insert(challenges_.end(), submitted.begin(), submitted.end());
+}

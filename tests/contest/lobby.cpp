@@ -1,0 +1,127 @@
+#include "base/Json.h"
+#include "challenges/CareerService.h"
+#include "contest/ContestInfoPanelView.h"
+#include "contest/ContestView.h"
+#include "data/db/AllRows.h"
+#include "shell/GameManager.h"
+#include "tests/contest/ContestWorld.h"
+#include "ui/PopupView.h"
+
+using namespace Tovani::KIV::DB;
+
+namespace {
+
+// With five stages of the career, and four contests.
+class Lobby : public ContestWorld {
+ protected:
+  static constexpr int Daily = 8, Later = 9, Entered = 10;
+
+  Lobby() {
+    auto& tables = *service->Connection;
+    tables.CreateTable<Career>(), tables.CreateTable<GeneralConfig>(), tables.CreateTable<Popup>(), tables.CreateTable<ContestGoal>();
+    tables.CreateTable<DealTheme>();
+    Add<Popup>([](auto& row) { row.PopupId = 1, row.Tag = "Popup_NetworkError"; });
+    Service<CareerService>() = std::make_shared<CareerService>();
+    Service<ContestLists>() = std::make_shared<ContestLists>();
+    for (const int id : {1, 2, 3, 4, 5}) Add<Career>([&](auto& row) { row.CareerId = id; });
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    contest->SubmitEndTime = now.AddDays(1), contest->EndTimeStamp = 1;
+    Contest daily = *contest, later = *contest, entered = *contest;
+    daily.ContestId = Daily, daily.ContestType = "Daily", daily.EndTimeStamp = 3;
+    later.ContestId = Later, later.EndTimeStamp = 2;
+    entered.ContestId = Entered;
+    const auto entry = entered.ContestEntityInfo();
+    entry->submitted_count = 1;
+    all = "[" + ToJson(later) + "," + ToJson(entered) + "," + ToJson(*contest) + "," + ToJson(daily) + "]";
+    Say("actionGetUpcomingContest", {R"({"upcoming_list":[]})"});
+    Say("actionGetSubmittedContests", {R"({"submitted_list":[]})"});
+    Say("actionGetVotingList", {R"({"voting_list":[]})"});
+    Say("actionGetContestRequirements", {"[]"});
+  }
+  std::string ActiveList() const { return R"({"active_list":)" + all + "}"; }
+  static void SetCareer(const std::vector<CareerStatus>& stages) {
+    int id = 0;
+    for (const CareerStatus status : stages) Service<CareerService>()->GetCareer(++id)->CareerInfo()->Status = status;
+  }
+  ContestViewModel& Open() {
+    SetCareer(std::vector(5, CareerStatus::SUBMITED));
+    screens().LoadView<ContestView>();
+    return screens().GetView<ContestView>()->ViewModel();
+  }
+  // As many seconds as the player waits before the lobby asks again.
+  void WaitInVain(ContestViewModel& lobby) {
+    for (int second = 0; second <= GameManager::Instance()->NetworkTimeOut; ++second) lobby.OnViewUpdate();
+  }
+  std::string all;
+};
+
+}  // namespace
+
+// One stage after the other is open, without waiting for the jury.
+TEST_F(Lobby, LeadsBeginnersToTheContests) {
+  using enum CareerStatus;
+  const struct { std::vector<CareerStatus> statuses; std::vector<int> shown; } cases[] = {
+      {{}, {1}}, {{SUBMITED}, {2}}, {{COMPLETED, STARTED}, {2}}, {{SUBMITED, SUBMITED}, {3, 4, 5}}, {{COMPLETED, COMPLETED, STARTED}, {4, 5, 3}}};
+  for (const auto& test : cases) {
+    SetCareer(test.statuses);
+    ContestViewModel lobby;
+    lobby.InitContestTab();
+    const auto& cells = lobby.ChallengeVMList();
+    ASSERT_EQ(cells.size(), test.shown.size());
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+      EXPECT_EQ(cells[i]->IsLocked, i > 0);
+      EXPECT_EQ(cells[i]->ImagePath, Format("Images/2x/Career/moodboard/{0}.etc2.pvr", test.shown[i]));
+    }
+    userData->LogFirstStat("TUTORIAL_DONE");
+  }
+}
+
+TEST_F(Lobby, ListsWhatIsOpenAndThenWhatIsEntered) {
+  Say("actionGetActiveContest", {ActiveList()});
+  ContestViewModel& lobby = Open();
+  EXPECT_TRUE(lobby.IsLoading());
+  ASSERT_TRUE(RunUntil([&] { return !lobby.IsLoading(); }));
+  const auto& cells = lobby.ChallengeVMList();
+  ASSERT_EQ(cells.size(), 4u);
+  for (const std::size_t i : {0, 1, 2}) EXPECT_TRUE(cells[i]->IsNewContest());
+  EXPECT_TRUE(cells[3]->IsSubmitted && !cells[3]->SectionTitle.empty());
+  const std::vector shown{cells[0]->ImagePath, cells[1]->ImagePath, cells[2]->ImagePath, cells[3]->ImagePath};
+  const auto picture = [](int id) { return Format("Images/2x/Contest/moodboard/{0}.etc2.pvr", id); };
+  EXPECT_EQ(shown, (std::vector{picture(Daily), picture(7), picture(Later), picture(Entered)}));
+
+  cells[1]->OnContestSelected();
+  EXPECT_FALSE(cells[1]->IsNewContest());
+  EXPECT_TRUE(screens().GetView<ContestInfoPanelView>());
+  lobby.OnTabChanged(ContestMainTab::ChallengeTab);
+  EXPECT_FALSE(lobby.IsLoading()) << "It is known.";
+  EXPECT_EQ(Asked("actionGetActiveContest"), 1);
+}
+
+TEST_F(Lobby, AsksAgainForAListThatDoesNotCome) {
+  ContestViewModel& lobby = Open();
+  for (int time = 0; time < 5; ++time) WaitInVain(lobby);
+  EXPECT_FALSE(screens().GetView<PopupView>());
+  WaitInVain(lobby);
+  EXPECT_TRUE(screens().GetView<PopupView>());
+  EXPECT_FALSE(lobby.IsLoading());
+  Say("actionGetActiveContest", {ActiveList()});
+  lobby.OnTabChanged(ContestMainTab::ChallengeTab);
+  EXPECT_TRUE(RunUntil([&] { return lobby.ChallengeVMList().size() == 4; }));
+}
+
+TEST_F(Lobby, TakesAFeeOnce) {
+  const struct { int coins, gems, tickets, left; bool enters; } purses[] = {{100, 1, 0, 100, false}, {100, 0, 2, 100, false}, {100, 1, 2, 0, true}, {0, 0, 0, 0, true}};
+  contest->ReqCoin = 100, contest->ReqGem = 1, contest->ReqTicket = 2;
+  for (const auto& purse : purses) {
+    player.SetCoin(purse.coins), player.SetGem(purse.gems), player.SetTicket(purse.tickets);
+    screens().LoadView<ContestInfoPanelView>([this](auto&, auto& panel) { panel.Init(contest); });
+    auto& panel = screens().GetView<ContestInfoPanelView>()->ViewModel();
+    panel.OnStyleLookClicked(), panel.OnStyleLookClicked();
+    EXPECT_EQ(player.Coin(), purse.left);
+    EXPECT_EQ(player.Gem(), purse.enters ? 0 : purse.gems);
+    EXPECT_EQ(userData->GetContestEntityInfo(7)->FeePaid, purse.enters);
+    screens().CloseAllView<ContestInfoPanelView>();
+    screens().CloseAllView<PopupView>();
+    engine.Step(0.05f);
+  }
+}
