@@ -41,8 +41,14 @@ void GalleryView::CloseOthers() {
   }
 }
 
-void GalleryView::Show(const std::string& name) {
+// A screen tidies up what it has put on the stage when it is closed.
+void GalleryView::RemovePiece() {
+  if (const auto view = piece_ ? piece_->Get<BaseView>() : nullptr; view && view->ViewModelBase()) view->ViewModelBase()->Close();
   if (piece_) piece_->Destroy();
+}
+
+void GalleryView::Show(const std::string& name) {
+  RemovePiece();
   CloseOthers();
   const Object* pattern = name.empty() ? nullptr : Templates::Find(name);
   Front->SetActive(!pattern);

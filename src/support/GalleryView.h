@@ -48,5 +48,6 @@ class GalleryView : public UIView<GalleryViewModel> {
  private:
   void Show(const std::string& name);
   void CloseOthers();
+  void RemovePiece();
   Ref<Object> piece_;
 };
