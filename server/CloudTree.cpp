@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "base/IsControl.h"
 #include "base/Parse.h"
 
 namespace {
@@ -10,7 +11,7 @@ namespace {
 constexpr std::string_view InKeys = ".#$[]";  // never
 
 bool IsKey(std::string_view key) {
-  return !key.empty() && std::ranges::none_of(key, [](char c) { return (unsigned char)c < 32 || c == 127 || InKeys.find(c) != InKeys.npos; });
+  return !key.empty() && std::ranges::none_of(key, [](char c) { return IsControl(c) || InKeys.find(c) != InKeys.npos; });
 }
 
 bool IsPath(std::string_view path) {

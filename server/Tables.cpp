@@ -4,10 +4,12 @@
 
 void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.Query("pragma busy_timeout = 5000");
+  memory.Query("pragma journal_mode = wal");  // each change waits once for the disk, not three times
   memory.CreateTable<KnownToken>();
   memory.CreateTable<PlayerOwner>();
   memory.CreateTable<PlayerName>();
   memory.CreateTable<CloudLeaf>();
+  memory.CreateTable<CloudSender>();
   memory.CreateTable<EmailLogin>();
   memory.CreateTable<SignedInPlayer>();
   memory.CreateTable<PollAnswer>();

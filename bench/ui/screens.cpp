@@ -1,7 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
+#include "engine/graphics/ScreenPicture.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Template.h"
+#include "engine/ui/Ui.h"
 #include "shell/MainScene.h"
 #include "ui/BindingManager.h"
 #include "ui/PopupView.h"
@@ -34,6 +38,24 @@ void OpenAPopup(benchmark::State& state, bool isFirstTime) {
     screens.CloseAllView<PopupView>();
     for (int i = 0; i < 3; ++i) game.engine.Step(0.5f);
     state.ResumeTiming();
+  }
+}
+
+// What a second takes of the processor, by all threads, while nobody touches anything.
+void ASecondOfAStillScreen(benchmark::State& state) {
+  Game game;
+  UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
+    popup.Init("Shall we send word?", "The jury needs a while.", PopupButtonInfo{"Yes"});
+  });
+  for (int i = 0; i < 60; ++i) game.engine.Step(0.05f);
+  ScreenPicture picture;
+  for (auto _ : state) {
+    const std::clock_t start = std::clock();
+    for (int frame = 0; frame < 60; ++frame) {
+      game.engine.Step(1 / 60.f);
+      picture.TakeDown(game.engine.Ui(), {0, 0, 540, 1170});
+    }
+    state.SetIterationTime(double(std::clock() - start) / CLOCKS_PER_SEC);
   }
 }
 
@@ -74,5 +96,6 @@ void Set100WidgetsPlainly(benchmark::State& state) {
 
 BENCHMARK_CAPTURE(OpenAPopup, FirstTime, true)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(OpenAPopup, Again, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ASecondOfAStillScreen)->UseManualTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(ChangeAPropertyOf100Widgets);
 BENCHMARK(Set100WidgetsPlainly);

@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "base/IsControl.h"
 #include "messages/Profile.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
@@ -6,7 +9,8 @@
 
 Answer UpdateUserName(const Call& call, World& world) {
   const auto request = call.As<UserNameRequest>();
-  if (request.user_device_id.empty() || request.user_name.empty()) return JsonAnswer(UserNameReply{});
+  const bool isName = !request.user_name.empty() && std::ranges::none_of(request.user_name, IsControl);
+  if (request.user_device_id.empty() || !isName) return JsonAnswer(UserNameReply{});
   if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.user_device_id)) return ErrorAnswer(403, "this is somebody else's name");
   PlayerName player;
   player.id = request.user_device_id, player.name = request.user_name;

@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "base/Format.h"
 #include "base/io/WholeFile.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
@@ -30,6 +31,7 @@
 #include "support/GalleryView.h"
 #include "ui/LoadingView.h"
 #include "ui/PictureRequests.h"
+#include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -48,6 +50,16 @@ void Speak(const std::string& language) {
   Service<UserPreferenceService>()->SetString(key, language);
 }
 
+void BeginGame() {
+  UIViewController::Instance().LoadView<NewGameView>();
+  const Folders& folders = Folders::Instance();
+  if (folders.CanKeepFiles()) return;
+  UIViewController::Instance().LoadView<PopupView>([&folders](auto&, auto& popup) {
+    popup.Init("Nothing can be saved", Format("The folder {0} can't be written to. What you do now will be lost.", folders.PersistentData.string()),
+               PopupButtonInfo{"Okay"});
+  });
+}
+
 }  // namespace
 
 Program::Program(const Options& options) : options_(options) {
@@ -63,7 +75,7 @@ Program::Program(const Options& options) : options_(options) {
 Program::~Program() = default;
 
 void Program::Begin() {
-  if (!options_.isGallery) return UIViewController::Instance().LoadView<NewGameView>();
+  if (!options_.isGallery) return BeginGame();
   StartViewModel::OpenGame = [this] { OpenGallery(); };
   EnterGame::OpenStart(true, "Visitor");
 }

@@ -5,6 +5,7 @@
 #include "data/db/Deal.h"
 #include "data/db/DealTheme.h"
 #include "dressup/DressupViewModel.h"
+#include "dressup/SlidePanel.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
@@ -19,7 +20,6 @@ static const Registered<DetailPanelView> registered;
 
 namespace {
 
-constexpr float SlideSeconds = 0.4f;
 constexpr CurrencyType Currencies[] = {CurrencyType::CURRENCY_COIN, CurrencyType::CURRENCY_GEM};
 
 void ShowDealUI(const Tovani::KIV::DB::Product& product) {
@@ -114,14 +114,12 @@ void DetailPanelView::FinishInit() {
   CareerHintList->ShowItems(challenge.Hints);
   SubmitBtn->SetLabel(challenge.SubmitText);
   ShowActions();
-  OnTap<&DetailPanelView::StyleLookBtn>([this] { Slide(0, true); });
-  OnTap<&DetailPanelView::IncompleteBtn>([this] { Slide(0, true); });
+  OnTap<&DetailPanelView::StyleLookBtn>([this] { Leave(); });
+  OnTap<&DetailPanelView::IncompleteBtn>([this] { Leave(); });
   OnTap<&DetailPanelView::SubmitBtn>([&model] { model.OnSubmitBtnClicked(); });
   OnTap<&DetailPanelView::BuyBtn>([&model] { model.OnBuyBtnClicked(); });
   OnTap<&DetailPanelView::NoBtn>([&model] { model.OnNoBtnClicked(); });
-  RegisterBind(model.Bind<&DetailPanelViewModel::PlayClose>(this, [this] { Slide(0, true); }));
-  Positioner->Pivot.x = 0;
-  Slide(1);
+  RegisterBind(model.Bind<&DetailPanelViewModel::PlayClose>(this, [this] { Leave(); }));
 }
 
 void DetailPanelView::ShowSection(Object& section, ::RequirementList& list, ::Text& count, const RequirementList::Items& rows) {
@@ -152,9 +150,12 @@ void DetailPanelView::ShowPrice(CurrencyType currency, Object& container, ::Text
   text.SetText(ToText(price));
 }
 
-void DetailPanelView::Slide(float pivot, bool thenClose) {
+void DetailPanelView::MovePanel(float position) {
   sliding_.Kill();
-  sliding_ = Tween::To(this, [this] { return Positioner->Pivot.x; }, [this](float x) { Positioner->Pivot.x = x; }, pivot, SlideSeconds);
-  sliding_.SetEase(Ease::InOutQuart);
-  if (thenClose) sliding_.OnComplete([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
+  sliding_ = SlidePanel(Positioner, position);
+}
+
+void DetailPanelView::Leave() {
+  MovePanel(0);
+  sliding_.OnComplete([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
 }

@@ -72,13 +72,13 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
                              &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn> {};
 
   void FinishInit() override;
-  void MovePanel(float position) override { Slide(position); }
+  void MovePanel(float position) override;
 
  private:
   static void ShowSection(Object& section, ::RequirementList& list, ::Text& count, const RequirementList::Items& rows);
   void ShowActions();
   void ShowPrice(CurrencyType currency, Object& container, ::Text& text);
-  void Slide(float pivot, bool thenClose = false);
+  void Leave();
 
   Tween sliding_;
 };

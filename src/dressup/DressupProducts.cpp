@@ -10,7 +10,6 @@
 #include "dressup/DressupViewModel.h"
 #include "dressup/ProductScreens.h"
 #include "player/UserDataService.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/DealThemeObject.h"
@@ -22,7 +21,6 @@ using FirstStat = StatisticsService::FirstStat;
 
 namespace {
 
-constexpr int NumbersPerFetch = 24;
 enum MetaCategory { Fashion = 1, Beauty = 2, Accessories = 6 };
 
 auto& Catalogue() { return Service<AppDataService>(); }
@@ -136,12 +134,8 @@ void DressupViewModel::OnProductTabBackBtnClicked() {
 void DressupViewModel::InitProductVMList() {
   const FilterElementList& filters = *Filters();
   if (!filters.empty()) productTitle_ = filters.size() == 1 ? filters.front()->DisplayName : "*";
-  shownFilters_ = FiltersWithPresets();
-  nextProduct_ = 0;
   products_.clear();
-  AddTiles(Catalogue()->GetBookmarkedProducts(shownFilters_), products_);
-  AddTiles(Catalogue()->GetCurrentNewDailyProducts(shownFilters_), products_);
-  FetchProductList();
+  pages_.Start(FiltersWithPresets());
   dealWarning_ = products_.empty() ? FindDealWarning() : "";
   OnPropertyChanged<&DressupViewModel::ProductTitle>();
   OnPropertyChanged<&DressupViewModel::DealWarning>();
@@ -159,30 +153,18 @@ FilterElementList DressupViewModel::FiltersWithPresets() {
   return filters;
 }
 
-// Pages of which nothing can be shown are passed over.
-DressupViewModel::Tiles DressupViewModel::FetchProductList() try {
-  Tiles more;
-  for (bool isLast = false; more.empty() && !isLast; nextProduct_ += NumbersPerFetch) {
-    const auto page = Catalogue()->GetProducts(nextProduct_, NumbersPerFetch, shownFilters_);
-    AddTiles(page, more);
-    isLast = page.empty();
-  }
-  products_.insert(products_.end(), more.begin(), more.end());
-  return more;
-} catch (const std::exception& error) {
-  LogException("looking for products", error);
-  return {};
+DressupViewModel::Tiles DressupViewModel::FetchProductList() {
+  const auto known = products_.size();
+  pages_.Next();
+  return {products_.begin() + std::ptrdiff_t(known), products_.end()};
 }
 
-// What is hidden or sold in deals only shows when she could wear it anyway, or when deals are on offer.
-void DressupViewModel::AddTiles(const std::vector<Product>& products, Tiles& tiles) {
-  const bool showsDeals = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
-  for (const auto& product : products) {
-    auto tile = std::make_shared<DressupElementViewModel>(product, [this](auto&) { UpdateElement(); });
-    tile->ParentViewModel = this;
-    const bool isForAll = product->IsUsageDealProduct() ? showsDeals : !product->IsHidden;
-    if (isForAll || tile->IsOwned() || tile->IsRented()) tiles.push_back(std::move(tile));
-  }
+bool DressupViewModel::AddTile(const Product& product) {
+  auto tile = std::make_shared<DressupElementViewModel>(product, [this](auto&) { UpdateElement(); });
+  tile->ParentViewModel = this;
+  if (!ProductPages::IsForAll(*product) && !tile->IsOwned() && !tile->IsRented()) return false;
+  products_.push_back(std::move(tile));
+  return true;
 }
 
 std::string DressupViewModel::FindDealWarning() const {

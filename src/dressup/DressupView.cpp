@@ -12,7 +12,6 @@
 #include "dressup/DressupBackgroundView.h"
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Screen.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
@@ -41,10 +40,9 @@ static const Sample<DressupView> sample([](auto& view) {
 
 namespace {
 
-constexpr float SlideSeconds = 0.5f, TurnSeconds = 1;
-constexpr float DraggedTurn = 180, SwipedTurn = 720;  // degrees, for a finger that crosses the screen
-constexpr int AmongScreens = 1;                       // above the head-up display, below what is opened later
-constexpr float AmongLayers = 10;                     // in front of the tabs, behind this screen
+constexpr float SlideSeconds = 0.5f;
+constexpr int AmongScreens = 1;    // above the head-up display, below what is opened later
+constexpr float AmongLayers = 10;  // in front of the tabs, behind this screen
 
 OrthographicCameraSetup& Figure() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
 
@@ -109,51 +107,19 @@ void DressupView::ShowAnimationSlider(bool isPaused) {
 void DressupView::BindGestures() {
   const auto& context = ViewModel().Context();
   const bool isLocked = context && context->IsZoomLocked();
+  figure_.Hold(backdrop_, isLocked);
+  figure_.Zoom = [this](int level) { ViewModel().SetZoomLevel(level); };
+  Follow<&DressupViewModel::ZoomLevel>([this](int level) {
+    figure_.SetZoomLevel(level, Weakly(this, [this] {
+      if (wasZoomed_) ViewModel().OnZoomFinished();
+    }));
+  });
   ZoomBtn->Owner().SetActive(!isLocked);
   OnTap<&DressupView::ZoomBtn>([this] {
     wasZoomed_ = true;
-    ViewModel().SetZoomLevel((ViewModel().ZoomLevel() + 1) % 3);
+    figure_.Approach();
   });
-  Follow<&DressupViewModel::ZoomLevel>([this](int level) { ShowZoom(level); });
-  if (!backdrop_) return;
-  UIDragDetector& finger = *backdrop_->DragDetector;
-  finger.OnPressDown.Connect(this, [this] { turning_.Kill(); });
-  finger.OnDraging.Connect(this, [this](Vec2 moved) {
-    Turn(-DraggedTurn * moved.x / Screen::Size().x, 0);
-    ViewModel().OnDragX(moved.x);
-  });
-  const auto swipe = [this, &finger](float) { Turn(-SwipedTurn * finger.getTotalDragX() / Screen::Size().x, TurnSeconds); };
-  finger.OnDragLeft.Connect(this, swipe);
-  finger.OnDragRight.Connect(this, swipe);
-  if (isLocked) return;
-  finger.OnDragUp.Connect(this, [this](float) { Pan(-1); });
-  finger.OnDragDown.Connect(this, [this](float) { Pan(1); });
-}
-
-void DressupView::ShowZoom(int level) {
-  Figure().SetZoom(level, Weakly(this, [this] {
-    if (wasZoomed_) ViewModel().OnZoomFinished();
-  }));
-  const auto& context = ViewModel().Context();
-  if (backdrop_ && !(context && context->IsZoomLocked())) backdrop_->OnZoom(level, SlideSeconds);
-}
-
-// From very near a movement up or down leads back a step.
-void DressupView::Pan(int step) {
-  const int zoom = ViewModel().ZoomLevel();
-  if (ViewModel().ShowSnapShotBtn() || zoom == 0) return;
-  if (zoom == 2) return ViewModel().SetZoomLevel(1);
-  panLevel_ = std::clamp(panLevel_ + step, 0, 2);
-  Figure().SetPan(zoom, panLevel_);
-  backdrop_->OnPan(zoom, panLevel_, SlideSeconds);
-}
-
-void DressupView::Turn(float degrees, float seconds) {
-  Object& figure = CharacterManager::Instance()->MainCharacter()->Owner();
-  const auto show = [&figure](float yaw) { figure.SetLocalAngles({0, yaw, 0}); };
-  const float yaw = figure.LocalAngles().y;
-  if (seconds == 0) return show(yaw + degrees);
-  turning_ = Tween::To(&figure, [yaw] { return yaw; }, show, yaw + degrees, seconds);
+  if (backdrop_) backdrop_->DragDetector->OnDraging.Connect(this, [this](Vec2 moved) { ViewModel().OnDragX(moved.x); });
 }
 
 // The panel
@@ -259,6 +225,7 @@ void DressupView::ShowReview() {
 }
 
 void DressupView::ShowPhotoMode(bool isTakingPhoto) {
+  figure_.IsPosing = isTakingPhoto;
   SetExpanded(!isTakingPhoto);
   if (isTakingPhoto) ShowAnimationSlider(false);
   SnapShotContainer->SetActive(isTakingPhoto);

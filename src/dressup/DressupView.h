@@ -1,6 +1,7 @@
 #pragma once
 #include "dressup/DressupElementView.h"
 #include "dressup/DressupViewModel.h"
+#include "dressup/FigureInHand.h"
 #include "dressup/ProductScreens.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/Slider.h"
@@ -78,9 +79,6 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   void BindChallenge();
 
   void ShowOutfitChange();
-  void ShowZoom(int level);
-  void Pan(int step);
-  void Turn(float degrees, float seconds);
   void ShowAnimationSlider(bool isPaused);
 
   void SetExpanded(bool expanded);
@@ -90,8 +88,8 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   void Teach(const Ref<BubbleText>& bubble, std::string text, ::RectTransform& target, const MaskParam& mask);
 
   bool expanded_ = true, wasZoomed_ = false;
-  int panLevel_ = 0;
-  Tween turning_, sliding_;
+  FigureInHand figure_;
+  Tween sliding_;
   Ref<DressupBackgroundView> backdrop_;
   Ref<BubbleText> shownBubble_;
   Ref<::RectTransform> taught_;  // what the shown bubble speaks of

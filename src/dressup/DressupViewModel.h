@@ -5,6 +5,7 @@
 #include "dressup/DressupElementViewModel.h"
 #include "dressup/FilterInfo.h"
 #include "dressup/IDressupContext.h"
+#include "dressup/ProductPages.h"
 
 namespace Tovani::KIV::DB {
 class Category;
@@ -114,7 +115,7 @@ class DressupViewModel : public BaseViewModel {
   void ShowProducts(SharedFilters filters);
   FilterElementList FiltersWithPresets();
   void InitProductVMList();
-  void AddTiles(const std::vector<Product>& products, Tiles& tiles);
+  bool AddTile(const Product& product);
   std::string FindDealWarning() const;
 
   // Requirements and lessons
@@ -136,8 +137,7 @@ class DressupViewModel : public BaseViewModel {
   Headers categoryHeaders_;
   Icons brands_;
   Tiles products_;
-  FilterElementList shownFilters_;
-  int nextProduct_ = 0;
+  ProductPages pages_{24, [this](const Product& product) { return AddTile(product); }};
   std::string productTitle_, dealWarning_;
 
   int unownedProducts_ = 0;

@@ -15,8 +15,7 @@ OrthographicCameraSetup& Figure() { return *CharacterManager::Instance()->Orthog
 
 }  // namespace
 
-void FigureInHand::Hold(const Ref<DressupBackgroundView>& backdrop) {
-  backdrop_ = backdrop;
+void FigureInHand::Hold(const Ref<DressupBackgroundView>& backdrop, bool canOnlyTurn) {
   if (!backdrop) return;
   UIDragDetector& finger = *backdrop->DragDetector;
   finger.OnPressDown.Connect(this, [this] { turning_.Kill(); });
@@ -24,20 +23,22 @@ void FigureInHand::Hold(const Ref<DressupBackgroundView>& backdrop) {
   const auto swipe = [this, &finger](float) { Turn(-SwipedTurn * finger.getTotalDragX() / Screen::Size().x, TurnSeconds); };
   finger.OnDragLeft.Connect(this, swipe);
   finger.OnDragRight.Connect(this, swipe);
+  if (canOnlyTurn) return;
+  backdrop_ = backdrop;
   finger.OnDragUp.Connect(this, [this](float) { Pan(-1); });
   finger.OnDragDown.Connect(this, [this](float) { Pan(1); });
 }
 
-void FigureInHand::SetZoomLevel(int level) {
+void FigureInHand::SetZoomLevel(int level, std::function<void()> onArrived) {
   zoomLevel_ = level;
-  Figure().SetZoom(level);
+  Figure().SetZoom(level, std::move(onArrived));
   if (backdrop_) backdrop_->OnZoom(level, SlideSeconds);
 }
 
 // From very near a movement up or down leads back a step.
 void FigureInHand::Pan(int step) {
-  if (zoomLevel_ == 0) return;
-  if (zoomLevel_ == 2) return SetZoomLevel(1);
+  if (IsPosing || zoomLevel_ == 0) return;
+  if (zoomLevel_ == 2) return Zoom(1);
   panLevel_ = std::clamp(panLevel_ + step, 0, 2);
   Figure().SetPan(zoomLevel_, panLevel_);
   backdrop_->OnPan(zoomLevel_, panLevel_, SlideSeconds);

@@ -9,7 +9,10 @@ struct CloudUpdateRequest {
   static constexpr std::string_view Action = "actionUpdateCloud";
   std::string player_id;
   std::string changes;  // a JSON object: values by path, null to remove one, "" for the player's whole node
-  struct Fields : FieldList<&CloudUpdateRequest::player_id, &CloudUpdateRequest::changes> {};
+  std::string sender;   // a run of the game
+  int number = 0;       // counts its updates: whatever the network repeats or delays, none is taken twice or after a later one
+  struct Fields : FieldList<&CloudUpdateRequest::player_id, &CloudUpdateRequest::changes, &CloudUpdateRequest::sender,
+                            &CloudUpdateRequest::number> {};
 };
 struct CloudUpdateReply {
   std::string success = "1";

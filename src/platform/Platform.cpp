@@ -1,11 +1,10 @@
 #include "platform/Platform.h"
 
-#include <cstdio>
 #include <functional>
-#include <random>
 #include <stdexcept>
 
 #include "base/Log.h"
+#include "base/RandomId.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/files/KeyValueStore.h"
@@ -82,10 +81,7 @@ void Platform::Use(const PlatformSettings& settings) {
 std::string InstallationId() {
   KeyValueStore& store = KeyValueStore::Instance();
   if (!store.Has("InstallationId")) {
-    std::random_device random;
-    char id[33];
-    std::snprintf(id, sizeof id, "%08x%08x%08x%08x", random(), random(), random(), random());
-    store.Set("InstallationId", id);
+    store.Set("InstallationId", RandomId());
     store.Save();
   }
   return store.Get("InstallationId");

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <set>
 
+#include "base/IsControl.h"
 #include "base/Log.h"
 
 namespace {
 
 bool IsValid(std::string_view path) {
-  return !path.empty() && path.front() != '/' && path.back() != '/' && path.find("//") == path.npos && path.find_first_of(".#$[]") == path.npos;
+  return !path.empty() && std::ranges::none_of(path, IsControl) && path.front() != '/' && path.back() != '/' && path.find("//") == path.npos &&
+         path.find_first_of(".#$[]") == path.npos;
 }
 
 bool LiesBelow(const std::set<std::string, std::less<>>& removed, std::string_view path) {

@@ -1,12 +1,11 @@
 #include "player/ServerCloudDatabase.h"
 
 #include <algorithm>
-#include <fstream>
 
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "base/io/WholeFile.h"
+#include "messages/Arguments.h"
 #include "messages/Cloud.h"
 #include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
@@ -21,27 +20,14 @@ bool IsRefused(int status) { return status >= 400 && status < 500 && status != 4
 
 }  // namespace
 
-ServerCloudDatabase::ServerCloudDatabase() : waiting_(ProjectPath::SAVE_PATH() + "cloud.waiting") { LoadWaiting(); }
-
-// One update in each line. The last one may be cut short, if the game ended while it was written: then nothing of it happened.
-void ServerCloudDatabase::LoadWaiting() {
-  const std::string text = ReadWholeFile(waiting_).value_or("");
-  std::error_code ignored;
-  if (!text.empty()) std::filesystem::resize_file(waiting_, text.rfind('\n') + 1, ignored);
-  for (std::size_t begin = 0, end; (end = text.find('\n', begin)) != text.npos; begin = end + 1) steps_.push_back({text.substr(begin, end - begin)});
+ServerCloudDatabase::ServerCloudDatabase() : waiting_(ProjectPath::SAVE_PATH() + "cloud.waiting") {
+  for (std::string& update : waiting_.All()) steps_.push_back({std::move(update)});
   if (!steps_.empty()) MainThread::Post(Weakly(this, [this] { SendNext(); }));
 }
 
 void ServerCloudDatabase::Update(const std::string& playerId, const std::string& changes) {
-  steps_.push_back({ToJson(CloudUpdateRequest{playerId, changes})});
-  std::error_code isNew;
-  const auto before = std::filesystem::file_size(waiting_, isNew);
-  std::ofstream file(waiting_, std::ios::app | std::ios::binary);
-  file << steps_.back().text << '\n' << std::flush;
-  if (!file) {
-    LogError("The player's changes can't be kept in " + waiting_.string());
-    std::filesystem::resize_file(waiting_, isNew ? 0 : before, isNew);  // no half line before the next one
-  }
+  steps_.push_back({ToJson(ArgumentsOf(CloudUpdateRequest{playerId, changes, sender_, ++updates_}))});
+  waiting_.Add(steps_.back().text);
   SendNext();
 }
 
@@ -95,6 +81,5 @@ void ServerCloudDatabase::GiveUpReading(const std::string& error) {
 void ServerCloudDatabase::ForgetFirst() {
   steps_.pop_front();
   const bool hasUpdates = std::ranges::any_of(steps_, [](const Step& step) { return !step.onRead; });
-  std::error_code ignored;
-  if (!hasUpdates) std::filesystem::remove(waiting_, ignored);
+  if (!hasUpdates) waiting_.Clear();
 }

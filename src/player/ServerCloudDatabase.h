@@ -1,12 +1,13 @@
 #pragma once
 #include <deque>
-#include <filesystem>
 #include <memory>
 #include <string>
 
+#include "base/RandomId.h"
 #include "base/Ref.h"
 #include "engine/http/HttpClient.h"
 #include "platform/CloudDatabase.h"
+#include "player/WaitingUpdates.h"
 
 // The cloud database on the game's own server. Updates wait in a file until the server has them, so that neither a lost
 // connection nor the end of the game loses one. Belongs to the main thread.
@@ -22,14 +23,15 @@ class ServerCloudDatabase : public CloudDatabase, public Mortal {
     OnRead onRead = nullptr;
   };
 
-  void LoadWaiting();
   void SendNext();
   void Send(const Step& step);
   void Take(const HttpRequest& request);
   void GiveUpReading(const std::string& error);
   void ForgetFirst();
 
-  const std::filesystem::path waiting_;
+  WaitingUpdates waiting_;
+  const std::string sender_ = RandomId();
+  int updates_ = 0;
   std::deque<Step> steps_;
   bool isSending_ = false;
   HttpClient client_;

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "base/Format.h"
+#include "base/Utf8.h"
 #include "base/io/WholeFile.h"
 #include "core/extensions/StringExtensions.h"
 #include "player/UserPreferenceService.h"
@@ -200,6 +201,17 @@ TimeSpan UserDataService::DailyWatchedGiftCDTimeSpan() const { return GetLastWat
 
 // For the support
 
+namespace {
+
+// Whoever opens it there sees "?" for each letter, or half of a rare one, that isn't plain ASCII.
+std::string PlainLetters(const std::string& text) {
+  std::string plain;
+  for (const char32_t letter : ToLetters(text)) plain += letter < 128 ? std::string(1, char(letter)) : letter < 0x10000 ? "?" : "??";
+  return plain;
+}
+
+}  // namespace
+
 std::string UserDataService::LocalDBPath() { return ProjectPath::SAVE_PATH() + "userdb"; }
-void UserDataService::CopyToLocal() const { WriteWholeFile(LocalDBPath(), UserData->ToJson(), FileAccess::OwnerOnly); }
+void UserDataService::CopyToLocal() const { WriteWholeFile(LocalDBPath(), PlainLetters(UserData->ToJson()), FileAccess::OwnerOnly); }
 void UserDataService::DeleteLocal() { std::remove(LocalDBPath().c_str()); }

@@ -67,7 +67,7 @@ int UserDataService::EarnCurrency(CurrencyType type, int amount, TransactionPlac
   if (amount < 1 || !UserData || !purse) return 0;
   const int held = (UserData.get()->*purse->held)();
   const bool isLimited = type == CurrencyType::CURRENCY_TICKET && !IsPaidFor(place);
-  const std::int64_t limit = isLimited ? GameManager::Instance()->MaxTicket() : 0;  // 0 while it isn't known, too
+  const std::int64_t limit = isLimited ? GameManager::MaxTicket() : 0;  // 0 while it isn't known, too
   if (limit > 0) amount = int(std::clamp<std::int64_t>(limit - held, 0, amount));
   const auto sum = Sum(held, amount);
   if (!sum || amount == 0) return 0;

@@ -15,9 +15,13 @@ namespace {
 
 constexpr std::string_view Platform = "android";  // which the service knows
 
-Arguments DeviceFields() {
-  return {{"appId", BuildManager::Info().PolljoyAppId}, {"deviceId", SystemInfo::DeviceUniqueIdentifier()},
-          {"deviceModel", SystemInfo::DeviceModel()}, {"osVersion", std::string(Platform) + " " + SystemInfo::OperatingSystem()}};
+PollSessionRequest FromThisDevice() {
+  PollSessionRequest request;
+  request.appId = BuildManager::Info().PolljoyAppId;
+  request.deviceId = SystemInfo::DeviceUniqueIdentifier();
+  request.deviceModel = SystemInfo::DeviceModel();
+  request.osVersion = std::string(Platform) + " " + SystemInfo::OperatingSystem();
+  return request;
 }
 
 bool HasBought() {
@@ -34,47 +38,54 @@ std::string PolljoyService::Tag() {
 
 void PolljoyService::StartSession() {
   if (std::exchange(isStarting_, true)) return;
-  Post("registerSession.json", DeviceFields(), [this](const JsonView& reply) {
+  Post(PollSessionRequest::Action, ArgumentsOf(FromThisDevice()), [this](const JsonView& answer) {
     isStarting_ = false;
-    reply["app"]["sessionId"].Read(sessionId_);
-    reply["app"]["userId"].Read(userId_);
+    PollSessionReply reply;
+    answer.Read(reply);
+    session_ = reply.app;
     const auto waiting = std::exchange(waiting_, nullptr);
-    if (waiting && userId_.empty()) waiting(false, {});
+    if (waiting && session_.userId.empty()) waiting(false, {});
     else if (waiting) GetPoll(waiting);
   });
 }
 
 void PolljoyService::GetPoll(Fetched callBack) {
-  if (userId_.empty()) {
+  if (session_.userId.empty()) {
     if (const auto earlier = std::exchange(waiting_, std::move(callBack))) earlier(false, {});
     return StartSession();
   }
   const UserData& player = *Service<UserDataService>()->UserData;
-  Arguments fields = DeviceFields();
-  for (const auto& [name, value] : Arguments{
-           {"platform", std::string(Platform)}, {"appVersion", BuildManager::Info().ApplicationVersion}, {"sessionId", sessionId_},
-           {"sessionCount", ToText(player.Session())}, {"timeSinceInstall", ToText(player.DaysInstalled())},
-           {"userType", HasBought() ? "Pay" : "Non-Pay"}, {"level", ToText(player.UserLevel())}, {"tags", Tag()}})
-    fields.Add(name, value);
-  Post("smartget.json", fields, [callBack](const JsonView& reply) {
-    std::vector<InBoxPoll> polls(reply["polls"].Size());
-    for (std::size_t i = 0; i < polls.size(); ++i) reply["polls"].At(i)["PollRequest"].Read(polls[i]);
-    callBack(bool(reply), polls);
+  OpenPollsRequest request{FromThisDevice()};
+  request.platform = Platform;
+  request.appVersion = BuildManager::Info().ApplicationVersion;
+  request.sessionId = session_.sessionId;
+  request.sessionCount = player.Session();
+  request.timeSinceInstall = player.DaysInstalled();
+  request.userType = HasBought() ? "Pay" : "Non-Pay";
+  request.level = player.UserLevel();
+  request.tags = Tag();
+  Post(OpenPollsRequest::Action, ArgumentsOf(request), [callBack](const JsonView& answer) {
+    OpenPollsReply<InBoxPoll> reply;
+    const bool success = answer.Read(reply);
+    std::vector<InBoxPoll> polls;
+    for (auto& poll : reply.polls) polls.push_back(std::move(poll.PollRequest));
+    callBack(success, polls);
   });
 }
 
 void PolljoyService::SendPollResponse(const std::string& token, const std::string& response) {
-  Post("response/" + messages::Escaped(token) + ".json",
-       {{"deviceId", SystemInfo::DeviceUniqueIdentifier()}, {"sessionId", sessionId_}, {"response", response}}, [](const JsonView&) {});
+  const PollResponseRequest request{SystemInfo::DeviceUniqueIdentifier(), session_.sessionId, response};
+  Post(std::string(PollResponseRequest::Action) + messages::Escaped(token) + ".json", ArgumentsOf(request), [](const JsonView&) {});
 }
 
-void PolljoyService::Post(const std::string& what, const Arguments& fields, Answered answered) {
+void PolljoyService::Post(std::string_view what, const Arguments& fields, Answered answered) {
   const auto finished = [answered](const std::shared_ptr<HttpRequest>& request) {
     const JsonText reply(request->State() == HttpState::Finished && request->Reply().IsSuccess() ? request->Reply().Body : "");
     const std::string status = reply.Root()["status"].ToText();
     answered(status == "0" || status == "\"0\"" ? reply.Root() : JsonView());
   };
-  const auto request = client_.Make(HttpMethod::Post, BuildManager::Info().Endpoints.PJ_API_PATH + "2.2/poll/" + what, Weakly(this, finished));
+  const std::string url = BuildManager::Info().Endpoints.PJ_API_PATH + "2.2/poll/" + std::string(what);
+  const auto request = client_.Make(HttpMethod::Post, url, Weakly(this, finished));
   request->AddHeader("Content-Type", "Application/x-www-form-urlencoded");
   request->Body = ToForm(fields);
   request->Timeout = 20;

@@ -7,6 +7,7 @@
 #include "base/Ref.h"
 #include "engine/http/HttpClient.h"
 #include "messages/Arguments.h"
+#include "messages/Polls.h"
 #include "rewards/InBoxObject.h"
 
 class JsonView;
@@ -26,10 +27,10 @@ class PolljoyService : public Mortal {
  private:
   using Answered = std::function<void(const JsonView& reply)>;  // nowhere when the service gave no good answer
   void StartSession();
-  void Post(const std::string& what, const Arguments& fields, Answered answered);
+  void Post(std::string_view what, const Arguments& fields, Answered answered);
 
   HttpClient client_;
-  std::string sessionId_, userId_;
+  PollSession session_;
   bool isStarting_ = false;
   Fetched waiting_;
 };

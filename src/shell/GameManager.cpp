@@ -6,34 +6,17 @@
 #include "data/AppDataService.h"
 #include "data/DbLogExtensions.h"
 #include "data/LocalizationService.h"
-#include "engine/files/Folders.h"
 #include "engine/files/KeyValueStore.h"
-#include "engine/loop/Engine.h"
 #include "engine/loop/TaskPool.h"
+#include "engine/loop/Tween.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/BuildInfo.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseCrashlyticsService.h"
-#include "shell/MainScene.h"
-#include "shell/NetworkManager.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
-#include "shell/SpawnPool.h"
-#include "startup/BubbleMessageView.h"
-#include "startup/NetworkUnstableView.h"
-#include "ui/PopupView.h"
-#include "ui/UIViewController.h"
-
-namespace {
-
-void WarnThatNothingIsKept(const std::string& folder) {
-  UIViewController::Instance().LoadView<PopupView>([folder](auto&, auto& popup) {
-    popup.Init("Nothing can be saved", Format("The folder {0} can't be written to. What you do now will be lost.", folder), PopupButtonInfo{"Okay"});
-  });
-}
-
-}  // namespace
+#include "startup/Entrance.h"
 
 void GameManager::OnCreated() {
   FileLogger::Init(FileLogger::LogRoot::CurrentDirectory, {}, "startup.log");
@@ -41,7 +24,6 @@ void GameManager::OnCreated() {
   if (!BecomeInstance()) return;
   if (HookLogs) logHook_ = LogHook(HandleLog);
   if (DebugSQLite) DbLogExtensions::Enabled = false;
-  ConnectNetworkPopups();
   TaskPool::Shared().SetErrorHandler([](const std::exception& error) {
     ::LogError("<color=yellow>Scheduler unobserved exception</color>");
     ::LogError(Format("<color=cyan>{0}</color>", error.what()));
@@ -56,6 +38,7 @@ void GameManager::OnStart() {
   LogInfo("Game Manager Started!!!");
   FileLogger::Log(Format("GameManager.Start: enter (Activiate={0})", Activiate));
   StartRoutine(CountFrames());
+  At<GameMoment::SceneIsMade>::Run();
 }
 
 void GameManager::OnFrame() {
@@ -67,7 +50,6 @@ void GameManager::StartGame() {
   BuildInfo::ClearLogs();
   if (EnableTransactionLogs || DebugMode || BuildManager::Info().IsDevelopmentEnvironment) OpenLogs();
   if (OpenFirstScreen) OpenFirstScreen();
-  if (const Folders& folders = Folders::Instance(); !folders.CanKeepFiles()) WarnThatNothingIsKept(folders.PersistentData);
 }
 
 void GameManager::OpenLogs() {
@@ -102,18 +84,9 @@ void GameManager::SavePlayer() {
   if (const auto player = Service<UserDataService>().Get()) player->UserData->SendChanges();
 }
 
-void GameManager::Restart() {
-  SavePlayer();
-  if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick = {};
-  UIViewController::Clear();
-  ServiceManager::Clear();
-  Engine::Instance().LoadScene(BuildMainScene);
-}
-
 void GameManager::OnQuit() {
   LogInfo("OnApplication Quit");
   SavePlayer();
-  RemoveOnGameTick<&GameManager::OnGameUpdate>(this);
   Safely("closing the databases", [&] {
     Service<UserPreferenceService>()->Close();
     if (const auto catalogue = Service<AppDataService>().Get()) catalogue->Close();
@@ -150,43 +123,6 @@ void GameManager::AddOnGameTick(Mortal* owner, std::function<void()> callBack) {
   Safely("the first tick", callBack);
   if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick.Connect(owner, std::move(callBack));
 }
-
-void GameManager::AddGameManagerTimeTick() { AddOnGameTick<&GameManager::OnGameUpdate>(this); }
-
-// One message a second.
-void GameManager::OnGameUpdate() {
-  if (messageList_.empty()) return;
-  Object* bubble = SpawnPool::Instance()->Spawn("BubbleMessageView");
-  if (!bubble) return;
-  bubble->SetActive(true);
-  bubble->SetLocalScale({1, 1, 1});
-  bubble->SetName("BubbleMessageView");
-  bubble->SetParent(&UIViewController::Instance().GetParentLayerRoot<BubbleMessageView>(), Placing::KeepLocal);
-  bubble->Get<BubbleMessageView>()->ViewModel().Init(std::move(messageList_.front()));
-  messageList_.erase(messageList_.begin());
-}
-
-// The server's moods
-
-void GameManager::ConnectNetworkPopups() {
-  NetworkHandler& handler = NetworkManager::Instance()->NetworkHandler;
-  handler.ServerAnswered.Connect(this, [this] { HideUnstableNetworkIcon(); });
-  handler.ServerFailed.Connect(this, [](const NetworkHandler::Request& request) {
-    UIViewController::Instance().CloseAllView<IPopupView>();
-    UIViewController::Instance().LoadView<PopupView>([request](auto&, auto& popup) {
-      popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect", [request](auto&) { request->Send(); }});
-    });
-  });
-}
-
-void GameManager::ShowUnstableNetworkIcon(BaseView* parent) {
-  Object* const place = parent ? &parent->Owner() : nullptr;
-  UIViewController::Instance().LoadView<NetworkUnstableView>(nullptr, nullptr, place);
-}
-
-void GameManager::HideUnstableNetworkIcon() { UIViewController::Instance().CloseAllView<NetworkUnstableView>(); }
-
-bool GameManager::IsShowingUnstableNetworkIcon() const { return bool(UIViewController::Instance().GetView<NetworkUnstableView>()); }
 
 // Delays
 

@@ -54,7 +54,6 @@ class GameManager : public BaseManager<GameManager> {
   void RemoveOnGameTick(const Mortal* owner) {
     if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick.Disconnect<Method>(owner);
   }
-  void AddGameManagerTimeTick();  // its own; the clock asks for it when it is made
 
   void DelayFrame(int frame, std::function<void()> callBack);  // 1 or less: in the next pass
   void Delay(float seconds, std::function<void()> callBack);   // 0: inside this call
@@ -82,7 +81,7 @@ class GameManager : public BaseManager<GameManager> {
   using Paid = std::function<void(bool canPay)>;
   void SpendCurrency(RewardType type, int amount, int contentId, Paid callBack, TransactionPlace place, const SpendOptions& options = {});
   void SpendCurrency(CurrencyType type, int amount, Paid callBack, TransactionPlace place, const SpendOptions& options = {});
-  std::int64_t MaxTicket();  // that can be earned, as the remote settings say
+  static std::int64_t MaxTicket();  // that can be earned, as the remote settings say; 0 while they aren't known
 
   // The language that the game speaks. Its texts are downloaded when they aren't here yet.
   using LanguageInfo = Tovani::KIV::Localization::LanguageInfo;
@@ -110,6 +109,7 @@ class GameManager : public BaseManager<GameManager> {
   // Everything from the beginning, in the same process: after a sign-in, a log-out or a change of language.
   void Restart();
 
+  void ConnectScreens();  // to what the player is told: the messages below, and when the server fails
   void AddToMessageList(std::string message) { messageList_.push_back(std::move(message)); }  // shown one a second
 
   void OnCreated() override;
@@ -137,7 +137,6 @@ class GameManager : public BaseManager<GameManager> {
   OrderedMap<std::string, std::function<void()>> pauseActions_, returnActions_;
   std::vector<std::string> messageList_;
   std::string udid_;
-  std::int64_t maxTicket_ = 0;
   std::optional<std::chrono::steady_clock::time_point> watch_;
   bool hasTriggeredStartGame_ = false;
   LogHook logHook_;

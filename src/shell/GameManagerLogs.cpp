@@ -1,8 +1,10 @@
 #include "base/Format.h"
 #include "base/ThreadId.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
 
-// Apart from the rest, which brings the screens along: tools and tests of lower layers log too.
+// What needs no game to be running: tools and tests of lower layers use it too.
 
 void GameManager::Log(std::string_view text) {
   if (DebugMode) LogInfo(Format("<color=yellow>{0}</color>:<color=cyan>{1}</color>", ThreadId(), text));
@@ -12,4 +14,8 @@ void GameManager::LogWarning(std::string_view text) {
 }
 void GameManager::LogError(std::string_view text) {
   if (DebugMode) ::LogError(text);
+}
+
+std::int64_t GameManager::MaxTicket() {
+  return Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::MAX_TICKET).LongValue();
 }

@@ -5,7 +5,6 @@
 #include "player/UserDataService.h"
 #include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/RewardManager.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -135,10 +134,4 @@ void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid
   Record(type, "out", amount, place, contentId);
   if (const auto levels = Service<LevelService>().Get(); levels && IsForClothes(place)) levels->AddXP(type, amount);
   callBack(true);
-}
-
-std::int64_t GameManager::MaxTicket() {
-  using Tag = FirebaseRemoteConfigService::Tag;
-  if (maxTicket_ == 0) maxTicket_ = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(Tag::MAX_TICKET).LongValue();
-  return maxTicket_;
 }

@@ -2,7 +2,6 @@
 
 #include "engine/loop/Engine.h"
 #include "shell/BuildManager.h"
-#include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
 
 namespace {
@@ -17,7 +16,6 @@ void TimeManager::OnCreated() {
   if (!BecomeInstance()) return;
   PrimaryTimeProvider = BuildManager::Info().PrimaryTimeProvider;
   nextTick_ = RealSeconds();  // after a restart the program has been running for a while
-  GameManager::Instance()->AddGameManagerTimeTick();
 }
 
 void TimeManager::OnFrame() {

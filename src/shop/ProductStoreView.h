@@ -2,6 +2,7 @@
 #include <array>
 
 #include "dressup/BasicIconElementView.h"
+#include "dressup/ProductPages.h"
 #include "engine/ui/Toggle.h"
 #include "ui/lists/ElementGridAdapter.h"
 
@@ -43,14 +44,14 @@ class ProductStoreViewModel : public BaseViewModel {
   void Choose(const BasicIconElementViewModel& icon);
   void OnCategorySelected(BasicIconElementViewModel& icon);
   void InitProductVMList();
-  void Add(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products, Goods& goods);
+  bool Add(const std::shared_ptr<Tovani::KIV::DB::Product>& product);
   void OnProductBtnClicked(const ProductStoreElementViewModel& goods);
 
   ProductStoreTab tab_ = ProductStoreTab::NEW;
   std::array<FilterElementList, 3> filters_;  // of each tab
   Icons brands_, categories_;
   Goods products_;
-  int nextProduct_ = 0;
+  ProductPages pages_{48, [this](const auto& product) { return Add(product); }};
 };
 
 class ProductStoreElementView : public UICollectionView<ProductStoreElementViewModel> {

@@ -1,12 +1,9 @@
-#include <algorithm>
-
 #include "data/AppDataService.h"
 #include "data/db/Brand.h"
 #include "data/db/Category.h"
 #include "data/db/Deal.h"
 #include "data/db/DealTheme.h"
 #include "dressup/ProductScreens.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 #include "shop/ProductPreviewView.h"
 #include "shop/ProductStoreView.h"
@@ -14,14 +11,7 @@
 
 namespace {
 
-constexpr int NumbersPerFetch = 48;
-
 auto& Catalogue() { return Service<AppDataService>(); }
-
-bool ShowDealItems() {
-  return ProductScreens::Deals &&
-         Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
-}
 
 }  // namespace
 
@@ -56,39 +46,22 @@ void ProductStoreViewModel::ResetBrand() {
   OnMainToggled(ProductStoreTab::BRAND);
 }
 
-// The bookmarked and the new ones first.
 void ProductStoreViewModel::InitProductVMList() {
-  nextProduct_ = 0;
   products_.clear();
-  if (!IsChoosingBrand()) {
-    Add(Catalogue()->GetBookmarkedProducts(Filters()), products_);
-    Add(Catalogue()->GetCurrentNewDailyProducts(Filters()), products_);
-    FetchProductList();
-  }
+  if (!IsChoosingBrand()) pages_.Start(Filters());
   OnPropertyChanged<&ProductStoreViewModel::ProductVMList>();
 }
 
-// Pages of which nothing can be shown are passed over.
-ProductStoreViewModel::Goods ProductStoreViewModel::FetchProductList() try {
-  Goods more;
-  for (bool isLast = IsChoosingBrand(); more.empty() && !isLast; nextProduct_ += NumbersPerFetch) {
-    const auto page = Catalogue()->GetProducts(nextProduct_, NumbersPerFetch, Filters());
-    Add(page, more);
-    isLast = page.empty();
-  }
-  products_.insert(products_.end(), more.begin(), more.end());
-  return more;
-} catch (const std::exception& error) {
-  LogException("looking for products", error);
-  return {};
+ProductStoreViewModel::Goods ProductStoreViewModel::FetchProductList() {
+  const auto known = products_.size();
+  if (!IsChoosingBrand()) pages_.Next();
+  return {products_.begin() + std::ptrdiff_t(known), products_.end()};
 }
 
-// What is hidden or sold in deals only shows when the player has it, or when deals are on offer.
-void ProductStoreViewModel::Add(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products, Goods& goods) {
-  const bool showsDeals = ShowDealItems();
-  for (const auto& product : products)
-    if (product->IsOwnedOrRented() || (product->IsUsageDealProduct() ? showsDeals : !product->IsHidden))
-      goods.push_back(std::make_shared<ProductStoreElementViewModel>(product, [this](const auto& one) { OnProductBtnClicked(one); }));
+bool ProductStoreViewModel::Add(const std::shared_ptr<Tovani::KIV::DB::Product>& product) {
+  if (!ProductPages::IsForAll(*product) && !product->IsOwnedOrRented()) return false;
+  products_.push_back(std::make_shared<ProductStoreElementViewModel>(product, [this](const auto& one) { OnProductBtnClicked(one); }));
+  return true;
 }
 
 void ProductStoreViewModel::OnProductBtnClicked(const ProductStoreElementViewModel& goods) {

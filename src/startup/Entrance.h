@@ -22,6 +22,7 @@ class Entrance {
 // What a feature does at a moment of each start, such as making its service:
 //   static const At<GameMoment::PlayerIsKnown> moment([] { Service<StickersService>() = std::make_shared<StickersService>(); });
 enum class GameMoment {
+  SceneIsMade,    // the managers are there, and no screen
   PlayerIsKnown,  // the record is there, nothing can be seen yet
   GameBegins,     // the home screen opens
   PlayerReturns,  // for one who knows it well: the gifts of the day

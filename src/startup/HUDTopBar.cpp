@@ -41,7 +41,7 @@ void HUDView::FollowPlayer() {
   UserData& player = *Needed(ViewModel().UserDataService()).UserData;
   Follow<&UserData::Coin>(player, Coin);
   Follow<&UserData::Gem>(player, Gem);
-  Follow<&UserData::Ticket>(player, [this](int count) { Ticket->SetText(Format("{0}/{1}", count, GameManager::Instance()->MaxTicket())); });
+  Follow<&UserData::Ticket>(player, [this](int count) { Ticket->SetText(Format("{0}/{1}", count, GameManager::MaxTicket())); });
   Follow<&UserData::InBoxObjectList>(player, [this] { UpdateInBox(); });
   Follow<&UserData::JoinedFashionChallengeCount>(player, [this] { OnSubmittedChallenge(); });
   Follow<&UserData::JoinedMakeupChallengeCount>(player, [this] { OnSubmittedChallenge(); });

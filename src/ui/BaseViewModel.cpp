@@ -1,11 +1,9 @@
 #include "ui/BaseViewModel.h"
 
 #include "data/GlobalNamingText.h"
-#include "data/PopupTag.h"
 #include "shell/ServiceManager.h"
 #include "ui/BaseView.h"
 #include "ui/LoadingView.h"
-#include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 void BaseViewModel::Close() {
@@ -45,5 +43,3 @@ void BaseViewModel::LeaveLoadingIcon() {
 std::shared_ptr<::UserDataService> BaseViewModel::UserDataService() { return Service<::UserDataService>().Get(); }
 std::shared_ptr<::LocalizationService> BaseViewModel::LocalizationService() { return Service<::LocalizationService>().Get(); }
 std::shared_ptr<const ::GlobalNamingText> BaseViewModel::GlobalNamingText() { return ::GlobalNamingText::InUse(); }
-
-void BaseViewModel::ShowIAPFailPopup() { PopupView::Tell(PopupTag::PopupPurchaseFailed); }

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <signal.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <clocale>
@@ -12,6 +11,7 @@
 #include "base/Format.h"
 #include "core/preferences/PreferencesDB.h"
 #include "data/sqlite/SQLiteConnection.h"
+#include "tests/KillAmid.h"
 
 using namespace Tovani::IO;
 namespace fs = std::filesystem;
@@ -78,27 +78,6 @@ struct Preferences : testing::Test {
     return count;
   }
   bool Exists(const char* name) { return fs::exists(folder / name); }
-
-  // Runs the action in a process of its own and kills it after a while; the action may report progress through the pipe.
-  std::string KillAmid(const std::function<void(int pipe)>& action, int microseconds) {
-    int ends[2];
-    EXPECT_EQ(pipe(ends), 0);
-    const pid_t child = fork();
-    if (child == 0) {
-      action(ends[1]);
-      _exit(0);
-    }
-    close(ends[1]);
-    char started;
-    std::string progress(std::size_t(read(ends[0], &started, 1)), started);
-    usleep(useconds_t(microseconds));
-    kill(child, SIGKILL);
-    waitpid(child, nullptr, 0);
-    char buffer[4096];
-    for (ssize_t size; (size = read(ends[0], buffer, sizeof buffer)) > 0;) progress.append(buffer, std::size_t(size));
-    close(ends[0]);
-    return progress;
-  }
 };
 
 // While this lives, no file of this process can grow.

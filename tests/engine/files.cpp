@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/io/WholeFile.h"
+#include "engine/files/Folders.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/files/PackageFiles.h"
 #include "tests/TemporaryFolder.h"
@@ -50,4 +51,11 @@ TEST(KeyValueStoreTest, SurvivesADamagedFile) {
     store.Save();
     EXPECT_EQ(KeyValueStore(folder / "values.json").Get("UDID"), "new");
   }
+}
+
+TEST(FoldersTest, SayWhetherTheGameCanKeepFiles) {
+  const TemporaryFolder folder;
+  WriteWholeFile(folder / "file", "");
+  for (const auto& [place, canKeep] : {std::pair("new/one", true), {"new", true}, {"file", false}, {"file/below", false}})
+    EXPECT_EQ((Folders{folder / place, {}, {}}.CanKeepFiles()), canKeep) << place;
 }

@@ -127,7 +127,7 @@ TEST_F(HttpTest, SendsWhatItWasGivenAndNothingMore) {
   EXPECT_EQ(first[2].first + first[2].second, "Authorization");
   ASSERT_TRUE(request->Reply().Header("date"));
 
-  for (const char* text : {"Ann\r\nAuthorization: 1", "Ann\nb: 1", "Ann\r"}) {
+  for (const char* text : {"Ann\r\nAuthorization: 1", "Ann\nb: 1", "Ann\r", "Ann\x1b[2J"}) {
     const auto refused = Make();
     refused->AddHeader("user_name", text);
     EXPECT_EQ(Ended(refused)->State(), HttpState::Error);

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "base/Json.h"
+#include "base/io/WholeFile.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
 #include "platform/CloudDatabase.h"
@@ -89,6 +90,15 @@ TEST_F(PlayerRecords, RefuseAnUpdateAsAWhole) {
   for (const char* bad : {R"({"Coin": "6", "a.b": "1"})", R"({"Coin": "6", "Coin/x": "1"})", R"({"Coin": "6", "": {}})", R"({"Coin": "6", "a//b": "1"})"})
     EXPECT_FALSE(UpdateCloud(cloud->memory, "player", JsonText(bad).Root())) << bad;
   EXPECT_EQ(ReadCloud(cloud->memory, "player"), R"({"Coin":"5"})");
+}
+
+TEST_F(PlayerRecords, GoToTheSupportInPlainLetters) {
+  const auto player = Load();
+  player->SetDisplayName("Zoë 💄");
+  player->CopyToLocal();
+  EXPECT_NE(ReadWholeFile(UserDataService::LocalDBPath()).value_or("").find("\"DisplayName\":\"Zo? ??\""), std::string::npos);
+  UserDataService::DeleteLocal();
+  EXPECT_FALSE(std::filesystem::exists(UserDataService::LocalDBPath()));
 }
 
 TEST_F(PlayerRecords, CountFilmsOfOneDay) {

@@ -108,6 +108,7 @@ TEST_F(Game, TheTickNeverCatchesUp) {
 }
 
 TEST_F(Game, TheSignOfASlowServerGoesWithItsScreenOrTheNextAnswer) {
+  engine.Step(0);
   UIViewController::Instance().LoadView<PopupView>();
   const auto screen = UIViewController::Instance().GetView<PopupView>();
   game().ShowUnstableNetworkIcon(screen.Get());

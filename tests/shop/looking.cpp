@@ -6,6 +6,7 @@
 #include "data/db/DealTheme.h"
 #include "data/db/FeatureTag.h"
 #include "engine/loop/Engine.h"
+#include "player/UserPreferenceService.h"
 #include "shell/MainScene.h"
 #include "shop/FilterView.h"
 #include "shop/ProductStoreView.h"
@@ -75,6 +76,19 @@ TEST_F(Looking, WishesOfTheSameNameDontPushEachOtherOut) {
   EXPECT_THAT(Chips(screen), ElementsAre(std::pair(FilterTag::MetaCategory, 1)));
   screen.Apply();
   EXPECT_THAT(applied, IsEmpty());
+}
+
+TEST_F(Looking, ListsBeginWithBookmarksAndShowNothingTwice) {
+  for (int id = 1; id <= 9; ++id) AddProduct(id);
+  player.BookmarkedProducts = {7, 2};
+  Service<UserPreferenceService>()->SetList("DailyNew", {2, 5});
+  std::vector<int> shown;
+  ProductPages pages(3, [&](const auto& product) { return shown.push_back(product->ProductId), true; });
+  pages.Start({});
+  EXPECT_THAT(std::vector(shown.begin(), shown.begin() + 3), ElementsAre(2, 7, 5));
+  player.BookmarkedProducts = {shown.back()};  // while the player scrolls
+  for (std::size_t before = 0; before != shown.size(); pages.Next()) before = shown.size();
+  EXPECT_THAT(shown, testing::UnorderedElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9));
 }
 
 TEST_F(Looking, TheStoreRemembersWhatWasChosenOnEachTab) {

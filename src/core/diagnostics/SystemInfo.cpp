@@ -5,10 +5,10 @@
 
 #include <fstream>
 #include <future>
-#include <random>
 #include <thread>
 
 #include "base/Format.h"
+#include "base/RandomId.h"
 #include "core/threading/UIThreadDispatcher.h"
 #include "engine/data/Texture.h"
 #include "engine/files/KeyValueStore.h"
@@ -26,19 +26,11 @@ std::string ReadSystem() {
   return uname(&system) == 0 ? Format("{0} {1} {2}", system.sysname, system.release, system.machine) : "Linux";
 }
 
-std::string NewIdentifier() {
-  static constexpr char digits[] = "0123456789abcdef";
-  std::random_device chance;
-  std::string identifier;
-  while (identifier.size() < 32) identifier += digits[chance() % 16];
-  return identifier;
-}
-
 std::string StoredIdentifier() {
   KeyValueStore& store = KeyValueStore::Instance();
   const std::string key = "deviceUniqueIdentifier";
   if (!store.Has(key)) {
-    store.Set(key, NewIdentifier());
+    store.Set(key, RandomId());
     Safely("storing the device's identifier", [&] { store.Save(); });
   }
   return store.Get(key);

@@ -35,5 +35,5 @@ Folders& Folders::Instance() {
 bool Folders::CanKeepFiles() const {
   std::error_code refused;
   std::filesystem::create_directories(PersistentData, refused);
-  return access(PersistentData.c_str(), W_OK | X_OK) == 0;
+  return !refused && access(PersistentData.c_str(), W_OK | X_OK) == 0;
 }

@@ -9,7 +9,7 @@ namespace {
 constexpr long SecondsWithoutAByte = 60;
 
 void RefuseLineBreaks(const std::string& text) {
-  if (!FitsIntoHeader(text)) throw std::runtime_error("a header holds a line break");
+  if (!FitsIntoHeader(text)) throw std::runtime_error("a header holds a control character");
 }
 
 bool IsThisMachine(std::string_view url) {

@@ -1,5 +1,8 @@
 #include "engine/http/HttpRequest.h"
 
+#include <algorithm>
+
+#include "base/IsControl.h"
 #include "base/NameOf.h"
 #include "base/Require.h"
 #include "engine/http/HttpTransfer.h"
@@ -11,7 +14,7 @@ const std::string* HttpReply::Header(std::string_view name) const {
   return nullptr;
 }
 
-bool FitsIntoHeader(std::string_view text) { return text.find_first_of(std::string_view("\r\n\0", 3)) == text.npos; }
+bool FitsIntoHeader(std::string_view text) { return std::ranges::none_of(text, IsControl); }
 
 void HttpRequest::Send() {
   Require(!isUnderWay_, "a request is sent again only after its handler has run");

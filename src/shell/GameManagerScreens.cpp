@@ -1,0 +1,63 @@
+#include "engine/loop/Engine.h"
+#include "shell/GameManager.h"
+#include "shell/MainScene.h"
+#include "shell/NetworkManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/SpawnPool.h"
+#include "startup/BubbleMessageView.h"
+#include "startup/Entrance.h"
+#include "startup/NetworkUnstableView.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+// Whatever opens a screen. Nobody calls it by name from the rest of this class, so that tools do without all screens.
+
+static const At<GameMoment::SceneIsMade> moment([] { GameManager::Instance()->ConnectScreens(); });
+
+void GameManager::ConnectScreens() {
+  ConnectNetworkPopups();
+  AddOnGameTick<&GameManager::OnGameUpdate>(this);
+}
+
+void GameManager::Restart() {
+  SavePlayer();
+  if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick = {};
+  UIViewController::Clear();
+  ServiceManager::Clear();
+  Engine::Instance().LoadScene(BuildMainScene);
+}
+
+// One message a second.
+void GameManager::OnGameUpdate() {
+  if (messageList_.empty()) return;
+  Object* bubble = SpawnPool::Instance()->Spawn("BubbleMessageView");
+  if (!bubble) return;
+  bubble->SetActive(true);
+  bubble->SetLocalScale({1, 1, 1});
+  bubble->SetName("BubbleMessageView");
+  bubble->SetParent(&UIViewController::Instance().GetParentLayerRoot<BubbleMessageView>(), Placing::KeepLocal);
+  bubble->Get<BubbleMessageView>()->ViewModel().Init(std::move(messageList_.front()));
+  messageList_.erase(messageList_.begin());
+}
+
+// The server's moods
+
+void GameManager::ConnectNetworkPopups() {
+  NetworkHandler& handler = NetworkManager::Instance()->NetworkHandler;
+  handler.ServerAnswered.Connect(this, [this] { HideUnstableNetworkIcon(); });
+  handler.ServerFailed.Connect(this, [](const NetworkHandler::Request& request) {
+    UIViewController::Instance().CloseAllView<IPopupView>();
+    UIViewController::Instance().LoadView<PopupView>([request](auto&, auto& popup) {
+      popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect", [request](auto&) { request->Send(); }});
+    });
+  });
+}
+
+void GameManager::ShowUnstableNetworkIcon(BaseView* parent) {
+  Object* const place = parent ? &parent->Owner() : nullptr;
+  UIViewController::Instance().LoadView<NetworkUnstableView>(nullptr, nullptr, place);
+}
+
+void GameManager::HideUnstableNetworkIcon() { UIViewController::Instance().CloseAllView<NetworkUnstableView>(); }
+
+bool GameManager::IsShowingUnstableNetworkIcon() const { return bool(UIViewController::Instance().GetView<NetworkUnstableView>()); }

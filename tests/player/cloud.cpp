@@ -1,0 +1,153 @@
+#include <algorithm>
+#include <random>
+
+#include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "messages/Cloud.h"
+#include "player/FirebaseDatabaseService.h"
+#include "player/UserDataService.h"
+#include "player/WaitingUpdates.h"
+#include "server/GameServer.h"
+#include "shell/BuildManager.h"
+#include "tests/KillAmid.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+
+namespace {
+
+// What a player has, and what becomes of it by each step of his. The same steps are played in the game.
+struct Belongings {
+  int Coin = 0;
+  std::vector<int> OwenedProducts, BookmarkedProducts, EquippedProducts;
+  struct Fields : FieldList<&Belongings::Coin, &Belongings::OwenedProducts, &Belongings::BookmarkedProducts, &Belongings::EquippedProducts> {};
+
+  explicit Belongings(const UserData& player)
+      : Coin(player.Coin()), OwenedProducts(player.OwenedProducts), BookmarkedProducts(player.BookmarkedProducts),
+        EquippedProducts(player.EquippedProducts) {}
+
+  void Play(int step) {
+    std::minstd_rand random(unsigned(step) + 1);
+    const int id = int(random() % 30);
+    switch (random() % 5) {
+      case 0: Coin += id + 1; break;
+      case 1:
+        if (Coin < id || std::ranges::find(OwenedProducts, id) != OwenedProducts.end()) break;
+        Coin -= id, OwenedProducts.push_back(id);
+        break;
+      case 2: std::erase_if(OwenedProducts, [id](int one) { return one % 5 == id % 5; }); break;
+      case 3:
+        if (std::erase(BookmarkedProducts, id) == 0) BookmarkedProducts.push_back(id);
+        break;
+      case 4: EquippedProducts.assign(std::size_t(id % 9), step); break;
+    }
+  }
+};
+
+void Play(int step, UserDataService& player) {
+  std::minstd_rand random(unsigned(step) + 1);
+  const int id = int(random() % 30);
+  const auto& owned = player.UserData->OwenedProducts;
+  std::vector<int> sold;
+  switch (random() % 5) {
+    case 0: player.EarnCurrency(CurrencyType::CURRENCY_COIN, id + 1, TransactionPlace::IAP); break;
+    case 1:
+      if (player.UserData->Coin() < id || std::ranges::find(owned, id) != owned.end()) break;
+      player.SpendCurrency(CurrencyType::CURRENCY_COIN, id, TransactionPlace::ProductPreview);
+      player.AddToOwnedItem({id});
+      break;
+    case 2:
+      std::ranges::copy_if(owned, std::back_inserter(sold), [id](int one) { return one % 5 == id % 5; });
+      player.RemoveFromOwnedItem(sold);
+      break;
+    case 3: player.ToggleBookmark(id); break;
+    case 4: player.UpdateEquippedItems(std::vector<int>(std::size_t(id % 9), step)); break;
+  }
+}
+
+struct CloudOnServer : RunningGame {
+  NewRegistry registry;
+  GameServer server{{.Folder = registry.folder / "server", .UserName = "atelier", .Password = "of this test"}};
+  NetworkManager& network = *NetworkManager::Instance();
+
+  CloudOnServer() {
+    BuildInfo build;
+    build.ContestServerLocation = LoadLocation::ACP;
+    build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
+    build.TokenUserName = "atelier", build.TokenPassword = "of this test";
+    BuildManager::SetInfo(build);
+    network.GetToken([](auto, const auto&) {});
+    WaitUntil([&] { return !network.Token.empty(); });
+  }
+  void WaitUntil(const std::function<bool()>& isDone) {
+    for (int i = 0; i < 20000 && !isDone(); ++i) engine.Step(0), usleep(500);
+    ASSERT_TRUE(isDone());
+  }
+  // As the game does when it starts.
+  std::shared_ptr<UserDataService> Load() {
+    Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
+    std::shared_ptr<UserData> loaded;
+    Service<FirebaseDatabaseService>()->GetUserData("player", [&](auto, const auto& player) { loaded = player; });
+    WaitUntil([&] { return loaded != nullptr; });
+    Service<FirebaseDatabaseService>() = nullptr;
+    return std::make_shared<UserDataService>(loaded);
+  }
+};
+
+}  // namespace
+
+TEST_F(CloudOnServer, KeepsAllThatAGameDidBeforeItWasKilled) {
+  std::minstd_rand random(7);
+  int step = 0;
+  auto player = Load();
+  Belongings expected(*player->UserData);
+  for (int run = 0; run < 20; ++run) {
+    const std::string frames = KillAmid([&](int pipe) {
+      Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
+      for (int i = step;; ++i) {
+        Play(i, *player);
+        engine.Step(0);
+        if (write(pipe, "f", 1) != 1) _exit(1);
+      }
+    }, int(random() % 1500));
+    for (std::size_t i = 0; i < frames.size(); ++i) expected.Play(step++);
+    player = Load();
+    const std::string found = ToJson(Belongings(*player->UserData));
+    if (found != ToJson(expected)) expected.Play(step++);  // all of the frame in which it was killed, or nothing
+    ASSERT_EQ(found, ToJson(expected)) << "run " << run << ", step " << step;
+  }
+  EXPECT_GT(step, 100);
+}
+
+TEST_F(CloudOnServer, TakesEachUpdateOnceAndNoneAfterALaterOne) {
+  const auto send = [&](int coins, int number) {
+    bool isDone = false;
+    const CloudUpdateRequest request{"player", R"({"Coin": )" + std::to_string(coins) + "}", "a game", number};
+    network.PostRequest("update", server.Url() + "game/" + std::string(CloudUpdateRequest::Action), ToJson(ArgumentsOf(request)),
+                        [&](auto, const auto&) { isDone = true; });
+    WaitUntil([&] { return isDone; });
+  };
+  for (const auto& [coins, number] : {std::pair(10, 1), {20, 2}, {10, 1}, {30, 2}}) send(coins, number);
+  EXPECT_EQ(Load()->UserData->Coin(), 20);
+}
+
+TEST(WaitingUpdatesTest, BelongToOneGameUntilItEnds) {
+  const TemporaryFolder folder;
+  const std::string file = folder / "waiting";
+  using Updates = std::vector<std::string>;
+  {
+    WaitingUpdates first(file);
+    first.Add("a");
+    WaitingUpdates second(file);
+    EXPECT_EQ(second.All(), Updates());
+    second.Add("b");
+    second.Add("c");
+    first.Clear();
+    first.Add("d");
+    EXPECT_EQ(first.All(), Updates{"d"});
+  }
+  WriteWholeFile(file, "d\nhalf");
+  WaitingUpdates next(file);
+  EXPECT_EQ(next.All(), (Updates{"d", "b", "c"}));
+  next.Clear();
+  EXPECT_EQ(WaitingUpdates(file).All(), Updates());
+}
