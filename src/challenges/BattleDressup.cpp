@@ -8,26 +8,19 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/BattleRequirement.h"
 #include "dressup/DressupViewModel.h"
-#include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/ServiceManager.h"
-#include "shell/StatisticsService.h"
 #include "ui/UIViewController.h"
-
-namespace {
-auto Judged() { return WornLook(Service<UserDataService>()->ContainFirstStat(ToText(StatisticsService::FirstStat::TUTORIAL_DONE))); }
-}
 
 std::string BattleDressup::Key() const { return Format("battle_{0}", battle_->BattleId); }
 
 void BattleDressup::CountRequirements(DressupViewModel&, Counted counted) {
   const auto requirements = battle_->BattleRequirementList();
-  const auto look = Judged();
-  counted(int(std::ranges::count_if(requirements, [&](const auto& one) { return RequirementMatcher::IsMet(*one, look); })), int(requirements.size()));
+  counted(RequirementMatcher::CountMet(requirements, JudgedLook()), int(requirements.size()));
 }
 
 void BattleDressup::OpenReview(DressupViewModel& dressup) {
-  const auto rows = [look = Judged()](const auto& requirements) { return RequirementList::Of(requirements, look); };
+  const auto rows = [look = JudgedLook()](const auto& requirements) { return RequirementList::Of(requirements, look); };
   DetailPanelViewModel::Challenge challenge{.Title = battle_->Title(), .Description = battle_->RichShowDescription(),
                                             .Requirements = rows(battle_->BattleRequirementList()), .SubmitText = GlobalNamingText::InUse()->Submit(),
                                             .Place = TransactionPlace::RequestDressup, .Bonuses = rows(battle_->BattleBonusList()),

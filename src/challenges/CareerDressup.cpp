@@ -54,13 +54,12 @@ bool CareerDressup::IsPhotographedInOwnClothes() const { return Player()->Submit
 
 void CareerDressup::CountRequirements(DressupViewModel&, Counted counted) {
   const auto requirements = career_->CareerRequirementList();
-  const auto look = JudgedLook();
-  const auto met = std::ranges::count_if(requirements, [&](const auto& one) { return RequirementMatcher::IsMet(*one, look); });
+  const int met = RequirementMatcher::CountMet(requirements, JudgedLook());
   if (met == std::ssize(requirements)) {
     Reach(FirstStat::TUTORIAL_COMPLETE_ALL_REQIREMENT);
     if (career_->CareerId == 2) Reach(FirstStat::FIRST_LOCAL_CHALLENGE_COMPLETE_ALL_REQIREMENT);
   }
-  counted(int(met), int(requirements.size()));
+  counted(met, int(requirements.size()));
 }
 
 void CareerDressup::OpenReview(DressupViewModel& dressup) {

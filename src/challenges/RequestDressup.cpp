@@ -55,8 +55,7 @@ std::vector<int> RequestDressup::FirstOutfit(std::vector<int> kept) const {
 void RequestDressup::CountRequirements(DressupViewModel& dressup, Counted counted) {
   const auto requirements = request_->RequestRequirementList();
   const auto look = JudgedLook();
-  const auto met = std::ranges::count_if(requirements, [&](const auto& one) { return RequirementMatcher::IsMet(*one, look); });
-  counted(int(met), int(requirements.size()));
+  counted(RequirementMatcher::CountMet(requirements, look), int(requirements.size()));
   dressup.SetIsHiddenBonusMet(FindSecrets(request_->RequestBonusList(), look));
 }
 
@@ -71,15 +70,25 @@ void RequestDressup::OpenReview(DressupViewModel& dressup) {
   UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
 }
 
-// The customer looks into the mirror at once.
 void RequestDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Texture>& photo) {
   UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {
-    popup.Init(photo, [request = request_, outfit = Key() + "_temp_wearing", dressup = Ref(&dressup)](AskForSubmitPopupViewModel& popup) {
-      Service<UserPreferenceService>()->SetList(outfit, CharacterManager::Instance()->GetEquippedItemIds());
-      dressup->LeaveFor([request] {
-        UIViewController::Instance().LoadView<RequestResultView>([request](auto&, auto& result) { result.Init(request); });
-      });
+    popup.Init(photo, [this, dressup = Ref(&dressup)](AskForSubmitPopupViewModel& popup) {
+      HandOver(*dressup);
       UIViewController::Instance().CloseView(&popup, true);
     });
   });
+}
+
+// The customer looks into the mirror at once.
+void RequestDressup::HandOver(DressupViewModel& dressup) {
+  isHandedOver_ = true;
+  Service<UserPreferenceService>()->SetList(Key() + "_temp_wearing", CharacterManager::Instance()->GetEquippedItemIds());
+  dressup.LeaveFor([request = request_] {
+    UIViewController::Instance().LoadView<RequestResultView>([&](auto&, auto& result) { result.Init(request); });
+  });
+}
+
+// Until the player comes back to the customer, she is herself.
+void RequestDressup::OnClosed(const std::vector<int>&) {
+  if (!isHandedOver_) CharacterManager::Instance()->RemoveNotOwnedItems();
 }

@@ -18,7 +18,11 @@ class RequestDressup : public IDressupContext {
   void CountRequirements(DressupViewModel& dressup, Counted counted) override;
   void OpenReview(DressupViewModel& dressup) override;
   void Submit(DressupViewModel& dressup, const std::shared_ptr<Texture>& photo) override;
+  void OnClosed(const std::vector<int>& outfit) override;
 
  private:
+  void HandOver(DressupViewModel& dressup);
+
   std::shared_ptr<Tovani::KIV::DB::Request> request_;
+  bool isHandedOver_ = false;
 };

@@ -56,4 +56,9 @@ bool IsMet(Requirement& requirement, const Look& look) {
   return IsEnough(requirement.FullfillCount, requirement.Quantity);
 }
 
+template <class Requirements, class Look>
+int CountMet(const Requirements& requirements, const Look& look) {
+  return int(std::ranges::count_if(requirements, [&](const auto& one) { return IsMet(*one, look); }));
+}
+
 }  // namespace RequirementMatcher

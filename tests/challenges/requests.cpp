@@ -30,6 +30,7 @@ struct Customers : Wardrobe {
     Service<RequestService>() = requests;
     Service<LevelService>() = std::make_shared<LevelService>(userData);
     userData->LogFirstStat("Popup_Tutorial"), userData->LogFirstStat("TUTORIAL_DONE");
+    player.OwenedProducts = {510, 511};  // everybody has a way to stand and to look
     player.SetCoin(100000), player.SetGem(10000), player.SetTicket(100);
     Run(0.1f);
   }
@@ -158,6 +159,39 @@ TEST_F(Customers, KeepASecretUntilItIsGuessed) {
   Run(4);
   EXPECT_FALSE(Open<RequestHiddenBonusPopupView>()) << "It goes by itself.";
   EXPECT_EQ(RequestVerdict::Of(*requests->GetRequest(1)).Bonuses.size(), 2u);
+}
+
+// Without poses, points, stars and anything that was asked for.
+TEST_F(Customers, SayGoodbyeInAnyCase) {
+  Service<AppDataService>() = service;
+  auto& tables = *service->Connection;
+  tables.CreateTable<Request>(), tables.CreateTable<RequestRequirement>(), tables.CreateTable<RequestScoring>();
+  tables.CreateTable<RequestStar>(), tables.CreateTable<RequestReward>(), tables.CreateTable<Level>();
+  Add<Request>([](Request& row) { row.RequestId = 1; });
+  Add<Level>([](Level& row) { row.LevelId = 1; });
+  const auto request = requests->EnsureCurrentRequest();
+  requests->PayFee(*request);
+  UIViewController::Instance().LoadView<RequestResultView>([&](auto&, auto& result) { result.Init(request); });
+  ASSERT_TRUE(RunUntil([&] { return Open<RequestResultView>()->BtnTapToContinue->Owner().IsActive(); }));
+  Open<RequestResultView>()->BtnTapToContinue->Click();
+  Open<RequestResultView>()->BtnContinue->Click();
+  EXPECT_FALSE(Open<RequestResultView>());
+  EXPECT_TRUE(player.OwedRewards.empty());
+  EXPECT_FALSE(requests->EnsureCurrentRequest()->RequestInfo()->FeePaid) << "She comes again.";
+}
+
+TEST_F(Customers, WaitForThePlayer) {
+  const auto ownTop = catalogue.Game->GetProdcutByProdcutId(60);  // that the fourth one comes in
+  ASSERT_NO_FATAL_FAILURE(Enter(4));
+  EXPECT_TRUE(manager.IsEquipped(ownTop));
+  EXPECT_EQ(Open<DressupView>()->ViewModel().UnownedProductCount(), 0);
+  Open<DressupView>()->GoBack();
+  Run(2);
+  EXPECT_FALSE(Open<DressupView>() || manager.IsEquipped(ownTop)) << "The player's own figure is somebody else.";
+  const int tickets = player.Ticket();
+  ASSERT_NO_FATAL_FAILURE(Enter(4));
+  EXPECT_TRUE(manager.IsEquipped(ownTop));
+  EXPECT_EQ(player.Ticket(), tickets);
 }
 
 TEST_F(Customers, AreTakenOnceAndMakeRoomForAnother) {
