@@ -49,7 +49,7 @@ std::string ContestElementViewModel::TimeText() const {
 void ContestElementViewModel::OnContestSelected() {
   if (IsLocked) return;
   SoundManager::Instance()->Play(SoundTag::SelectChallenge, true);
-  Hint.clear();
+  Highlight = false, Hint.clear();
   open_();
   OnPropertyChanged<&ContestElementViewModel::IsNewContest>();
 }
@@ -88,8 +88,8 @@ void ContestElementView::ShowState() {
 
 void ContestElementView::ShowHint() {
   const std::string& hint = ViewModel().Hint;
-  if (hint.empty()) UIEffectManager::Instance()->DisableHighlight(SelectBtn->Owner().UiRect());
-  else UIEffectManager::Instance()->Highlight(SelectBtn->Owner().UiRect(), false);
+  if (ViewModel().Highlight) UIEffectManager::Instance()->Highlight(SelectBtn->Owner().UiRect(), false);
+  else UIEffectManager::Instance()->DisableHighlight(SelectBtn->Owner().UiRect());
   TutorialBubble->SetText(hint);
   TutorialBubble->SetActive(!hint.empty(), false);
 }

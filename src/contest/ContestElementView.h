@@ -18,7 +18,7 @@ class ContestElementViewModel : public UICollectionViewModel {
   const std::string PrizePath;  // a picture of the product that it wins, if any
   std::string SectionTitle;     // above the first of those that belong together
   std::string Hint;             // for a beginner who is to go on here
-  bool IsSubmitted = false, IsLocked = false;
+  bool IsSubmitted = false, IsLocked = false, Highlight = false;
 
   bool IsJoined() const;  // the player has had a look at the contest, or more
   bool IsNewContest() const { return contestId_ > 0 && !IsJoined(); }

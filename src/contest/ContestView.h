@@ -1,6 +1,7 @@
 #pragma once
 #include "challenges/CareerElementView.h"
 #include "contest/ContestElementView.h"
+#include "contest/ContestGoalView.h"
 #include "contest/ContestLists.h"
 #include "contest/VotePanelView.h"
 #include "ui/widgets/UILock.h"
@@ -59,10 +60,12 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
   Ref<::CareerIndicatorElementListAdapter> CareerIndicatorElementListAdapter;
   Ref<::CareerElementListAdapter> CareerElementListAdapter;
   Ref<ContestElementListAdapter> ContestListView;
+  Ref<::ContestGoalView> ContestGoalView;
   Ref<::VotePanelView> VotePanelView;
   struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::VoteToggle, &ContestView::VoteToggleLock,
                              &ContestView::FashionBattleBtn, &ContestView::CareerIndicatorElementListAdapter,
-                             &ContestView::CareerElementListAdapter, &ContestView::ContestListView, &ContestView::VotePanelView> {};
+                             &ContestView::CareerElementListAdapter, &ContestView::ContestListView, &ContestView::ContestGoalView,
+                             &ContestView::VotePanelView> {};
 
   void FinishInit() override;
 

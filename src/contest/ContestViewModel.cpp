@@ -179,10 +179,11 @@ void ContestViewModel::AddNextCareers() {
   std::erase_if(careers, [](const auto& career) { return IsEntered(*career->CareerInfo()); });
   std::ranges::stable_sort(careers, {}, [](const auto& career) { return career->CareerInfo()->Status; });
   for (const auto& career : careers) {
-    const bool isFirst = challenges_.empty();
-    challenges_.push_back(CellOfCareer(career));
-    challenges_.back()->IsLocked = !isFirst;
-    if (isFirst && inSight < Beginnings && player.SubmittedChallengeCount() < 2) challenges_.back()->Hint = GlobalNamingText()->JoinNewChallengeBubble();
+    const auto cell = CellOfCareer(career);
+    cell->IsLocked = !challenges_.empty();
+    cell->Highlight = !cell->IsLocked && inSight < Beginnings && player.SubmittedChallengeCount() < 2;
+    if (cell->Highlight && inSight == 2) cell->Hint = GlobalNamingText()->JoinNewChallengeBubble();
+    challenges_.push_back(cell);
   }
 }
 

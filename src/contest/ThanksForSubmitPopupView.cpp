@@ -1,6 +1,6 @@
 #include "contest/ThanksForSubmitPopupView.h"
 
-#include "data/AppDataService.h"
+#include "contest/ContestGoalView.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/ContestGoal.h"
 #include "data/db/ContestGoalInfo.h"
@@ -23,20 +23,20 @@ constexpr int CountedFirst = 10;  // challenges, each a step of the statistics
 
 void Announce(const std::shared_ptr<Tovani::KIV::DB::ContestGoal>& goal) {
   UIViewController::Instance().LoadView<PopupView>([goal](auto&, auto& popup) {
-    popup.Init(goal->Title(), goal->Description(), goal->ImagePath(), PopupButtonInfo{GlobalNamingText::InUse()->Okay()}, {});
+    popup.Init(goal->Title(), goal->Description(), "gift_box", PopupButtonInfo{GlobalNamingText::InUse()->Okay()}, {});
   });
 }
 
-void CountTowardsGoal(bool resubmit) {
-  const auto& goals = Service<AppDataService>()->GetContestGoal();
-  const auto goal = std::ranges::find_if(goals, [](const auto& one) { return one->IsCurrentGoal(); });
-  if (goal == goals.end()) return;
-  const auto info = (*goal)->ContestGoalInfo();
+// The goal, when the player hears of it for the first time.
+std::shared_ptr<Tovani::KIV::DB::ContestGoal> CountTowardsGoal(bool resubmit) {
+  const auto goal = ContestGoalViewModel::Current();
+  if (!goal) return nullptr;
+  const auto info = goal->ContestGoalInfo();
   const bool isNew = std::exchange(info->IsNewInfo, false);
-  if (!resubmit && !(*goal)->IsFulfilled()) ++info->ContestCount;
-  info->IsFulfilled = (*goal)->IsFulfilled();
+  if (!resubmit && !goal->IsFulfilled()) ++info->ContestCount;
+  info->IsFulfilled = goal->IsFulfilled();
   Service<UserDataService>()->UpdateContestGoalInfo(info);
-  if (isNew) Announce(*goal);
+  return isNew ? goal : nullptr;
 }
 
 void AskForResultNotification() {
@@ -58,9 +58,10 @@ void ThanksForSubmitPopupViewModel::Close() {
 
 void ThanksForSubmitPopupViewModel::GoOn(bool resubmit) {
   auto& player = *UserDataService();
+  const auto newGoal = CountTowardsGoal(resubmit);
   player.OnPropertyChanged<&UserDataService::SubmittedChallengeCount>();
   if (player.LogFirstStat(ToText(StatisticsService::FirstStat::ASK_FOR_RESULT_NOTIFICATION))) AskForResultNotification();
-  CountTowardsGoal(resubmit);
+  if (newGoal) Announce(newGoal);
   if (const int count = player.SubmittedChallengeCount(); count <= CountedFirst) player.LogFirstStat(Format("ContestFunnel_{0}", count));
 }
 

@@ -1,8 +1,14 @@
 #include "base/Json.h"
 #include "challenges/CareerService.h"
+#include "contest/AskForSubmitPopupView.h"
+#include "contest/ContestDressup.h"
 #include "contest/ContestInfoPanelView.h"
 #include "contest/ContestView.h"
+#include "contest/ThanksForSubmitPopupView.h"
 #include "data/db/AllRows.h"
+#include "data/db/ContestGoalInfo.h"
+#include "dressup/DressupViewModel.h"
+#include "engine/data/Texture.h"
 #include "shell/GameManager.h"
 #include "tests/contest/ContestWorld.h"
 #include "ui/PopupView.h"
@@ -48,9 +54,12 @@ class Lobby : public ContestWorld {
     screens().LoadView<ContestView>();
     return screens().GetView<ContestView>()->ViewModel();
   }
-  // As many seconds as the player waits before the lobby asks again.
-  void WaitInVain(ContestViewModel& lobby) {
-    for (int second = 0; second <= GameManager::Instance()->NetworkTimeOut; ++second) lobby.OnViewUpdate();
+  // As many seconds as the player waits before a screen asks again.
+  static void WaitInVain(BaseViewModel& screen) {
+    for (int second = 0; second <= GameManager::Instance()->NetworkTimeOut; ++second) screen.OnViewUpdate();
+  }
+  void SkipPopups() {
+    for (int i = 0; i < 30; ++i) screens().CloseAllView<PopupView>(), engine.Step(0.05f);
   }
   std::string all;
 };
@@ -124,4 +133,52 @@ TEST_F(Lobby, TakesAFeeOnce) {
     screens().CloseAllView<PopupView>();
     engine.Step(0.05f);
   }
+}
+
+TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
+  const auto photo = std::make_shared<Texture>();
+  photo->SetPicture(Picture(4, 8));
+  const std::string taken = R"({"success":"1","data":{"contest_id":7,"server_record_id":77,"submitted_path":"Contest/7/77.jpg","submitted_count":1}})";
+  DressupViewModel dressup;
+  ContestDressup context(contest);
+  int sent = 0;
+  for (const bool resubmit : {false, true}) {
+    Say("actionSubmitContest", {"", "", taken});
+    context.Submit(dressup, photo);
+    auto& popup = screens().GetView<AskForSubmitPopupView>()->ViewModel();
+    popup.OnYesBtnClicked(), popup.OnYesBtnClicked();
+    for (int lost = 0; lost < 2; ++lost) {
+      ASSERT_TRUE(RunUntil([&] { return Asked("actionSubmitContest") > sent; }));
+      ++sent;
+      WaitInVain(popup);
+    }
+    const auto thanks = WaitFor<ThanksForSubmitPopupView>();
+    ASSERT_TRUE(thanks);
+    EXPECT_EQ(Asked("actionSubmitContest"), ++sent);
+    EXPECT_FALSE(screens().GetView<AskForSubmitPopupView>());
+    EXPECT_EQ(userData->GetContestEntityInfo(7)->record_id, 77);
+    EXPECT_EQ(player.JoinedFashionChallengeCount(), 1) << resubmit;
+    screens().CloseAllView<ThanksForSubmitPopupView>();
+    SkipPopups();
+  }
+}
+
+TEST_F(Lobby, PaysForAGoalOnce) {
+  Add<ContestGoal>([](auto& row) { row.ContestGoalId = 1, row.ChallengeToComplete = 2, row.RewardCoin = 100; });
+  player.SetJoinedFashionChallengeCount(2);
+  const struct { bool resubmit; int count, coins; } looks[] = {{false, 1, 0}, {true, 1, 0}, {false, 2, 100}};
+  for (const auto& look : looks) {
+    screens().LoadView<ThanksForSubmitPopupView>([&](auto&, auto& popup) { popup.Init(std::make_shared<Texture>(), "", look.resubmit); });
+    screens().CloseAllView<ThanksForSubmitPopupView>();
+    SkipPopups();
+    const auto goal = ContestGoalViewModel::Current();
+    EXPECT_EQ(goal->ContestGoalInfo()->ContestCount, look.count);
+    ContestGoalViewModel banner;
+    banner.SetGoal(goal);
+    banner.OnCollectBtnClicked(), banner.SetGoal(goal), banner.OnCollectBtnClicked();
+    int coins = 0;
+    for (const OwedReward& owed : player.OwedRewards) coins += owed.Amount;
+    EXPECT_EQ(coins, look.coins);
+  }
+  EXPECT_FALSE(ContestGoalViewModel::Current());
 }
