@@ -29,7 +29,10 @@ std::uint32_t Lot(int a, int b) {
   return lot[0];
 }
 
-Guest GuestAt(int contest, int place) { return GuestWith(int((Lot(contest) + unsigned(place)) % Names.size())); }
+Guest GuestAt(int contest, int place) {
+  constexpr std::size_t Step = 37;  // from one name to a distant one: their number is prime
+  return GuestWith(int((Lot(contest) + std::size_t(place) * Step) % Names.size()));
+}
 
 std::optional<Guest> FindGuest(std::string_view id) {
   if (!id.starts_with(Prefix)) return std::nullopt;

@@ -77,6 +77,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - BattleRequirement.csv", "Y,11,1,1,1,0,1", "Y,11,1,1,1,0,0",
        "BattleRequirement 11: can't be met by any look: its quantity is 0"},
       {"KIV Balancing - Contest.csv", "Window,Makeup,3", "Window,Makeup,2", "Contest 137: promises 2 requirements and has 3"},
+      {"KIV Balancing - ContestLook.csv", "Y,13501,135,", "Y,13501,150,", "ContestLook 13501: doesn't have what contest 150 asks for"},
+      {"KIV Balancing - ContestLook.csv", "", "", "Contest 135: has 9 looks instead of 10"},  // without the one above
       {"KIV Balancing - RequestStar.csv", "250,349", "251,349",
        "RequestStar 4: begins at 251, so some scores before it win nothing"},
       {"KIV Balancing - RequestReward.csv", "Y,12,1,1,50", "Y,12,1,1,9",

@@ -31,6 +31,9 @@ Catalogue::Catalogue(const std::filesystem::path& content, const std::filesystem
   ContestRequirementImporter requirements(TableFile("ContestRequirement"), *Game->Connection);
   requirements.Import();
   ContestRequirements = std::move(requirements.Imported);
+  ContestLookImporter looks(TableFile("ContestLook"), {.OnlyRead = true});
+  looks.Import();
+  ContestLooks = std::move(looks.Imported);
 }
 
 Sheet Catalogue::Balancing(std::string_view table) const { return Sheet(TableFile(table)); }

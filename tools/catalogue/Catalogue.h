@@ -10,6 +10,7 @@
 namespace Tovani::KIV::DB {
 class Contest;
 class ContestRequirement;
+namespace Stored { class ContestLook; }
 }
 
 // Everything that the game and its server know of clothes, people and challenges: the databases that the build has made from
@@ -32,6 +33,7 @@ class Catalogue {
   // What the server reads.
   Rows<Tovani::KIV::DB::Contest> Contests;
   Rows<Tovani::KIV::DB::ContestRequirement> ContestRequirements;
+  Rows<Tovani::KIV::DB::Stored::ContestLook> ContestLooks;
 
   Sheet Balancing(std::string_view table) const;
   std::vector<std::string> TextTables() const;  // files

@@ -94,6 +94,14 @@ void CheckContests(const Catalogue& catalogue, Findings& findings) {
   }
 }
 
+// The server opens so many of each type in two weeks, and none of them should come back before they are over.
+void CheckVariety(const Catalogue& catalogue, Findings& findings) {
+  std::map<std::string, int> counts;
+  for (const auto& contest : catalogue.Contests) ++counts[contest->ContestType.value_or("")];
+  for (const auto& [type, fewest] : {std::pair{"Daily", 14}, {"Fashion", 10}, {"Makeup", 5}})
+    if (counts[type] < fewest) findings.Add("Contest", type, "has {0} contests and needs {1}", counts[type], fewest);
+}
+
 void CheckGoals(const Catalogue& catalogue, Findings& findings) {
   const ContestGoal* last = nullptr;
   for (const auto& goal : catalogue.Game->GetContestGoal()) {
@@ -168,6 +176,7 @@ void CheckChallenges(const Catalogue& catalogue, Findings& findings) {
   CheckGifts(catalogue, findings);
   CheckCareers(catalogue, findings);
   CheckContests(catalogue, findings);
+  CheckVariety(catalogue, findings);
   CheckGoals(catalogue, findings);
   CheckDrawn<Request, &RequestRequirement::RequestId, RequestRequirement>(catalogue, findings);
   CheckDrawn<Battle, &BattleRequirement::BattleId, BattleRequirement>(catalogue, findings);

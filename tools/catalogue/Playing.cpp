@@ -2,8 +2,10 @@
 
 #include "Rules.h"
 #include "Stylist.h"
+#include "base/Json.h"
 #include "base/Parse.h"
 #include "data/db/AllRows.h"
+#include "data/stored/ContestLook.h"
 
 using namespace Tovani::KIV::DB;
 
@@ -56,6 +58,36 @@ void CheckLooks(const Catalogue& catalogue, const std::vector<Challenge>& challe
       findings.Add(challenge.Table, challenge.Id, "can't be met with what a new player can own");
     stylist.Own(challenge.PrizeProduct);
   }
+}
+
+bool CanWear(Catalogue::Rows<Product> outfit, const Stylist& stylist) {
+  std::erase_if(outfit, [](const auto& product) { return product->ProductType() == ProductType::Ozu && !product->Item(); });  // named elsewhere
+  for (const auto& product : outfit)
+    if (std::ranges::any_of(outfit, [&](const auto& other) { return other != product && stylist.Conflict(*other, *product); })) return false;
+  return true;
+}
+
+bool IsMet(const Stylist::Wish& wish, const Catalogue::Rows<Product>& outfit) {
+  return RequirementMatcher::IsEnough(int(std::ranges::count_if(outfit, [&](const auto& product) { return wish.Matches(*product); })), wish.Quantity);
+}
+
+// The server's own players keep the rules, too. Ten of them are the best of each contest.
+void CheckGuests(const Catalogue& catalogue, Findings& findings) {
+  constexpr int Places = 10;
+  const Stylist stylist(catalogue);
+  std::map<int, int> looks;
+  for (const auto& look : catalogue.ContestLooks) {
+    ++looks[look->ContestId];
+    std::vector<int> ids;
+    JsonText(look->Outfit).Root().Read(ids);
+    const auto outfit = catalogue.Game->GetProductsByProductId(ids);
+    for (const auto& product : outfit) product->SetAppDataService(catalogue.Game);
+    if (outfit.size() != ids.size() || !CanWear(outfit, stylist)) findings.Add("ContestLook", look->ContestLookId, "can't be worn");
+    for (const auto& wish : WishesOf<&ContestRequirement::ContestId>(look->ContestId, catalogue.ContestRequirements))
+      if (!IsMet(wish, outfit)) findings.Add("ContestLook", look->ContestLookId, "doesn't have what contest {0} asks for", look->ContestId);
+  }
+  for (const int contest : Catalogue::IdsOf(catalogue.Contests))
+    if (looks[contest] < Places) findings.Add("Contest", contest, "has {0} looks instead of {1}", looks[contest], Places);
 }
 
 // Money
@@ -112,5 +144,6 @@ void CheckPlaying(const Catalogue& catalogue, Findings& findings) {
   CheckLooks(catalogue, Contests(catalogue), findings);
   CheckLooks(catalogue, Drawn<Request, &RequestRequirement::RequestId, RequestRequirement>(catalogue), findings);
   CheckLooks(catalogue, Drawn<Battle, &BattleRequirement::BattleId, BattleRequirement>(catalogue), findings);
+  CheckGuests(catalogue, findings);
   CheckPurse(catalogue, findings);
 }
