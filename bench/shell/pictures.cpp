@@ -67,26 +67,28 @@ struct ShopPage {
   int shown = 0;
 };
 
+// While a page of thumbnails appears.
+double LongestFrame() {
+  double longest = 0, start = Seconds();
+  ShopPage page;
+  for (bool wereShown = false; !wereShown;) {
+    wereShown = page.shown == Thumbnails;
+    page.Frame();
+    const double now = Seconds();
+    longest = std::max(longest, now - std::exchange(start, now));
+  }
+  return longest;
+}
+
 }  // namespace
 
-// What the longest frame takes while a page of thumbnails appears.
 static void LongestFrameOfAShopPage(benchmark::State& state) {
   SetLogVolume(LogVolume::Nothing);
   const TemporaryFolder folder;
   Folders::Instance().PersistentData = folder;
   const std::string thumbnail = Thumbnail();
   for (int i = 0; i < Thumbnails; ++i) WriteWholeFile(ResourcesManager::GetLocalPath(NameOf(i)), thumbnail);
-  ShopPage().Frame();  // makes the renderer
-  for (auto _ : state) {
-    double longest = 0, start = Seconds();
-    ShopPage page;
-    for (bool wereShown = false; !wereShown;) {
-      wereShown = page.shown == Thumbnails;
-      page.Frame();
-      const double now = Seconds();
-      longest = std::max(longest, now - std::exchange(start, now));
-    }
-    state.SetIterationTime(longest);
-  }
+  LongestFrame();  // the first picture of a run has the driver make its shaders
+  for (auto _ : state) state.SetIterationTime(LongestFrame());
 }
 BENCHMARK(LongestFrameOfAShopPage)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);

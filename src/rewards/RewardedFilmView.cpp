@@ -25,8 +25,8 @@ std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> SomeClothes(AppDataServic
   const auto categories = catalogue.GetCategoryByMetaCategoryId(fashion);
   if (categories.empty()) return {};
   auto clothes = catalogue.GetProdcutByCategoryId(categories[std::size_t(Random::Range(0, int(categories.size())))]->CategoryId);
-  const int first = Random::Range(0, int(clothes.size()) - RewardedFilmViewModel::Pieces);
-  clothes.erase(clothes.begin(), clothes.begin() + std::min(first, int(clothes.size())));
+  const int spare = std::max(0, int(clothes.size()) - RewardedFilmViewModel::Pieces);
+  clothes.erase(clothes.begin(), clothes.begin() + Random::Range(0, spare + 1));
   return clothes;
 }
 

@@ -1,3 +1,7 @@
+#include "data/AppDataService.h"
+#include "data/db/Category.h"
+#include "data/db/Product.h"
+#include "data/sqlite/ISQLiteConnection.h"
 #include "platform/HouseFilms.h"
 #include "platform/Platform.h"
 #include "rewards/AdMobService.h"
@@ -5,6 +9,8 @@
 #include "shell/SoundManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
+
+using namespace Tovani::KIV::DB;
 
 namespace {
 
@@ -53,6 +59,24 @@ TEST_F(Films, PayThoseWhoWatchThemToTheEnd) {
   Run(0.5f);
   EXPECT_EQ(earned, 1);
   EXPECT_TRUE(Service<AdMobService>()->CanShowRewardAd()) << "The next one is ready.";
+}
+
+TEST_F(Films, ShowTheOnlyPieceThereIs) {
+  const auto catalogue = std::make_shared<AppDataService>(":memory:");
+  Service<AppDataService>() = catalogue;
+  catalogue->Connection->CreateTable<Category>();
+  catalogue->Connection->CreateTable<Product>();
+  Category coats;
+  coats.CategoryId = 4, coats.MetaCategoryId = 1;
+  catalogue->Connection->Insert(coats);
+  Product coat;
+  coat.ProductId = 7, coat.CategoryId = 4;
+  catalogue->Connection->Insert(coat);
+  for (int i = 0; i < 20; ++i) {
+    RewardedFilmViewModel film;
+    film.Init({});
+    ASSERT_TRUE(film.Piece());
+  }
 }
 
 TEST_F(Films, OneThatCannotBeShownTakesNothingAway) {
