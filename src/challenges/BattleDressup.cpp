@@ -33,9 +33,9 @@ void BattleDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Text
     UIViewController::Instance().LoadView<BattleContestantView>([&](auto&, auto& match) { match.Init(battle, photo); });
   };
   UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {
-    popup.Init(photo, [key = Key(), fight, &dressup](AskForSubmitPopupViewModel& popup) {
+    popup.Init(photo, [key = Key(), fight, dressup = Ref(&dressup)](AskForSubmitPopupViewModel& popup) {
       Service<UserPreferenceService>()->SetList(key + "_temp_wearing", CharacterManager::Instance()->GetEquippedItemIds());
-      dressup.LeaveFor(fight);
+      dressup->LeaveFor(fight);
       UIViewController::Instance().CloseView(&popup, true);
     });
   });

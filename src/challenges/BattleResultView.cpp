@@ -116,21 +116,20 @@ Routine BattleResultView::Play() {
 }
 
 Routine BattleResultView::Compare(int metaId) {
-  BattleResultViewModel& model = ViewModel();
-  const auto bonuses = model.Battle()->BattleBonusList();
+  const auto bonuses = ViewModel().Battle()->BattleBonusList();
   const auto kind = Service<AppDataService>()->GetMetaCategory(metaId);
   const std::string title = kind ? kind->LocaleDisplayName() : "";
-  const std::pair<Ref<BattleCalculator>, const BattleScore*> sides[] = {{MyScoreCalculator, &model.Mine}, {OppoScoreCalculator, &model.Theirs}};
-  for (const auto& [calculator, look] : sides) calculator->Begin(title, look->GetBaseScore(metaId));
+  const std::pair<Ref<BattleCalculator>, BattleScore> sides[] = {{MyScoreCalculator, ViewModel().Mine}, {OppoScoreCalculator, ViewModel().Theirs}};
+  for (const auto& [calculator, look] : sides) calculator->Begin(title, look.GetBaseScore(metaId));
   co_await Seconds(2 * BattleCalculator::CountSeconds);
   for (const auto& bonus : bonuses) {
     const RequirementElementViewModel row(*bonus);
-    for (const auto& [calculator, look] : sides) calculator->ShowBonus(row, look->GetBonusScore(metaId, *bonus));
+    for (const auto& [calculator, look] : sides) calculator->ShowBonus(row, look.GetBonusScore(metaId, *bonus));
     co_await Seconds(ShowBonusSeconds);
   }
-  for (const auto& [calculator, look] : sides) calculator->CountTo(look->GetScore(metaId, bonuses));
+  for (const auto& [calculator, look] : sides) calculator->CountTo(look.GetScore(metaId, bonuses));
   if (!bonuses.empty()) co_await Seconds(2 * BattleCalculator::CountSeconds);
-  model.AddUpScore(metaId);
+  ViewModel().AddUpScore(metaId);
   ShowTotals();
   co_await Seconds(2 * TotalSeconds);
 }

@@ -61,10 +61,10 @@ void ContestDressup::OnClosed(const std::vector<int>& outfit) {
 
 void ContestDressup::CountRequirements(DressupViewModel&, Counted counted) {
   const auto count = [counted = std::move(counted), parameters = Parameters()](const Requirements& requirements) {
-    const auto met = std::ranges::count_if(requirements, [look = WornLook(false)](const auto& one) { return RequirementMatcher::IsMet(*one, look); });
+    const int met = RequirementMatcher::CountMet(requirements, WornLook(false));
     if (met > 0) Reach(FirstStat::CHALLENGE_COMPLETE_REQUIREMENT, parameters);
     if (met == std::ssize(requirements)) Reach(FirstStat::CHALLENGE_COMPLETE_ALL_REQUIREMENT, parameters);
-    counted(int(met), int(requirements.size()));
+    counted(met, int(requirements.size()));
   };
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, count);
 }

@@ -122,14 +122,17 @@ TEST(ServerRows, ContestsGoFromTheirTableToTheGame) {
 TEST_F(ServerTest, FindsOpponentsAmongItsOwnLooksAndThoseOfOthers) {
   WriteWholeFile(settings.Folder / "cloud/battles.json", R"([{"BattleId":3,"UserName":"Dottie","Score":500},{"BattleId":3,"UserName":"Priya","Score":900}])");
   std::string token = SignIn();
-  const auto pick = [&](const char* battle, const char* score) {
-    return Get("game/actionPickBattleRecord", {{"Authorization", token}, {"battle_id", battle}, {"score", score}, {"win_rate", "100"}});
+  const auto pick = [&](const char* battle, const char* score, const char* rate = "100") {
+    return Get("game/actionPickBattleRecord", {{"Authorization", token}, {"battle_id", battle}, {"score", score}, {"win_rate", rate}});
   };
   const auto submit = [&](const std::string& outfit) {
     const std::string look = R"({"battle_id":"4","record_id":"0","user_name":"Ann","device_id":"abcdef","score":"700","meta":")" + outfit + "\"}";
     return Ask(HttpMethod::Post, "game/actionSubmitBattle", {{"Authorization", token}}, look);
   };
   for (int i = 0; i < 20; ++i) EXPECT_EQ(Text(pick("3", "600"), "UserName"), "Dottie") << "the one whom the player beats";
+  int won = 0;
+  for (int i = 0; i < 200; ++i) won += Text(pick("3", "600", "50"), "UserName") == "Dottie";
+  EXPECT_GT(won, 110) << "more often than not";
   EXPECT_NE(Text(pick("3", "100"), "UserName"), "");
   EXPECT_EQ(Text(submit("nothing"), "success"), "0");
   for (int i = 0; i < 2; ++i) EXPECT_EQ(Text(submit(R"({\"EquippedProducts\":[12,57]})"), "success"), "1");

@@ -1,9 +1,12 @@
 #include "tools/rivals/Casting.h"
 
+#include <array>
+
 #include "challenges/BattleScore.h"
 #include "data/db/AvatarCustomer.h"
 #include "data/db/Battle.h"
 #include "data/db/BattleRequirement.h"
+#include "data/db/Category.h"
 #include "data/db/MetaCategory.h"
 #include "data/db/Presets.h"
 
@@ -21,6 +24,9 @@ std::vector<int> OfType(const Products& products, ProductType type) {
   return ids;
 }
 
+bool IsForThePublic(const Product& product) {
+  return !std::ranges::count(std::array{Category::SwimWearId, Category::Sleepwear, Category::Bikinis}, product.CategoryId);
+}
 bool IsFace(const Product& product) { return product.MetaCategoryId == MetaCategory::BeautyId; }
 
 }  // namespace
@@ -50,6 +56,7 @@ std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& bat
   for (const auto& product : face) stylist.Own(product->ProductId);
   auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, requirements_);
   wishes.push_back({[](const Product& product) { return product.MetaCategoryId == MetaCategory::AccessoriesId; }, 1});
+  wishes.push_back({[](const Product& product) { return !IsForThePublic(product); }, -1});
   wishes.push_back({[lowestPrice](const Product& product) { return !IsFace(product) && product.Amount < lowestPrice; }, -1});
   const auto found = stylist.Find(wishes);
   if (!found) return {};
