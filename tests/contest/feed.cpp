@@ -43,11 +43,13 @@ class Feed : public ContestWorld {
 }  // namespace
 
 TEST_F(Feed, GrowsAndStays) {
-  Say("actionGetFinishedContestList", {Page({9, 8, 7, 6, 5}), Page({5, 4, 3}), Page({})});  // another one has ended meanwhile
+  Say("actionGetFinishedContestList", {Page({9, 8, 7, 6, 5})});
   std::vector<std::vector<int>> answers;
   for (int i = 0; i < 2; ++i) finished.Fetch(0, [&](const Items& more) { answers.push_back(Ids(more)); });  // the player has left and come back
   ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
   EXPECT_EQ(answers, std::vector(2, std::vector{9, 8, 7, 6, 5}));
+
+  Say("actionGetFinishedContestList", {Page({5, 4, 3}), Page({})});  // another one has ended meanwhile
   const int asked = Asked("actionGetFinishedContestList");
   EXPECT_EQ(Fetch(5), (std::vector{4, 3}));
   EXPECT_EQ(Fetch(7), std::vector<int>());
