@@ -74,6 +74,7 @@ void InBoxElementView::ShowItem() {
   const InBoxObject& message = *ViewModel().InBoxObject;
   Title->SetText(message.Title);
   Description->SetText(message.ShortDescription);
+  Description->Owner().SetActive(!message.ShortDescription.empty());
   const Emblem emblem = EmblemOf(message);
   Icon->SetSprite(Templates::FindSprite(emblem.sprite));
   Disc->Color = Theme::Instance().Color(message.IsRead ? "sand" : emblem.tint);

@@ -78,8 +78,8 @@ struct CloudOnServer : RunningGame {
     network.GetToken([](auto, const auto&) {});
     WaitUntil([&] { return !network.Token.empty(); });
   }
-  void WaitUntil(const std::function<bool()>& isDone) {
-    for (int i = 0; i < 20000 && !isDone(); ++i) engine.Step(0), usleep(500);
+  void WaitUntil(const std::function<bool()>& isDone, float frame = 0) {
+    for (int i = 0; i < 20000 && !isDone(); ++i) engine.Step(frame), usleep(500);
     ASSERT_TRUE(isDone());
   }
   // As the game does when it starts.
@@ -116,6 +116,20 @@ TEST_F(CloudOnServer, KeepsAllThatAGameDidBeforeItWasKilled) {
     ASSERT_EQ(found, ToJson(expected)) << "run " << run << ", step " << step;
   }
   EXPECT_GT(step, 100);
+}
+
+TEST_F(CloudOnServer, IsToldAgainWhatItDidNotTake) {
+  const auto player = Load();
+  Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
+  for (const Fault fault : {Fault::Refuse, Fault::Fail, Fault::Cut}) {
+    server.Faults().Set(fault, 2, std::string(CloudUpdateRequest::Action));
+    player->EarnCurrency(CurrencyType::CURRENCY_COIN, 10, TransactionPlace::IAP);
+    engine.Step(0);
+    const auto isSent = [&] { return ReadWholeFile(registry.folder / "cloud.waiting") == ""; };
+    EXPECT_FALSE(isSent());
+    WaitUntil(isSent, 0.02f);
+  }
+  EXPECT_EQ(Load()->UserData->Coin(), 30);
 }
 
 TEST_F(CloudOnServer, TakesEachUpdateOnceAndNoneAfterALaterOne) {

@@ -11,7 +11,7 @@ static const Registered<ProfileInfoElementView> registered;
 static const Registered<ProfileInfoListAdapter> registeredList;
 static const Registered<ProfileInfoRows> registeredRows;
 static const Sample<ProfileInfoElementView> sample([](auto& row) {
-  static ProfileInfoElementViewModel top("Top score", "97%", "challenges");
+  static ProfileInfoElementViewModel top("Top score", "97%", "icon-trophy");
   row.SetItemData(&top, 0);
 });
 
@@ -22,13 +22,13 @@ ProfileInfoElementViewModel::All ProfileInfoElementViewModel::StatisticsOf(const
   };
   const auto texts = ::GlobalNamingText::InUse();
   add(true, texts->QuenvillardSince(), player.FirstLogInDate().ToString("dd/MM/yyyy"), "");
-  add(player.BestChallengeScore() != 0, texts->BestRanking(), ToText(player.BestChallengeScore()), "vote");
-  add(player.AvergeChallengeScore() != 0, texts->AverageChallengeScore(), Format("{0}%", player.AvergeChallengeScore()), "challenges");
-  add(player.BestFashionChallengeRanking() > 0, texts->BestFashionChallengeRanking(), ToText(player.BestFashionChallengeRanking()), "vote");
-  add(player.BestMakeupChallengeRanking() > 0, texts->BestMakeupChallengeRanking(), ToText(player.BestMakeupChallengeRanking()), "vote");
-  add(true, texts->TopScore(), Format("{0}%", player.TopScore()), "challenges");
-  add(true, texts->NumberOfFashionChallenges(), ToText(player.JoinedFashionChallengeCount()), "category_dresses");
-  add(true, texts->NumberOfMakeupChallenges(), ToText(player.JoinedMakeupChallengeCount()), "challenges");
+  add(player.BestChallengeScore() != 0, texts->BestRanking(), ToText(player.BestChallengeScore()), "icon-heart");
+  add(player.AvergeChallengeScore() != 0, texts->AverageChallengeScore(), Format("{0}%", player.AvergeChallengeScore()), "icon-trophy");
+  add(player.BestFashionChallengeRanking() > 0, texts->BestFashionChallengeRanking(), ToText(player.BestFashionChallengeRanking()), "icon-heart");
+  add(player.BestMakeupChallengeRanking() > 0, texts->BestMakeupChallengeRanking(), ToText(player.BestMakeupChallengeRanking()), "icon-heart");
+  add(true, texts->TopScore(), Format("{0}%", player.TopScore()), "icon-trophy");
+  add(true, texts->NumberOfFashionChallenges(), ToText(player.JoinedFashionChallengeCount()), "icon-dress");
+  add(true, texts->NumberOfMakeupChallenges(), ToText(player.JoinedMakeupChallengeCount()), "icon-trophy");
   return statistics;
 }
 

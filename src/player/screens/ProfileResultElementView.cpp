@@ -62,7 +62,7 @@ void ProfileResultElementView::ShowItem() {
   LoadingSpin->SetActive(true);
   Follow<&ProfileResultElementViewModel::ImagePath>(Picture, [this] {
     LoadingSpin->SetActive(false);
-    ImageExtensions::Fill(*Picture);
+    ImageExtensions::Fill(*Picture, 0.1f);  // her face
   });
   Follow<&ProfileResultElementViewModel::Name>(ContestName);
   Follow<&ProfileResultElementViewModel::TypeIcon>(ContestTypeIcon);
