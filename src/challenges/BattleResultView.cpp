@@ -9,7 +9,6 @@
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
 #include "dressup/DressupBackgroundView.h"
-#include "engine/ui/Canvas.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
 #include "ui/Sample.h"
@@ -41,10 +40,6 @@ void Stand(const OrthographicCameraSetup& rig, const Ref<kivCharacter>& figure, 
   rig.Camera->Depth = InFrontOfScreens;
   figure->Owner().SetLocalPosition(position);
   figure->Owner().SetLocalScale(Vec3(1, 1, 1) * size);
-}
-
-void ShowTabs(bool show) {
-  for (const UILayer layer : {UILayer::Bottom, UILayer::Middle}) UIViewController::Instance().GetLayer(layer).Get<Canvas>()->SetEnabled(show);
 }
 
 }  // namespace

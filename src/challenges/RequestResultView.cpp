@@ -27,7 +27,7 @@ namespace {
 
 constexpr float PresentsSeconds = 3, SlideSeconds = 0.5f;
 constexpr float FadeSeconds = 0.7f, RowSeconds = 0.9f, PartSeconds = 0.4f, CountSeconds = 0.5f;
-constexpr int Among = 1;            // above the head-up display, below what is opened later
+constexpr int AmongScreens = 1;     // above the head-up display, below what is opened later
 constexpr float AmongLayers = 10;   // in front of the tabs, behind this screen
 
 constexpr int MayIPresent = 19689;
@@ -42,6 +42,7 @@ void RequestResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Request> requ
   request_ = std::move(request);
   verdict_ = RequestVerdict::Of(*request_);
   UIViewController::Instance().LoadView<DressupBackgroundView>([this](auto&, auto& backdrop) { backdrop.Init(request_->FashionPath()); });
+  ShowTabs(false);
   Characters()->ShowCharacter(true, {}, false);
 }
 
@@ -73,6 +74,7 @@ void RequestResultViewModel::Close() {
     Characters()->RemoveNotOwnedItems({}, true);
     Characters()->ShowCharacter(false);
     UIViewController::Instance().CloseAllView<DressupBackgroundView>();
+    ShowTabs(true);
   }
   BaseViewModel::Close();
 }
@@ -81,7 +83,7 @@ void RequestResultView::FinishInit() {
   Needed(ViewModel().Verdict().Star);
   OnTap<&RequestResultView::BtnTapToContinue>([this] { ShowVerdict(); });
   OnTap<&RequestResultView::BtnContinue>([this] { ViewModel().OnContinueClicked(); });
-  Owner().SetSiblingIndex(Among);
+  Owner().SetSiblingIndex(AmongScreens);
   Characters()->OrthographicCameraSetup->Camera->Depth = AmongLayers;
   Characters()->OrthographicCameraSetup->StepAside(0);
   Characters()->OrthographicCameraSetup->SetZoom(0);

@@ -1,6 +1,8 @@
 #include "dressup/DressupBackgroundView.h"
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
+#include "ui/UIViewController.h"
 
 static const Registered<DressupBackgroundView> registered;
 static const Registered<DressupBackgroundView2> registeredSecond;
@@ -45,4 +47,8 @@ void DressupBackgroundView::Move(Vec2 bottomAndTop, float scale, float duration)
     frame->Owner().SetLocalScale({to.z, to.z, to.z});
   };
   movement_ = Tween::To(this, now, show, target, duration);
+}
+
+void ShowTabs(bool show) {
+  for (const UILayer layer : {UILayer::Bottom, UILayer::Middle}) UIViewController::Instance().GetLayer(layer).Get<Canvas>()->SetEnabled(show);
 }

@@ -39,3 +39,6 @@ class DressupBackgroundView2 : public DressupBackgroundView {
  public:
   static constexpr UILayer Layer = UILayer::Avatar2;
 };
+
+// The tabs lie behind her place, where nobody sees them, and needn't be drawn.
+void ShowTabs(bool show);

@@ -11,7 +11,6 @@
 #include "data/stored/ContestRequirement.h"
 #include "dressup/DressupBackgroundView.h"
 #include "engine/graphics/Camera.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
@@ -31,11 +30,6 @@ static const Sample<DressupView> sample([](auto& view) {
   BaseViewModel::UserDataService()->LogFirstStat(std::string(PopupTag::PopupTutorial));  // nothing lies over it
   view.ViewModel().Init(std::make_shared<CareerDressup>(
       Service<AppDataService>()->Connection->template Query<Tovani::KIV::DB::Career>("select * from career where career_id = ?", 3).front()));
-  view.OnViewClosed += [](BaseView&) {
-    UIViewController::Instance().CloseAllView<DressupBackgroundView>();
-    CharacterManager::Instance()->ShowCharacter(false);
-    UIViewController::Instance().GetLayer(UILayer::Middle).Get<Canvas>()->SetEnabled(true);
-  };
 });
 
 namespace {

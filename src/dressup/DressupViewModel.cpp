@@ -9,7 +9,6 @@
 #include "data/db/Popup.h"
 #include "dressup/DressupBackgroundView.h"
 #include "dressup/ProductScreens.h"
-#include "engine/ui/Canvas.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -20,11 +19,6 @@
 #include "ui/UIViewController.h"
 
 namespace {
-
-// They lie behind her place, where nobody sees them, and needn't be drawn.
-void ShowTabs(bool show) {
-  for (const UILayer layer : {UILayer::Bottom, UILayer::Middle}) UIViewController::Instance().GetLayer(layer).Get<Canvas>()->SetEnabled(show);
-}
 
 std::string OutfitKey(const IDressupContext& context) { return context.Key() + "_temp_wearing"; }
 

@@ -21,6 +21,7 @@ namespace {
 struct Customers : Wardrobe {
   static constexpr float Frame = 0.25f;
   const Catalogue catalogue{ContentFile("tables").parent_path(), ContentFile("../databases")};
+  const Stylist stylist{catalogue};
   std::shared_ptr<RequestService> requests = std::make_shared<RequestService>();
 
   Customers() {
@@ -54,15 +55,13 @@ struct Customers : Wardrobe {
     Open<RequestView>()->BtnStyle->Click();
     ASSERT_TRUE(RunUntil([&] { return Open<DressupView>() && Open<DressupView>()->ViewModel().IsDressed(); }));
   }
-  void Wear(const std::vector<const ::Product*>& products) {
+  void WearPerfectLook(int request) {
     std::vector<int> ids;
-    for (const auto* product : products) ids.push_back(product->ProductId);
+    const auto look = stylist.Find(WishesOf<&RequestRequirement::RequestId>(request, catalogue.All<RequestRequirement>()));
+    for (const auto* product : look.value().Products) ids.push_back(product->ProductId);
     manager.WearProduct(catalogue.Game->GetProductsByProductId(ids));
     Open<DressupView>()->ViewModel().UpdateElement();
     Run(0.6f);
-  }
-  Stylist::Look PerfectLook(int request) {
-    return Stylist(catalogue).Find(WishesOf<&RequestRequirement::RequestId>(request, catalogue.All<RequestRequirement>())).value();
   }
   void HandOver() {
     Open<DressupView>()->ReviewBtn->Click();
@@ -91,7 +90,7 @@ TEST_F(Customers, AreAllMadeHappy) {
     const int tickets = player.Ticket(), coins = Owed(RewardType::Coin), xp = player.UserXP();
     ASSERT_NO_FATAL_FAILURE(Enter(request->RequestId));
     EXPECT_EQ(player.Ticket(), tickets - request->ReqTicket);
-    Wear(PerfectLook(request->RequestId).Products);
+    WearPerfectLook(request->RequestId);
     ASSERT_NO_FATAL_FAILURE(HandOver());
 
     const auto result = Open<RequestResultView>();
@@ -118,7 +117,6 @@ TEST_F(Customers, AreAllMadeHappy) {
 
 TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
   // Two pieces in black, a hat to cry under, a little lace; no pink
-  const std::vector<const ::Product*> perfect = PerfectLook(3).Products;
   ASSERT_NO_FATAL_FAILURE(Enter(3));
   const auto request = requests->GetRequest(3);
   const auto texts = [](const RequirementList::Items& rows) {
@@ -126,7 +124,7 @@ TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
     for (const auto& row : rows) scores.push_back(row->RewardScore);
     return scores;
   };
-  Wear(perfect);
+  WearPerfectLook(3);
   const RequestVerdict best = RequestVerdict::Of(*request);
   EXPECT_EQ(texts(best.Requirements), (std::vector<std::string>{"+100", "+50", "+50"}));
   EXPECT_EQ(texts(best.Restrictions), (std::vector<std::string>{"-0"}));
@@ -152,7 +150,7 @@ TEST_F(Customers, KeepASecretUntilItIsGuessed) {
   EXPECT_FALSE(row()->OnRequirementClicked);
   EXPECT_EQ(Open<RequestView>()->ViewModel().BonusList().size(), 1u);
 
-  Wear(PerfectLook(1).Products);
+  WearPerfectLook(1);
   ASSERT_TRUE(Open<RequestHiddenBonusPopupView>());
   EXPECT_FALSE(requests->IsHidden(*secret));
   EXPECT_TRUE(row()->IsBonusRevealed);
