@@ -81,7 +81,7 @@ struct CustomBinding<PopupButton> {
   static void OnUnRegister(PopupButton& popup) { CustomBinding<Button>::OnUnRegister(*popup.Button); }
 };
 
-// What is to happen afterwards happens once the picture is there.
+// What is to happen afterwards happens once the picture is there, or can't be had.
 template <>
 struct CustomBinding<Image> {
   static void OnValueChanged(Image& image, const std::string& nameOrPath, const std::function<void()>& shown) {

@@ -24,10 +24,11 @@ void ImageBindAction::OnValueChanged(Image& image, const std::string& value, std
     return;
   }
   const auto show = [&image, loaded = OnImageLoaded, shown = std::move(onValueChangedAction)](std::shared_ptr<Texture> picture) {
-    if (!picture) return;
-    picture->Name = DisplayName(picture->Name);
-    image.SetSprite(Sprite::Of(std::move(picture)));
-    if (loaded) loaded(image);
+    if (picture) {
+      picture->Name = DisplayName(picture->Name);
+      image.SetSprite(Sprite::Of(std::move(picture)));
+      if (loaded) loaded(image);
+    }
     if (shown) shown();
   };
   PictureRequests::Load(image, value, show);
@@ -43,9 +44,10 @@ void RawImageBindAction::OnValueChanged(RawImage& image, const std::string& path
   OnUnRegister(image);
   if (!PictureRequests::IsPath(path)) return LogWarning("User Image instead of RawTexture");
   const auto show = [&image, loaded = OnRawImageLoaded, shown = std::move(onValueChangedAction)](std::shared_ptr<Texture> picture) {
-    image.SetTexture(std::move(picture));
-    image.SetAlpha(1);
-    if (loaded) loaded(image);
+    if (picture) {
+      image.SetTexture(std::move(picture));
+      if (loaded) loaded(image);
+    }
     if (shown) shown();
   };
   PictureRequests::Load(image, path, show);

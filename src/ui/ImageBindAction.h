@@ -7,7 +7,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 
-// Shows pictures on images: a sprite by its name in the atlas, or a file by its path.
+// Shows pictures on images: a sprite by its name in the atlas, or a file by its path. The action given with it is called once the
+// picture is there, or can't be had.
 class ImageBindAction {
  public:
   std::function<void(Image& image)> OnImageLoaded;  // a file has arrived

@@ -85,7 +85,7 @@ void PictureRequests::Load(Graphic& widget, const std::string& path, Action take
   widget.SetAlpha(0);
   const auto decode = [=](bool success, const std::string& name, const ResourcesManager::Content& content) {
     if (!FindWish(id, number)) return;
-    if (!success || !content) return LogWarning("fail to load " + name), void(wishes.erase(id));  // the widget stays clear
+    if (!success || !content) return LogWarning("fail to load " + name), MainThread::Post([=] { Show(id, number, nullptr); });
     TaskPool::Shared().Run([=] { MainThread::Post([=, picture = ReadPicture(path, content)] { Show(id, number, picture); }); });
   };
   const auto request = ResourcesManager::Instance()->Load(path, decode);

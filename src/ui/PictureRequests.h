@@ -12,9 +12,9 @@ class PictureRequests {
  public:
   static bool IsPath(const std::string& value) { return value.find_first_of("/\\") != std::string::npos; }
 
-  // The widget can't be seen until then. The action takes the picture in a later frame, or none when the file can't be read as
-  // one; it isn't called when there is no file, or when the widget has gone. A few pictures appear in each frame.
+  // The widget can't be seen until then. The action takes the picture in a later frame, or none when it can't be had; it isn't
+  // called when the widget has gone. A few pictures appear in each frame.
   static void Load(Graphic& widget, const std::string& path, std::function<void(std::shared_ptr<Texture>)> take);
-  static bool AreWaiting();  // any of them, those too whose picture couldn't be had
+  static bool AreWaiting();  // any of them
   static void Forget(Graphic& widget);  // it can be seen again, with what it shows
 };

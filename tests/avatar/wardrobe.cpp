@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "avatar/components/MaterialComponent.h"
+#include "avatar/components/TattooRendererComponent.h"
 #include "engine/data/AnimationClip.h"
 #include "tests/avatar/SampleBundle.h"
 
@@ -86,4 +87,36 @@ TEST_F(Wardrobe, HerNeckStaysClosedWhenSheBends) {
   EXPECT_GT(atRest, 40);
   for (const char* bone : {"Bip01 Spine2", "Bip01 Neck1", "Bip01 Head"}) (*body->Bones.Find(bone))->SetLocalRotation(Quaternion::FromAxis({1, .5f, 0}, 15));
   EXPECT_EQ(shared(), atRest);
+}
+
+TEST_F(Wardrobe, ALipstickColoursNothingButHerLips) {
+  Object& renderer = engine.Scene().AddChild("renderer");
+  renderer.SetTag(std::string(TattooRendererComponent::Tag));
+  renderer.Add<TattooRendererComponent>();
+  const auto head = Import("Avatar/UniversalHead_new.ozu");  // one that finds the renderer
+  head->SetRenderQuality(false, ShaderBinaryBlend::Quality::R512, ShaderBinaryBlend::Colorbits::ARGB, TextureFormat::RGBA32);
+  const auto faceWith = [&](const std::string& lipstick) {
+    const auto package = Read("3DPackages/Material/texture_c_hd_pvretc2." + lipstick + ".ozu");
+    const auto paint = package->MaterialCustomizer;
+    paint->AssetId = lipstick;
+    paint->DecompressedTextures = package->DecompressedTextures;
+    head->ApplyMaterialCustomizers(paint, false);
+    head->RenderMaterials(CosmeticPart::All);
+    const Picture face = head->Owner().FindChild("head")->Get<MaterialComponent>()->Material->GetTexture("_MainTex")->ToPicture();
+    head->ApplyMaterialCustomizers(paint, true);
+    return face;
+  };
+  const Picture red = faceWith("348"), black = faceWith("356");
+  ASSERT_EQ(red.width, black.width);
+  int elsewhere = 0, least = 255;
+  for (int y = 0; y < red.height; ++y)
+    for (int x = 0; x < red.width; ++x) {  // the picture lies on its side
+      const Vec2 place((float(y) + .5f) / float(red.height) * 1.6f - .8f, (float(x) + .5f) / float(red.width) * 1.6f + 6.25f);
+      const int apart = std::abs(red.At(x, y)[0] - black.At(x, y)[0]);
+      const bool isNearLips = std::abs(place.x) < .29f && place.y > 6.46f && place.y < 6.75f;
+      if ((place - Vec2(0, 6.55f)).Length() < .03f) least = std::min(least, apart);  // the middle of her lower lip
+      elsewhere += !isNearLips && apart > 2;
+    }
+  EXPECT_GT(least, 80);
+  EXPECT_EQ(elsewhere, 0);
 }

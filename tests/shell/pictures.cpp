@@ -88,6 +88,17 @@ TEST_F(Pictures, AReusedWidgetForgetsWhatItWaitedFor) {
   EXPECT_FALSE(raw.Texture);
 }
 
+TEST_F(Pictures, NobodyWaitsForOneThatIsMissing) {
+  int ended = 0;
+  binding.OnImageLoaded = [](Image&) { ADD_FAILURE() << "there is none"; };
+  binding.OnValueChanged(image, "Images/lost.png", [&] { ++ended; });
+  RawImageBindAction().OnValueChanged(raw, "Images/lost too.png", [&] { ++ended; });
+  RunUntil([&] { return ended == 2; });
+  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(image.Color.a, 0);
+  EXPECT_EQ(raw.Color.a, 0);
+}
+
 TEST_F(Pictures, RawImagesShowFilesOnly) {
   const RawImageBindAction rawBinding;
   rawBinding.OnValueChanged(raw, "Images/hat.png");

@@ -94,7 +94,7 @@ void ProfileView::ShowPlayer() {
 void ProfileView::RefreshPlayerIcon() {
   RawImageBindAction::OnUnRegister(*PlayerIcon);
   RawImageBindAction().OnValueChanged(*PlayerIcon, Needed(BaseViewModel::UserDataService()).UserData->Icon(), [this] {
-    PlayerDefaultIcon->SetActive(false);
+    PlayerDefaultIcon->SetActive(!PlayerIcon->Texture);
     ImageExtensions::Fill(*PlayerIcon);
   });
 }

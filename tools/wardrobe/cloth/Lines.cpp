@@ -54,6 +54,17 @@ Path Curved(const Path& through, int steps, bool isClosed) {
   return line;
 }
 
+Path Even(const Path& path, int count) {
+  const std::vector<float> far = Lengths(path);
+  Path even;
+  std::size_t i = 0;
+  for (const float at : Steps(0, far.back(), count)) {
+    while (i + 2 < path.size() && far[i + 1] < at) ++i;
+    even.push_back(Lerp(path[i], path[i + 1], std::clamp((at - far[i]) / (far[i + 1] - far[i] + 1e-9f), 0.f, 1.f)));
+  }
+  return even;
+}
+
 Path Laid(const DressForm& form, const Path& path, float lift) {
   Path laid;
   for (const Vec3 place : path) laid.push_back(form.OnBody(place, lift).position);

@@ -115,6 +115,11 @@ Surface Belt(const DressForm& form, float height, float lift, float width, const
   return Band(form, path, {0, 1, 0}, width, thick, {.isClosed = true, .weightsAt = weights});
 }
 
+Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift) {
+  const float r = form.Radius(angle, height, lift);
+  return {{std::sin(angle) * r, height, std::cos(angle) * r + form.Centre(height)}, {std::sin(angle), 0, std::cos(angle)}, form.WeightsAround(angle, height)};
+}
+
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift) {
   // Taut over the shoulder: the outline around the body at that x, seen from the side.
   std::vector<Vec2> near;
@@ -180,8 +185,8 @@ namespace {
 
 // Cloth of any thickness lies close around the neck, at armholes without sleeves and below a waistband.
 Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::string_view neckline, float deep) {
-  const Surface close = Fitted(form, .03f, 4);
-  const bool hasSleeves = !order.sleeve.empty() && order.sleeve != "none" && order.sleeve != "strap";
+  const bool hasStraps = order.sleeve == "strap", hasSleeves = !order.sleeve.empty() && order.sleeve != "none" && !hasStraps;
+  const Surface close = hasStraps ? Fitted(form, .014f, 1) : Fitted(form, .03f, 4);  // straps rest on her shoulders
   for (std::size_t i = 0; i < shell.points.size(); ++i) {
     Point& point = shell.points[i];
     const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f), atNeck = 1 - SmoothStep(Neckline(form, neckline, point.skin, deep), .05f, .55f);

@@ -1,4 +1,5 @@
 #pragma once
+#include "wardrobe/cloth/Ground.h"
 #include "wardrobe/garments/Garment.h"
 
 // The upper half of dresses, tops and coats.
@@ -25,6 +26,7 @@ Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bo
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift);
 // Around the waist, over the piece of cloth that it lies on.
 Surface Belt(const DressForm& form, float height, float lift, float width, const Surface* over = nullptr, float thick = .035f);
+Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift);  // for what is fixed to one
 
 struct Upper {
   Garment garment;

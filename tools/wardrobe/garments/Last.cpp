@@ -38,22 +38,6 @@ void SmoothToes(Surface& foot, float floor) {
   for (std::size_t i = 0; i < places.size(); ++i) foot.points[i].position = places[i];
 }
 
-Weights Mirrored(const Weights& weights) {
-  static const std::vector<int> twins = [] {
-    std::vector<int> numbers;
-    for (const Bone& bone : Bones()) {
-      std::string name = bone.name;
-      if (const std::size_t at = name.find(" L "); at != name.npos) name[at + 1] = 'R';
-      if (name == "ball_L") name = "ball_R";
-      numbers.push_back(BoneNumber(name));
-    }
-    return numbers;
-  }();
-  Weights result;
-  for (std::size_t i = 0; i < twins.size(); ++i) result.of[std::size_t(twins[i])] += weights.of[i];
-  return result;
-}
-
 }  // namespace
 
 Last::Last(const DressForm& form, const Kind& kind) : form_(form), surface_(Foot(form, kind.shaft > 1 ? 6 : 2.2f)) {
@@ -129,13 +113,3 @@ Surface Last::Slab(const Level& top, const Level& bottom) const {
 }
 
 Vec3 Last::HeelPlace() const { return {form_.ankle.x * .3f + middle_.x * .7f, form_.floor, rear_ + .30f}; }
-
-Surface AsPair(const Surface& left) {
-  Surface right = left, pair = left;
-  for (Point& point : right.points) {
-    point.position.x *= -1, point.skin.x *= -1;
-    point.weights = Mirrored(point.weights);
-  }
-  for (Triangle& triangle : right.triangles) std::swap(triangle[1], triangle[2]);
-  return pair.Add(right);
-}

@@ -32,5 +32,3 @@ class Last {
   std::vector<Vec2> below_;  // x and z of what touches the ground
   Vec2 middle_;
 };
-
-Surface AsPair(const Surface& left);  // with its mirror image

@@ -1,5 +1,5 @@
+#include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Last.h"
-#include "wardrobe/garments/Garment.h"
 
 namespace {
 

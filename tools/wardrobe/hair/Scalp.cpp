@@ -135,15 +135,3 @@ Surface Scalp::Cap(float back) const {
   for (std::size_t i = 0; i < places.size(); ++i) skin.points[i].position += normals[i] * (.022f * std::clamp(skin.points[i].along / .15f, .12f, 1.f));
   return skin.Cut([](const Point& p) { return p.skin.y > 6.6f ? p.along : -1; }).Compact();
 }
-
-Path Even(const Path& path, int count) {
-  std::vector<float> far = {0};
-  for (std::size_t i = 1; i < path.size(); ++i) far.push_back(far.back() + (path[i] - path[i - 1]).Length());
-  Path even;
-  std::size_t i = 0;
-  for (const float at : Steps(0, far.back(), count)) {
-    while (i + 2 < path.size() && far[i + 1] < at) ++i;
-    even.push_back(Lerp(path[i], path[i + 1], std::clamp((at - far[i]) / (far[i + 1] - far[i] + 1e-9f), 0.f, 1.f)));
-  }
-  return even;
-}

@@ -39,5 +39,3 @@ class Scalp {
   std::optional<Nearest> body_, neutral_;
   Vec3 centre_, radii_;
 };
-
-Path Even(const Path& path, int count);  // the same line with places at equal distances

@@ -164,14 +164,22 @@ std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* han
   return result;
 }
 
+// A bag hangs from the hand, or from the crook of the arm when the hand is held up or rests on her.
+Vec3 Rig::BagPlace(const BoneMatrices& body, char side) const {
+  const auto joint = [&](std::string name) { return form_.Wearer().Joint(name + "." + side, body); };
+  const Vec3 elbow = joint("lowerarm01"), wrist = joint("wrist");
+  const float inward = std::abs(elbow.x) - std::abs(wrist.x), down = Unit(elbow - wrist).y;
+  const float held = std::min(1 - SmoothStep(inward, .45f, .75f), SmoothStep(down, .5f, .62f));
+  return Lerp(Lerp(elbow, wrist, .2f) + Vec3(0, .55f, 0), joint("finger3-1"), held);
+}
+
 std::vector<Matrix4> Rig::LimbMoves(const Pose& pose, char holds) const {
   const Figure& figure = form_.Wearer();
   const BoneMatrices body = figure.Posed(pose);
   std::vector<Matrix4> moves(body.begin(), body.end());
   for (const char* side : {"L", "R"})
     for (int i = 0; i < 2; ++i) moves.push_back(body[std::size_t(BoneNumber(Format("Bip01 {0} Foot", side)))]);
-  const Vec3 hand = figure.Joint(holds == 'R' ? "finger3-1.R" : "finger3-1.L", body);
-  moves.push_back(Matrix4::Of(hand - bones_[moves.size()].place, {}, {1, 1, 1}));
+  moves.push_back(Matrix4::Of(BagPlace(body, holds) - bones_[moves.size()].place, {}, {1, 1, 1}));
   return moves;
 }
 

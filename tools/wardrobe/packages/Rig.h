@@ -50,6 +50,7 @@ class Rig {
   const Skirt& SkirtLike(const Surface& surface) const;
   float RadiusOf(Vec3 p) const { return std::hypot(p.x, p.z - form_.Centre(p.y)); }
   float Bent(Vec3 place) const;
+  Vec3 BagPlace(const BoneMatrices& body, char side) const;
 
   const DressForm& form_;
   std::vector<Bone> bones_;

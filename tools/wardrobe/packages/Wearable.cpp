@@ -15,12 +15,11 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
     places.push_back(point.position);
   }
   const std::vector<Vec3> normals = piece.normals.size() == places.size() ? piece.normals : piece.surface.Normals();
-  const std::vector<BoneWeight> bones = rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const int first = int(model.corners.size()), bag = rig_.Number("Bag");
+  const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{bag}, {1}}) : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(bag)].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
-    const BoneWeight carrier = isCarried ? BoneWeight{{bag}, {1}} : bones[i];
-    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, carrier, figure_.To(places[i] + hand).point + 1, 0, piece.fabric.sheen});
+    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], figure_.To(places[i] + hand).point + 1, 0, piece.fabric.sheen});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
 }

@@ -10,8 +10,7 @@ Vec2 Turned(Vec2 p, float turn) { return {p.x * std::cos(turn) - p.y * std::sin(
 
 }  // namespace
 
-Shape Curve(const Shape& through, bool isClosed) {
-  constexpr int Steps = 16;
+Shape Curve(const Shape& through, bool isClosed, int steps) {
   const int count = int(through.size());
   const auto at = [&](int i) {
     if (isClosed) return through[std::size_t((i + count) % count)];
@@ -20,8 +19,8 @@ Shape Curve(const Shape& through, bool isClosed) {
   };
   Shape curve;
   for (int i = 0; i < count - !isClosed; ++i)
-    for (int k = 0; k < Steps; ++k) {
-      const float t = float(k) / Steps;
+    for (int k = 0; k < steps; ++k) {
+      const float t = float(k) / float(steps);
       const Vec2 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
       curve.push_back((b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) / 2);
     }
@@ -32,6 +31,12 @@ Shape Curve(const Shape& through, bool isClosed) {
 Shape Ellipse(Vec2 middle, Vec2 radii, float turn) {
   Shape shape;
   for (int i = 0; i < 64; ++i) shape.push_back(middle + Turned({radii.x * std::cos(float(i) * Pi / 32), radii.y * std::sin(float(i) * Pi / 32)}, turn));
+  return shape;
+}
+
+Shape Circle(float radius, int sides) {
+  Shape shape;
+  for (int i = 0; i < sides; ++i) shape.push_back(Vec2(std::cos(2 * Pi * float(i) / float(sides)), std::sin(2 * Pi * float(i) / float(sides))) * radius);
   return shape;
 }
 
@@ -52,6 +57,21 @@ Shape Heart(Vec2 middle, float size) {
 }
 
 Shape Box(Vec2 corner, Vec2 size) { return {corner, corner + Vec2(size.x, 0), corner + size, corner + Vec2(0, size.y)}; }
+
+Shape RoundedBox(Vec2 middle, Vec2 size, float radius, float narrower) {
+  constexpr int Steps = 5;
+  const Vec2 half = size / 2 - Vec2(radius, radius);
+  Shape shape;
+  for (int corner = 0; corner < 4; ++corner) {
+    const Vec2 centre(corner == 0 || corner == 3 ? half.x : -half.x, corner < 2 ? half.y : -half.y);
+    for (int i = 0; i <= Steps; ++i) {
+      const float angle = (float(corner) + float(i) / Steps) * Pi / 2;
+      const Vec2 place = centre + Vec2(std::cos(angle), std::sin(angle)) * radius;
+      shape.push_back(middle + Vec2(place.x * (1 - 2 * narrower / size.x * (place.y / size.y + .5f)), place.y));
+    }
+  }
+  return shape;
+}
 
 Shape Arch(Vec2 corner, Vec2 size) {
   const float radius = size.x / 2;

@@ -6,7 +6,8 @@ namespace {
 
 // From where a product shows what it is. Most are seen from her front.
 Vec3 BestSideOf(const Order& order) {
-  static const std::map<int, Vec3> sides = {{5, {1.3f, .42f, .8f}}, {6, {1, .12f, .3f}}, {24, {.35f, .25f, 1}}, {26, {.5f, .6f, 1}}, {72, {.5f, .5f, 1}}, {73, {1, .1f, .1f}}};
+  static const std::map<int, Vec3> sides = {{5, {1.3f, .42f, .8f}}, {6, {.55f, .14f, 1}}, {24, {.35f, .32f, 1}}, {26, {1, .45f, .7f}}, {34, {.4f, .4f, 1}}, {50, {.2f, .3f, 1}},
+                                           {72, {-.7f, .5f, 1}}, {73, {1, .2f, .6f}}};
   const auto side = sides.find(order.category);
   return (side == sides.end() ? Vec3(0, 0, 1) : side->second).Normalized();
 }
@@ -30,17 +31,24 @@ void BringTogether(std::vector<Shown>& things) {
 
 Camera Filling(const std::vector<Shown>& things, Vec3 toward, float share) {
   constexpr float Distance = 60;
-  const Vec3 right = Cross({0, 1, 0}, toward).Normalized(), up = Cross(toward, right), eye = toward * Distance;
+  Vec3 least(99, 99, 99), most(-99, -99, -99);
+  for (const Shown& thing : things)
+    for (const Vec3 p : thing.positions) {
+      least = {std::min(least.x, p.x), std::min(least.y, p.y), std::min(least.z, p.z)};
+      most = {std::max(most.x, p.x), std::max(most.y, p.y), std::max(most.z, p.z)};
+    }
+  const Vec3 centre = (least + most) / 2, right = Cross({0, 1, 0}, toward).Normalized(), up = Cross(toward, right);
   Vec2 low(99, 99), high(-99, -99);  // as seen from there, at a distance of 1
   for (const Shown& thing : things)
     for (const Vec3 p : thing.positions) {
-      const Vec2 seen = Vec2(Dot(p, right), Dot(p, up)) / (Distance - Dot(p, toward));
+      const Vec3 d = p - centre;
+      const Vec2 seen = Vec2(Dot(d, right), Dot(d, up)) / (Distance - Dot(d, toward));
       low = {std::min(low.x, seen.x), std::min(low.y, seen.y)};
       high = {std::max(high.x, seen.x), std::max(high.y, seen.y)};
     }
   const Vec2 middle = (low + high) / 2, half = (high - low) / 2;
-  const Vec3 move = (right * middle.x + up * middle.y) * Distance;  // sideways, so that nothing leans
-  return {eye + move, move, 2 * std::atan(std::max(half.x, half.y) / share) * 180 / Pi};
+  const Vec3 target = centre + (right * middle.x + up * middle.y) * Distance;  // moved sideways, so that nothing leans
+  return {target + toward * Distance, target, 2 * std::atan(std::max(half.x, half.y) / share) * 180 / Pi};
 }
 
 namespace {

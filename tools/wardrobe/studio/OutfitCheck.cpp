@@ -1,6 +1,7 @@
 #include "wardrobe/studio/OutfitCheck.h"
 
 #include <random>
+#include <set>
 
 #include "base/Format.h"
 #include "wardrobe/figure/Poser.h"
@@ -109,10 +110,11 @@ class Checker {
       pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order, float(count) * pixelArea});
   }
 
-  // Feet show in open shoes; around the neck, hoods, collars and scarves lie as they like.
+  // Skin and cloth show beside small things, and feet in open shoes; around the neck, hoods, collars and scarves lie as they like.
   bool MayShow(const Outfit& outfit, std::size_t inner, std::size_t outer, float height) const {
     const auto category = [&](std::size_t layer) { return layer == 0 ? 0 : outfit.Things()[layer - 1].order->category; };
-    return category(outer) == Shoes || (height > house_.form.bust + 1 && inner > 0 && (category(outer) == Scarves || category(outer) == Coats));
+    static const std::set<int> small = {6, 21, 22, 24, 25, 26, 34, 72, 73};  // bags, hats, glasses and jewels
+    return category(outer) == Shoes || small.contains(category(outer)) || (height > house_.form.bust + 1 && inner > 0 && (category(outer) == Scarves || category(outer) == Coats));
   }
   static int Queue(const Outfit& outfit, std::size_t layer) { return layer == 0 ? -1 : outfit.Things()[layer - 1].order->queue; }
 

@@ -5,12 +5,31 @@
 
 namespace {
 
+// Looks at a part of her: its middle, how much can be seen from top to bottom, and from where.
+Camera Close(Vec3 middle, float height, Vec3 toward) {
+  constexpr float Distance = 60;
+  return {middle + toward.Normalized() * Distance, middle, 2 * std::atan(height / 2 / Distance) * 180 / Pi};
+}
+
 Camera CameraFor(const House& house, const Order& order) {
-  const float floor = house.form.floor;
-  if (order.category == 17) return {{14, 9, 40}, {0, 6.2f, .2f}, 14};
-  if (order.category == 2) return {{5, 5.5f, 62}, {0, 3.9f, 0}, 12};
-  if (order.category == 30) return {{18, 6, 45}, {2.7f, 3.6f, .3f}, 9};
-  return order.category == 5 ? Camera{{22, floor + 8, 28}, {0, floor + 1.6f, .4f}, 11} : WholeFigure();
+  const DressForm& form = house.form;
+  switch (order.category) {
+    case 2: return {{5, 5.5f, 62}, {0, 3.9f, 0}, 12};
+    case 5: return {{22, form.floor + 8, 28}, {0, form.floor + 1.6f, .4f}, 11};
+    case 6: return Close({2.5f, .2f, 0}, 10, {.12f, .03f, 1});
+    case 17: return {{14, 9, 40}, {0, 6.2f, .2f}, 14};
+    case 21: case 22: return Close({0, form.neck + 1.2f, .3f}, 4.2f, {.35f, .02f, 1});
+    case 24: return Close({0, form.neck + 1.9f, .3f}, 7.5f, {.35f, .08f, 1});
+    case 25: return Close({0, form.neck - .5f, .3f}, 5, {.15f, .05f, 1});
+    case 26: return Close(form.wrist + Vec3(.2f, -.8f, 0), 3, {1, .2f, .7f});
+    case 30: return {{18, 6, 45}, {2.7f, 3.6f, .3f}, 9};
+    case 31: return Close({0, form.neck - .8f, 0}, 5, {.3f, .25f, 1});
+    case 34: return Close(form.ankle + Vec3(0, .2f, 0), 4, {.4f, .15f, 1});
+    case 50: return Close({0, form.waist, 0}, 8, {.15f, .05f, 1});
+    case 72: return Close(form.wrist * Vec3(-1, 1, 1) + Vec3(0, -.2f, 0), 3, {-.7f, .2f, 1});
+    case 73: return Close(form.wrist + Vec3(0, -.2f, 0), 3, {1, .15f, .7f});
+    default: return WholeFigure();
+  }
 }
 
 }  // namespace

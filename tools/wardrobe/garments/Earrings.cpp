@@ -1,0 +1,208 @@
+#include "wardrobe/cloth/Solids.h"
+
+namespace {
+
+// The lowest point of her left ear.
+Vec3 EarLobe(const Figure& figure) {
+  Vec3 lowest(0, 99, 0);
+  for (std::size_t i = 0; i < HumanData::SkinPoints; ++i) {
+    const Vec3 neutral = figure.Data().base[i], place = figure.Points()[i];
+    if (neutral.x > .69f && neutral.y > 6.8f && neutral.y < 7.7f && neutral.z < .5f && place.y < lowest.y) lowest = place;
+  }
+  return lowest;
+}
+
+enum class Side { Both, Left, Right };
+
+// Made for the left ear, hanging from (0, 0, 0); the right one mirrors them.
+class Earrings {
+ public:
+  Earrings(const DressForm& form, const Order& order)
+      : form_(form),
+        order_(order),
+        lobe_(EarLobe(form.Wearer()) + Vec3(.02f, .06f, .04f)),
+        main_(MainFabric(order)),
+        second_(Plain(order.fabric, order.secondColour)) {}
+
+  Garment Make() {
+    using Step = void (Earrings::*)();
+    static const std::pair<std::string_view, Step> steps[] = {{"only one", &Earrings::SinglePearl}, {"chandelier", &Earrings::Chandelier},
+                                                              {"cherries", &Earrings::Cherries},    {"comma", &Earrings::Comma},
+                                                              {"fish", &Earrings::Sardines},        {"dish", &Earrings::Dish},
+                                                              {"moon", &Earrings::MoonAndMask},     {"icicles", &Earrings::Icicles},
+                                                              {"hands", &Earrings::Hands},          {"parrots", &Earrings::Parrot}};
+    const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order_.Has(known.first); });
+    if (step != std::end(steps)) (this->*step->second)();
+    else if (order_.cut == "stud") Hang(Ball(.085f, 16), {}, main_);
+    else if (order_.cut == "hoop") Hang(Placed(Hoop({.44f, .44f}, .034f, 32), {}, Quaternion::FromAxis({0, 1, 0}, 22)), {0, -.42f, 0}, main_);
+    else if (order_.fabric == "feather") Feather();
+    else Drop();
+    return std::move(pair_);
+  }
+
+ private:
+  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
+  static Fabric Gold() { return Plain("metal", ColourOf("#D0A54B")); }
+  static Fabric Silver() { return Plain("metal", ColourOf("#CDD3DC")); }
+
+  Surface Worn(Surface thing, Vec3 place, Side side) const {
+    static const Quaternion turn = Quaternion::FromAxis({0, 1, 0}, 24);  // to be seen from the front, and a little from the side
+    Surface left = Moving(Placed(Placed(std::move(thing), place), lobe_, turn), OnlyBone("Bip01 Head"));
+    if (side == Side::Left) return left;
+    Surface pair = AsPair(left);
+    return side == Side::Both ? pair : pair.Cut([](const Point& p) { return -p.position.x; });
+  }
+  void Hang(Surface thing, Vec3 place, const Fabric& fabric, Side side = Side::Both) { pair_.Add(Worn(std::move(thing), place, side), fabric); }
+  void HangGem(Surface thing, Vec3 place, const Fabric& fabric) {
+    pair_.pieces.push_back(Faceted(Worn(std::move(thing), place, Side::Both), fabric));
+  }
+  void Wire(const Path& path, float radius, const Fabric& fabric, Side side = Side::Both) {
+    Hang(Cord(form_, path, radius, 6, {.weights = Weights()}), {}, fabric, side);
+  }
+  void Hook(const Fabric& metal, Side side = Side::Both) { Hang(Hoop({.05f, .07f}, .014f, 12), {0, -.03f, 0}, metal, side); }
+
+  void SinglePearl() {
+    Hang(Ball(.16f, 16), {0, -.12f, .02f}, main_, Side::Left);
+    Hang(Ball(.05f, 8), {0, .03f, .02f}, Gold(), Side::Left);
+  }
+
+  void Drop() {
+    const float size = order_.length == "large" ? 1.25f : 1;
+    const Fabric metal = Silver();
+    Hook(metal);
+    if (order_.fabric == "pearl") {
+      Wire({{0, -.08f, 0}, {0, -.42f, 0}}, .014f, Gold());
+      Hang(Ball(.075f, 12), {0, -.2f, 0}, main_);
+      return Hang(Ball(.13f, 16), {0, -.46f, 0}, main_);
+    }
+    HangGem(Gem(.085f * size, .07f, .09f * size, 8), {0, -.16f * size, 0}, second_);
+    Wire({{0, -.24f * size, 0}, {0, -.36f * size, 0}}, .016f, metal);
+    HangGem(Gem(.15f * size, .22f * size, .3f * size, 8), {0, -.58f * size, 0}, main_);
+  }
+
+  // Three rows of crystals, each wider than the one above.
+  void Chandelier() {
+    HangGem(Gem(.1f, .1f, .1f, 8), {0, -.04f, .02f}, main_);
+    for (int row = 0; row < 3; ++row) {
+      const float wide = .13f + .12f * float(row), y = -.26f - .24f * float(row);
+      Path bow;
+      for (const float x : Steps(-1, 1, 9)) bow.push_back({x * wide, y - .09f * (1 - x * x), 0});
+      Wire(bow, .018f, Silver());
+      for (const float x : Steps(-1, 1, row + 3))
+        HangGem(Gem(.052f, .05f, row == 2 ? .17f : .09f), {x * wide, y - .09f * (1 - x * x) - .07f, 0}, row % 2 == 0 ? main_ : second_);
+    }
+    Wire({{0, -.1f, 0}, {0, -.84f, 0}}, .014f, Silver());
+  }
+
+  void Cherries() {
+    for (const Vec3 cherry : {Vec3(-.12f, -.62f, 0), Vec3(.13f, -.74f, .02f)}) {
+      Hang(Ball(.135f, 14), cherry, main_);
+      Wire(Curved({{0, 0, 0}, {cherry.x * .3f, cherry.y * .45f, 0}, cherry + Vec3(0, .12f, 0)}, 5), .018f, second_);
+    }
+    Hang(Placed(Solid(Drawn({{0, 0}, {.12f, .08f}, {.3f, .02f}, {.14f, -.07f}}), {.02f, .006f, .012f}), {}, Quaternion::FromAxis({0, 0, 1}, -24)),
+         {0, -.04f, .02f}, second_);
+  }
+
+  void Comma() {
+    Hook(Gold());
+    Hang(Solid(
+             Drawn(
+                 {{-.1f, .14f}, {.05f, .19f}, {.16f, .08f}, {.15f, -.1f}, {.03f, -.24f}, {-.15f, -.27f}, {-.02f, -.14f}, {-.02f, -.02f}, {-.11f, 0}}),
+             {.1f, .045f, .02f}),
+         {0, -.3f, 0}, main_);
+    Hang(Ball(.035f, 8), {.03f, -.2f, .07f}, Gold());
+  }
+
+  void Sardines() {
+    Hook(main_);
+    for (int i = 0; i < 4; ++i) {
+      const Vec3 at(i % 2 == 0 ? .02f : -.02f, -.2f - .2f * float(i), 0);
+      Hang(Solid(Drawn({{-.24f, 0}, {-.12f, .065f}, {.06f, .06f}, {.17f, .015f}, {.27f, .075f}, {.24f, 0}, {.27f, -.075f}, {.17f, -.015f},
+                        {.06f, -.06f}, {-.12f, -.065f}}),
+                 {.03f, .012f, .02f}),
+           at, i % 2 == 0 ? main_ : second_);
+      Hang(Ball(.016f, 6), at + Vec3(-.16f, .015f, .035f), Plain("satin", ColourOf("#20242B")));
+      Wire({at + Vec3(0, .05f, 0), at + Vec3(0, .16f, 0)}, .01f, main_);
+    }
+  }
+
+  // It listens to the sky.
+  void Dish() {
+    const Quaternion up = Quaternion::FromAxis({1, 0, 0}, 62);
+    Surface bowl = Lathe(form_, {{.001f, 0}, {.13f, .02f}, {.24f, .08f}, {.31f, .17f}, {.325f, .165f}, {.25f, .06f}, {.13f, -.015f}, {.001f, -.03f}},
+                         {.weights = Weights(), .sides = 24});
+    Hang(Placed(std::move(bowl), {}, up), {.05f, .12f, 0}, main_);
+    Hang(Placed(Gem(.02f, .28f, .02f), {}, up), {.05f, .13f, .02f}, second_);
+    Hang(Ball(.04f, 8), Vec3(.05f, .13f, .02f) + up * Vec3(0, .28f, 0), second_);
+  }
+
+  void Feather() {
+    Hook(Gold());
+    Shape left, right;
+    for (const float t : Steps(0, 1, 15)) {
+      const float wide = .17f * std::pow(std::sin(3.1f * (.06f + .94f * t)), .6f) * (1 - .25f * t), torn = int(t * 14) % 4 == 3 ? .75f : 1,
+                  bend = .12f * t * t;
+      left.push_back({bend - wide * torn, -1.1f * t}), right.push_back({bend + wide * .8f, -1.1f * t});
+    }
+    Hang(Solid(Joined(left, right, true), {.014f, .004f}), {0, -.16f, 0}, main_);
+    Path quill;
+    for (const float t : Steps(-.1f, 1, 12)) quill.push_back({.12f * t * t, -.16f - 1.1f * t, .012f});
+    Wire(quill, .016f, second_);
+  }
+
+  // One for each ear.
+  void MoonAndMask() {
+    Path arc;
+    for (const float angle : Steps(-2.2f, 2.2f, 23)) arc.push_back({.24f * std::cos(angle) - .06f, .24f * std::sin(angle) - .36f, 0});
+    Hook(main_);
+    Hang(Cord(form_, arc, [](std::size_t i) { return .004f + .075f * std::pow(std::sin(3.1f * float(i) / 22), .8f); }, 8, {.weights = Weights()}), {},
+         main_, Side::Left);
+    const Vec3 at(0, -.3f, 0);
+    Hang(Solid(Drawn({{-.26f, .02f}, {-.2f, .15f}, {-.02f, .16f}, {.22f, .24f}, {.26f, .08f}, {.12f, -.12f}, {-.1f, -.13f}}), {.04f, .015f, .015f}),
+         at, second_, Side::Right);
+    Hang(Solid(Drawn({{-.13f, .01f}, {0, .06f}, {.12f, .05f}, {0, -.04f}}), {.09f, .01f}), at, main_, Side::Right);
+  }
+
+  void Icicles() {
+    Hook(Silver());
+    Wire({{-.12f, -.1f, 0}, {.12f, -.1f, 0}}, .022f, Silver());
+    for (const Vec2 icicle : {Vec2(-.11f, .62f), Vec2(0, 1.05f), Vec2(.11f, .78f)})
+      HangGem(Gem(.062f, .05f, icicle.y), {icicle.x, -.16f, 0}, icicle.x == 0 ? main_ : second_);
+  }
+
+  void Hands() {
+    for (const float side : {1.f, -1.f}) {
+      Shape hand = {{-.045f, -.1f}, {.045f, -.1f}, {.055f, -.01f}, {.105f, .05f},  {.09f, .075f},   {.05f, .05f},    {.055f, .15f}, {.032f, .155f},
+                    {.025f, .06f},  {.015f, .18f}, {-.01f, .18f},  {-.012f, .06f}, {-.028f, .165f}, {-.052f, .155f}, {-.045f, .05f}};
+      for (Vec2& place : hand) place = place * Vec2(side * 1.5f, 1.5f);
+      Hang(Placed(Solid(hand, {.04f, .012f}), {}, Quaternion::FromAxis({0, 0, 1}, side * -14) * Quaternion::FromAxis({0, 1, 0}, side * 12)),
+           {side * .1f, 0, .05f}, main_);
+    }
+  }
+
+  // On a swing.
+  void Parrot() {
+    Hang(Hoop({.25f, .34f}, .022f, 28), {0, -.36f, 0}, Gold());
+    Hang(Placed(Solid(Drawn({{0, .3f}, {.13f, .16f}, {.13f, -.06f}, {0, -.24f}, {-.1f, -.06f}, {-.1f, .14f}}), {.1f, .05f, .03f}), {},
+                Quaternion::FromAxis({0, 0, 1}, 10)),
+         {0, -.42f, .03f}, main_);
+    Hang(Solid(Drawn({{-.05f, .05f}, {.06f, .05f}, {.05f, -.3f}, {0, -.44f}, {-.05f, -.3f}}), {.05f, .02f}), {.03f, -.74f, .02f},
+         Plain("enamel", ColourOf("#2F6FC4")));
+    Hang(Ball(.105f, 12), {-.04f, -.15f, .04f}, second_);
+    Hang(Placed(Gem(.045f, .02f, .11f, 8), {}, Quaternion::FromAxis({0, 0, 1}, -40)), {-.13f, -.16f, .05f}, Gold());
+    Hang(Ball(.022f, 6), {-.06f, -.12f, .135f}, Plain("enamel", ColourOf("#17161A")));
+    Hang(Solid(Drawn({{-.05f, .15f}, {.07f, .1f}, {.06f, -.1f}, {0, -.22f}, {-.05f, -.05f}}), {.04f, .015f}), {.06f, -.42f, .11f}, second_);
+  }
+
+  const DressForm& form_;
+  const Order& order_;
+  const Vec3 lobe_;
+  const Fabric main_, second_;
+  Garment pair_;
+};
+
+Garment MakeEarrings(const DressForm& form, const Order& order) { return Earrings(form, order).Make(); }
+
+const Makes earrings({21}, MakeEarrings);
+
+}  // namespace

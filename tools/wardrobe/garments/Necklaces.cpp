@@ -1,0 +1,231 @@
+#include "wardrobe/cloth/Solids.h"
+#include "wardrobe/garments/Limb.h"
+
+namespace {
+
+class Necklace {
+ public:
+  Necklace(const DressForm& form, const Order& order)
+      : form_(form),
+        order_(order),
+        drop_(order.length == "long" ? 1.5f : .28f),
+        line_(Line(drop_, .05f)),
+        main_(MainFabric(order)),
+        second_(Plain("metal", order.secondColour)) {}
+
+  Garment Make() {
+    using Step = void (Necklace::*)();
+    static const std::pair<std::string_view, Step> steps[] = {
+        {"locket", &Necklace::Locket},    {"lock with", &Necklace::Lock},    {"compass", &Necklace::Compass},
+        {"moon", &Necklace::Moon},        {"foxglove", &Necklace::Foxglove}, {"medal", &Necklace::Medal},
+        {"fringe", &Necklace::Waterfall}, {"diamonds", &Necklace::Choker},   {"old key", &Necklace::Key}};
+    const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order_.Has(known.first); });
+    if (step != std::end(steps)) (this->*step->second)();
+    else if (order_.cut == "strand") Strand();
+    else AddChain(main_, .15f);
+    worn_.presses = true;  // it lies on collars and sweaters, not in them
+    return std::move(worn_);
+  }
+
+ private:
+  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
+
+  // Around the neck, down in front by so much, and back to where it begins.
+  Path Line(float drop, float lift) const {
+    const bool isLong = drop > 1;  // then it hangs in a point
+    Path line;
+    for (const float angle : Steps(-Pi, Pi, 73)) {
+      const float ahead = std::cos(angle), side = std::sin(angle);
+      const float down = drop * (isLong ? std::pow(1 - std::abs(side), .85f) * float(ahead > 0) : SmoothStep(ahead, -.5f, 1));
+      line.push_back(OnCloth({side * .95f, form_.neck - .1f - down - .1f * ahead, ahead * 1.1f + .15f}, lift).position);
+    }
+    return line;
+  }
+
+  // Below the collarbones it lies on what is worn there, which doesn't follow her skin.
+  DressForm::Laid OnCloth(Vec3 place, float lift) const {
+    DressForm::Laid laid = form_.OnBody(place, lift);
+    Vec3& p = laid.position;
+    const float low = SmoothStep(form_.neck - p.y, .6f, 1.1f), angle = form_.AngleOf(p);
+    const float missing = form_.Radius(angle, p.y, lift + .05f) - std::hypot(p.x, p.z - form_.Centre(p.y));
+    p += Vec3(std::sin(angle), 0, std::cos(angle)) * (std::max(0.f, missing) * low);
+    laid.normal = Unit(Lerp(laid.normal, {std::sin(angle), 0, std::cos(angle)}, low));
+    return laid;
+  }
+  Vec3 Out(Vec3 place) const { return OnCloth(place, 0).normal; }
+  Vec3 Front() const { return line_[line_.size() / 2]; }
+
+  void Add(Surface thing, const Fabric& fabric) { worn_.Add(MovingWithSkin(form_, std::move(thing)), fabric); }
+  void AddChain(const Fabric& metal, float link) {
+    Add(Chain(line_, link, link * .14f, [this](Vec3 place) { return Out(place); }), metal);
+  }
+
+  // In front, so far below the line, and flat on her.
+  Ground::Spot Below(float by, float lift = .05f) const {
+    const auto [position, normal] = OnCloth(Front() - Vec3(0, by, 0), lift);
+    return {position, normal, form_.WeightsNear(position)};
+  }
+  void Pin(const Ground::Spot& spot, Surface thing, const Fabric& fabric, Vec3 place = {}) {
+    worn_.Add(Pinned(Placed(std::move(thing), place), spot), fabric);
+  }
+  void AddEye(const Fabric& metal) { Pin(Below(.04f), Hoop({.05f, .07f}, .016f, 12), metal); }
+
+  void Strand() {
+    const bool isCoral = order_.fabric == "stone", isCandy = order_.fabric == "glass";
+    Path places = Evenly(line_, isCandy ? .19f : .14f);
+    places.pop_back();
+    const auto size = [&](std::size_t i) {  // larger in front
+      const float near = 1 - std::abs(float(i) / float(places.size()) * 2 - 1);
+      return isCandy ? .094f : (isCoral ? .068f + .02f * std::sin(float(i) * 2.6f) : .06f + .016f * near);
+    };
+    if (!isCandy && !isCoral) return Add(Beads(places, size), main_);
+    const Fabric colours[] = {main_, Plain(order_.fabric, order_.secondColour), isCandy ? Plain("glass", ColourOf("#FFD84D")) : main_,
+                              isCandy ? Plain("glass", ColourOf("#8FD16A")) : main_};
+    for (std::size_t colour = 0; colour < (isCandy ? 4u : 2u); ++colour) {
+      Path some;
+      std::vector<float> radii;
+      for (std::size_t i = 0; i < places.size(); ++i)
+        if ((isCandy ? i % 4 : std::size_t(i % 5 == 4)) == colour) some.push_back(places[i]), radii.push_back(size(i));
+      Add(Beads(some, [&](std::size_t i) { return radii[i]; }), colours[colour]);
+    }
+  }
+
+  void Locket() {
+    AddChain(main_, .13f), AddEye(main_);
+    const Ground::Spot spot = Below(.36f);
+    Pin(spot, Solid(Heart({}, .27f), {.09f, .035f, .04f}), main_);
+    Pin(spot, Solid(Heart({}, .19f), {.2f, .01f}), Plain("metal", order_.mainColour * Color{1.15f, 1.12f, 1.05f, 1}));
+    Pin(spot, Solid(RoundedBox({}, {.03f, .1f}, .012f), {.23f, .01f}), Plain("metal", ColourOf("#4A3517")), {0, .02f, 0});
+  }
+
+  // Silver on a stiff ring, with a wish on it, bells and a tassel.
+  void Lock() {
+    Add(Cord(form_, line_, .035f, 8), main_);
+    const Ground::Spot spot = Below(.24f);
+    Pin(spot,
+        Solid(Drawn({{-.5f, .16f}, {-.3f, .26f}, {0, .2f}, {.3f, .26f}, {.5f, .16f}, {.44f, -.04f}, {.24f, -.1f}, {0, -.24f}, {-.24f, -.1f},
+                     {-.44f, -.04f}}),
+              {.1f, .03f, .03f}),
+        main_);
+    Pin(spot, Solid(Star({}, .12f, 0, 4), {.2f, .015f}), Plain("enamel", order_.secondColour), {0, .02f, 0});
+    for (const float side : {1.f, -1.f}) Pin(spot, Ball(.05f, 8), main_, {side * .3f, -.17f, 0});
+    const Fabric silk = Plain("silk", order_.secondColour);
+    Pin(spot,
+        Lathe(form_, {{.001f, .04f}, {.05f, 0}, {.035f, -.05f}, {.05f, -.09f}, {.07f, -.3f}, {.001f, -.3f}}, {.weights = Weights(), .sides = 10}),
+        silk, {0, -.29f, .07f});
+  }
+
+  void Key() {
+    AddChain(main_, .13f);
+    const Ground::Spot spot = Below(0);
+    for (const Vec3 ring : {Vec3(-.09f, -.16f), Vec3(.09f, -.16f), Vec3(0, -.03f)}) Pin(spot, Hoop({.085f, .085f}, .024f, 18), main_, ring);
+    Pin(spot, Solid(RoundedBox({}, {.07f, .62f}, .02f), {.06f, .02f}), main_, {0, -.55f, 0});
+    for (const float y : {-.26f, -.34f}) Pin(spot, Solid(RoundedBox({}, {.13f, .04f}, .015f), {.1f, .02f}), second_, {0, y, 0});
+    Pin(spot, Solid(Shape{{0, .11f}, {.2f, .11f}, {.2f, .03f}, {.12f, .03f}, {.12f, -.02f}, {.2f, -.02f}, {.2f, -.11f}, {0, -.11f}}, {.045f, .01f}),
+        main_, {.02f, -.72f, 0});
+  }
+
+  void AddDisc(const Ground::Spot& spot, float radius, const Fabric& rim, const Fabric& face) {
+    Pin(spot, Solid(Circle(radius), {.08f, .03f}), rim);
+    Pin(spot, Solid(Circle(radius * .84f), {.11f, .01f}), face);
+  }
+  void Compass() {
+    AddChain(main_, .13f), AddEye(main_);
+    const Ground::Spot spot = Below(.36f);
+    AddDisc(spot, .29f, main_, Plain("enamel", order_.secondColour));
+    Pin(spot, Solid(Star({}, .2f, 0, 4), {.125f, .01f}), main_);
+    const Quaternion lean = Quaternion::FromAxis({0, 0, 1}, -30);
+    Pin(spot, Placed(Solid(Shape{{0, .21f}, {-.035f, 0}, {.035f, 0}}, {.15f, .005f}), {}, lean), Plain("enamel", ColourOf("#D8343C")));
+    Pin(spot, Placed(Solid(Shape{{0, -.21f}, {-.035f, 0}, {.035f, 0}}, {.15f, .005f}), {}, lean), Plain("enamel", ColourOf("#F7F4EC")));
+  }
+  void Moon() {
+    const Fabric silver = Plain("metal", ColourOf("#CDD3DC"));
+    AddChain(silver, .12f), AddEye(silver);
+    const Ground::Spot spot = Below(.38f);
+    Pin(spot, Solid(Circle(.3f), {.07f, .03f, .07f}), Plain("pearl", order_.secondColour));
+    const Vec3 craters[] = {
+        {-.09f, .08f, .08f}, {.1f, .02f, .055f}, {-.03f, -.13f, .06f}, {.08f, .16f, .035f}, {-.18f, -.05f, .035f}};  // x, y and radius
+    for (const Vec3 c : craters)
+      Pin(spot, Solid(Circle(c.z), {.2f - .4f * (c.x * c.x + c.y * c.y), .015f}), Plain("pearl", order_.mainColour * Color{.86f, .87f, .9f, 1}),
+          {c.x, c.y, 0});
+  }
+
+  void Foxglove() {
+    const Fabric green = Plain("enamel", order_.secondColour);
+    AddChain(Plain("metal", ColourOf("#D0A54B")), .12f);
+    const Ground::Spot spot = Below(.1f, .12f);
+    Pin(spot, Cord(form_, {{0, .08f, 0}, {.02f, -.3f, 0}, {-.02f, -.7f, 0}}, .02f, 6, {.weights = Weights()}), green);
+    const std::vector<Vec2> bell = {{.001f, .02f}, {.045f, 0},      {.07f, -.08f}, {.09f, -.18f},
+                                    {.13f, -.24f}, {.115f, -.235f}, {.07f, -.15f}, {.001f, -.1f}};
+    int i = 0;
+    for (const float y : {-.12f, -.26f, -.42f, -.58f}) {
+      const float side = i++ % 2 == 0 ? 1 : -1;
+      Pin(spot, Placed(Lathe(form_, bell, {.weights = Weights(), .sides = 12}), {}, Quaternion::FromAxis({0, 0, 1}, side * 38)), main_,
+          {side * .05f, y, .02f});
+    }
+    Pin(spot, Solid(Drawn({{0, 0}, {.1f, .08f}, {.28f, .03f}, {.12f, -.06f}}), {.02f, .006f, .01f}), green, {.02f, .04f, .02f});
+  }
+
+  void Medal() {
+    const Fabric ribbon = Plain("satin", order_.secondColour);
+    for (const float half : {-1.f, 1.f}) {
+      Path side;
+      for (std::size_t i = 0; i <= line_.size() / 2; ++i) side.push_back(line_[half < 0 ? i : line_.size() - 1 - i]);
+      worn_.Add(Band(
+                    form_, side,
+                    [&](std::size_t i) {
+                      const Vec3 along = side[std::min(i + 1, side.size() - 1)] - side[i == 0 ? 0 : i - 1];
+                      return Cross(along, Out(side[i]));
+                    },
+                    .2f, .012f),
+                ribbon);
+    }
+    const Ground::Spot spot = Below(.42f);
+    Pin(spot, Hoop({.07f, .07f}, .02f, 14), main_, {0, .36f, 0});
+    AddDisc(spot, .32f, main_, Plain("metal", order_.mainColour * Color{1.12f, 1.1f, 1.05f, 1}));
+    Pin(spot, Solid(Star({}, .2f), {.15f, .02f}), main_);
+  }
+
+  // Crystals fall from a line of larger ones, longest in the middle.
+  void Waterfall() {
+    const Fabric light = main_, blue = Plain("crystal", order_.secondColour);
+    Surface first, second;
+    for (const float angle : Steps(-1.15f, 1.15f, 17)) {
+      const std::size_t at = std::size_t(std::lround((angle / (2 * Pi) + .5f) * float(line_.size() - 1)));
+      const int count = 2 + int(std::lround(4 * std::pow(std::cos(angle * 1.3f), 2.f)));
+      for (int i = 0; i < count; ++i) {
+        const auto [place, normal] = OnCloth(line_[at] - Vec3(0, .165f * float(i), 0), .05f);
+        const float size = i == 0 ? .085f : .064f;
+        (i % 2 == 0 ? first : second).Add(Placed(Gem(size, size, i + 1 == count ? size * 2.2f : size, 6), place, Quaternion::Looking(normal)));
+      }
+    }
+    AddChain(Plain("metal", ColourOf("#CDD3DC")), .12f);
+    worn_.pieces.push_back(Faceted(MovingWithSkin(form_, std::move(first)), light));
+    worn_.pieces.push_back(Faceted(MovingWithSkin(form_, std::move(second)), blue));
+  }
+
+  void Choker() {
+    const Vec3 low = form_.Wearer().Joint("neck01"), high = form_.Wearer().Joint("neck03");
+    const Limb neck(form_.Wearer(), {Lerp(low, high, .55f), low - high, {0, 0, 1}, .95f, "neck02"});
+    const Path around = neck.Around(.02f);
+    worn_.Add(Band(form_, {around.begin(), around.end() - 1}, {0, 1, 0}, .2f, .02f, {.isClosed = true, .weights = neck.Moves()}), main_);
+    for (const float angle : {-.4f, 0.f, .4f}) {
+      const float size = angle == 0 ? 1 : .75f;
+      const Shape diamond = {{0, .15f * size}, {-.09f * size, 0}, {0, -.15f * size}, {.09f * size, 0}};
+      worn_.Add(Pinned(Placed(Solid(diamond, {.04f, .012f, .02f}), {0, -.15f, 0}), neck.At(angle, .04f)), second_);
+    }
+  }
+
+  const DressForm& form_;
+  const Order& order_;
+  const float drop_;
+  const Path line_;
+  const Fabric main_, second_;
+  Garment worn_;
+};
+
+Garment MakeNecklace(const DressForm& form, const Order& order) { return Necklace(form, order).Make(); }
+
+const Makes necklaces({25}, MakeNecklace);
+
+}  // namespace

@@ -1,0 +1,53 @@
+#include "wardrobe/cloth/Solids.h"
+#include "wardrobe/garments/Limb.h"
+
+namespace {
+
+Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
+
+Surface Shank(const DressForm& form, const Limb& finger, float along, float thick) {
+  return Cord(form, finger.Around(thick * .5f, along), thick, 8, {.weights = finger.Moves()});
+}
+
+void AddStone(Garment& ring, const Limb& finger, const Fabric& stone, const Fabric& gold) {
+  const Ground::Spot top = finger.At(0, .04f);
+  const Quaternion up = Quaternion::FromAxis({1, 0, 0}, 90);
+  ring.pieces.push_back(Faceted(Pinned(Placed(Gem(.125f, .09f, .05f, 8), {}, up), top), stone));
+  Surface claws;
+  for (int i = 0; i < 4; ++i)
+    claws.Add(Placed(Ball(.022f, 6), {.118f * std::cos(float(i) * Pi / 2 + Pi / 4), .118f * std::sin(float(i) * Pi / 2 + Pi / 4), .02f}));
+  ring.Add(Pinned(std::move(claws), top), gold);
+}
+
+void AddDimples(Garment& ring, const Limb& finger, Color metal) {
+  Surface dimples;
+  for (const float along : {-.05f, 0.f, .05f})
+    for (int i = 0; i < 14; ++i)
+      dimples.Add(Pinned(Solid(Circle(.013f, 6), {.008f, .002f}), finger.At((float(i) + along * 10) * 2 * Pi / 14, .034f, along)));
+  ring.Add(std::move(dimples), Plain("metal", metal * Color{.5f, .48f, .44f, 1}));
+}
+
+Garment MakeRing(const DressForm& form, const Order& order) {
+  const Limb finger = Limb::FingerOf(form, order.cut == "signet" ? 5 : order.cut == "cocktail" ? 3 : 4);
+  const Fabric main = MainFabric(order), second = Plain("metal", order.secondColour);
+  Garment ring;
+  if (order.cut == "cocktail") {
+    ring.Add(Shank(form, finger, 0, .024f), second);
+    AddStone(ring, finger, main, second);
+  } else if (order.length == "wide") {
+    for (const float along : {-.075f, -.04f, 0.f, .04f, .075f}) ring.Add(Shank(form, finger, along, .027f), std::abs(along) > .07f ? second : main);
+    AddDimples(ring, finger, order.mainColour);
+  } else {
+    ring.Add(Shank(form, finger, 0, order.Has("knot") ? .02f : .026f), order.Has("knot") ? second : main);
+  }
+  const Ground::Spot top = finger.At(0, .03f);
+  if (order.cut == "signet") ring.Add(Pinned(Solid(Ellipse({}, {.085f, .1f}), {.045f, .015f}), top), main);
+  if (order.Has("knot"))
+    for (const float side : {1.f, -1.f})
+      ring.Add(Pinned(Placed(Hoop({.055f, .04f}, .017f, 14), {side * .035f, 0, .01f}, Quaternion::FromAxis({0, 0, 1}, side * 35)), top), main);
+  return ring;
+}
+
+const Makes rings({26}, MakeRing);
+
+}  // namespace
