@@ -65,7 +65,7 @@ Object* Person::Find(std::string_view words) {
   return nullptr;
 }
 
-bool Person::RunUntil(const std::function<bool()>& isSo) {
+bool Person::WaitUntil(const std::function<bool()>& isSo) {
   const auto end = std::chrono::steady_clock::now() + Patience;
   while (!isSo() && std::chrono::steady_clock::now() < end) {
     engine_.Step(FrameSeconds);
@@ -82,7 +82,7 @@ bool Person::Sees(std::string_view words) { return Find(words) != nullptr; }
 
 void Person::WaitFor(std::string_view words) {
   if (testing::Test::HasFatalFailure()) return;  // the evening is over
-  const bool isThere = RunUntil([&] { return Sees(words); });
+  const bool isThere = WaitUntil([&] { return Sees(words); });
   Remember(std::string(words));
   ASSERT_TRUE(isThere) << "Nobody can see \"" << words << "\". There is: " << Everything();
 }
@@ -96,6 +96,17 @@ void Person::Tap(std::string_view words) {
   engine_.Input().Press(CentreOf(*found));
   engine_.Step(FrameSeconds);
   engine_.Input().Release(CentreOf(*found));
+  Rest(.5f);
+}
+
+void Person::TurnHer() {
+  Vec2 finger{200, 1200};
+  engine_.Input().Press(finger);
+  for (int step = 0; step < 10; ++step) {
+    engine_.Step(FrameSeconds);
+    engine_.Input().Move(finger += {20, 0});
+  }
+  engine_.Input().Release(finger);
   Rest(.5f);
 }
 

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "avatar/CharacterManager.h"
+#include "challenges/DetailPanelView.h"
+#include "data/db/Product.h"
+#include "dressup/DressupView.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+#include "tests/play/Person.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+using Product = std::shared_ptr<Tovani::KIV::DB::Product>;
+
+// What she still lacks, as the open review says.
+std::string FirstWithoutTick() {
+  const auto review = UIViewController::Instance().GetView<DetailPanelView>();
+  if (!review) return "";
+  for (const auto& row : review->ViewModel().Shown().Requirements)
+    if (!row->IsMetRequirement) return row->Description;
+  return "";
+}
+
+using Tried = std::set<int>;
+
+// Rather of a kind that she has none of, then the cheapest, without scrolling. What was tried before has been displaced by another.
+Product Choose(const Tried& tried) {
+  constexpr std::size_t OnScreen = 8;
+  const auto worn = CharacterManager::Instance()->GetEquippedItems();
+  const auto worth = [&](const Product& product) {
+    return std::pair(std::ranges::count(worn, product->CategoryId, [](const auto& one) { return one->CategoryId; }), product->Amount);
+  };
+  auto tiles = UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList();
+  tiles.resize(std::min(tiles.size(), OnScreen));
+  Product best;
+  for (const auto& tile : tiles) {
+    const Product& product = tile->Product;
+    if (tried.contains(product->ProductId) || product->IsUsageDealProduct() || product->CurrencyType() != CurrencyType::CURRENCY_COIN) continue;
+    if (!best || worth(product) < worth(best)) best = product;
+  }
+  return best;
+}
+
+// The review goes once it is on her.
+void Wear(Person& ann, const std::string& requirement, Tried& tried) {
+  ann.Tap(requirement);
+  ann.Rest(1);
+  const Product product = Choose(tried);
+  ASSERT_TRUE(product) << requirement;
+  tried.insert(product->ProductId);
+  ann.Tap(product->LocaleName());
+  ASSERT_TRUE(ann.WaitUntil([&] { return std::ranges::count(CharacterManager::Instance()->GetEquippedItemIds(), product->ProductId) > 0; }));
+  ann.Rest(1);
+}
+
+// The second stage shows what else there is: what she wears, how it comes off and on again, and how to look at her.
+void LearnTheTools(Person& ann) {
+  for (int lesson = 0; lesson < 7; ++lesson) ann.Tap("MaskButton");
+  ann.TurnHer();
+}
+
+void DressAndSubmit(Person& ann, bool isTaught = false) {
+  Tried tried;
+  while (!testing::Test::HasFatalFailure()) {
+    ann.Tap("ReviewBtn");
+    ann.Rest(1);
+    const std::string missing = FirstWithoutTick();
+    if (missing.empty()) break;
+    Wear(ann, missing, tried);
+    if (tried.size() == 2 && isTaught) LearnTheTools(ann);
+  }
+  ann.Tap(ann.Sees("SubmitBtn") ? "SubmitBtn" : ann.Sees("Buy all") ? "Buy all" : "Buy");
+  ann.Tap("SnapShotBtn");
+  ann.Tap("YesBtn");
+}
+
+// Thanks, rewards, news: one after the other.
+void ReadAll(Person& ann) {
+  for (int quiet = 0; quiet < 12; ++quiet) {
+    for (const char* button : {"Collect", "Continue", "Thank you", "Tap to collect", "YesBtn"})
+      if (ann.Sees(button)) ann.Tap(button), quiet = 0;
+    ann.Rest(.5f);
+  }
+}
+
+}  // namespace
+
+// The first five stages of the career lead to the contests, and one of them is entered.
+TEST(Evening, Second) {
+  Person ann;
+  ann.PlayFirstStage();
+  for (int stage = 2; stage <= 5; ++stage) {
+    ann.Tap("Dress her");
+    ann.Tap("StyleLookBtn");
+    DressAndSubmit(ann, stage == 2);
+    ReadAll(ann);
+  }
+  ann.Tap("Dress her");
+  ann.Tap("StyleLookBtn");
+  DressAndSubmit(ann);
+  ann.WaitFor("Collect");  // once the server has the look
+  ReadAll(ann);
+  const auto& entries = Service<UserDataService>()->UserData->ContestEntityInfoList;
+  ASSERT_EQ(entries.size(), 1u);
+  EXPECT_EQ(entries[0]->submitted_count, 1);
+}
