@@ -4,6 +4,7 @@
 
 #include "avatar/CharacterManager.h"
 #include "challenges/DetailPanelView.h"
+#include "data/db/Category.h"
 #include "data/db/Product.h"
 #include "dressup/DressupView.h"
 #include "player/UserDataService.h"
@@ -26,12 +27,15 @@ std::string FirstWithoutTick() {
 
 using Tried = std::set<int>;
 
-// Rather of a kind that she has none of, then the cheapest, without scrolling. What was tried before has been displaced by another.
+// Rather what leaves room for other things, and of a kind that she has none of; then the cheapest, without scrolling. What was tried
+// before has been displaced by another.
 Product Choose(const Tried& tried) {
   constexpr std::size_t OnScreen = 8;
   const auto worn = CharacterManager::Instance()->GetEquippedItems();
   const auto worth = [&](const Product& product) {
-    return std::pair(std::ranges::count(worn, product->CategoryId, [](const auto& one) { return one->CategoryId; }), product->Amount);
+    using Tovani::KIV::DB::Category;
+    const bool coversAll = product->CategoryId == Category::DressesId || product->CategoryId == Category::Jumpsuits;
+    return std::tuple(coversAll, std::ranges::count(worn, product->CategoryId, [](const auto& one) { return one->CategoryId; }), product->Amount);
   };
   auto tiles = UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList();
   tiles.resize(std::min(tiles.size(), OnScreen));
@@ -62,6 +66,15 @@ void LearnTheTools(Person& ann) {
   ann.TurnHer();
 }
 
+// Thanks, rewards, news: one after the other.
+void ReadAll(Person& ann) {
+  for (int quiet = 0; quiet < 12 && !testing::Test::HasFatalFailure(); ++quiet) {
+    for (const char* button : {"Collect", "Continue", "Thank you", "Tap to collect", "YesBtn"})
+      if (ann.Sees(button)) ann.Tap(button), quiet = 0;
+    ann.Rest(.5f);
+  }
+}
+
 void DressAndSubmit(Person& ann, bool isTaught = false) {
   Tried tried;
   while (!testing::Test::HasFatalFailure()) {
@@ -73,17 +86,9 @@ void DressAndSubmit(Person& ann, bool isTaught = false) {
     if (tried.size() == 2 && isTaught) LearnTheTools(ann);
   }
   ann.Tap(ann.Sees("SubmitBtn") ? "SubmitBtn" : ann.Sees("Buy all") ? "Buy all" : "Buy");
+  ReadAll(ann);  // what she has bought may bring a new level
   ann.Tap("SnapShotBtn");
   ann.Tap("YesBtn");
-}
-
-// Thanks, rewards, news: one after the other.
-void ReadAll(Person& ann) {
-  for (int quiet = 0; quiet < 12; ++quiet) {
-    for (const char* button : {"Collect", "Continue", "Thank you", "Tap to collect", "YesBtn"})
-      if (ann.Sees(button)) ann.Tap(button), quiet = 0;
-    ann.Rest(.5f);
-  }
 }
 
 }  // namespace
