@@ -40,7 +40,7 @@ void DetailPanelViewModel::Init(Challenge challenge, DressupViewModel& dressup) 
     for (const auto& row : *rows)
       if (row->FilterList) row->OnRequirementClicked = Weakly(this, [this, &dressup, clicked = row->OnRequirementClicked, row = row.get()] {
         if (clicked) clicked();
-        dressup.OnRequirementClicked(row->FilterList);
+        dressup.OnRequirementClicked(row->FilterList, row->Tracked);
         AnimClose();
       });
   // What was checked is no longer what she wears.

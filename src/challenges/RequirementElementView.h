@@ -7,6 +7,8 @@
 #include "ui/MainUIAtlas.h"
 #include "ui/lists/ElementRows.h"
 
+namespace Tovani::KIV::DB { class ContestRequirement; }
+
 // One thing that a challenge asks of a look: a picture of it, and how far she is. Contests, careers, requests and battles keep
 // theirs in tables of their own.
 class RequirementElementViewModel : public UICollectionViewModel {
@@ -53,6 +55,7 @@ class RequirementElementViewModel : public UICollectionViewModel {
     if constexpr (requires { row.requireIndex; }) return row.requireIndex;
     else return row.RequireIndex;
   }
+  std::shared_ptr<Tovani::KIV::DB::ContestRequirement> Tracked;  // stays in sight while she is dressed for it; contests only
   std::function<void()> OnRequirementClicked;  // none: it can't be chosen
   bool Highlight = false;                      // a beginner is to choose it
 
@@ -99,6 +102,7 @@ class RequirementList : public ElementRows<RequirementElementView> {
     for (const auto& one : requirements) {
       rows.push_back(std::make_shared<RequirementElementViewModel>(*one));
       if (look) rows.back()->Check(*one, *look);
+      if constexpr (std::same_as<Row, Tovani::KIV::DB::ContestRequirement>) rows.back()->Tracked = one;
     }
     return rows;
   }

@@ -53,6 +53,16 @@ std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {
   const auto left = contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts;
   return left.empty() ? kept : left;
 }
+
+void ContestDressup::OnOpened(DressupViewModel&) {
+  if (!contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts.empty()) return;  // the player has been here before
+  const UserData& player = *Service<UserDataService>()->UserData;
+  EventParameters parameters = Parameters();
+  parameters.Set("coinsEntryPrice", ToText(player.Coin()));
+  parameters.Set("gemsEntryPrice", ToText(player.Gem()));
+  parameters.Set("ticketEntryPrice", ToText(player.Ticket()));
+  Service<StatisticsService>()->LogEvent("startChallenge", parameters);
+}
 void ContestDressup::OnClosed(const std::vector<int>& outfit) {
   const auto entry = contest_->ContestEntityInfo();
   entry->PreEnter_equipment_meta.EquippedProducts = outfit;

@@ -26,6 +26,7 @@ class ContestDressup : public IDressupContext {
   void CountRequirements(DressupViewModel& dressup, Counted counted) override;
   void OpenReview(DressupViewModel& dressup) override;
   void Submit(DressupViewModel& dressup, const std::shared_ptr<Texture>& photo) override;
+  void OnOpened(DressupViewModel& dressup) override;
   void OnClosed(const std::vector<int>& outfit) override;
 
  private:

@@ -2,6 +2,7 @@
 
 #include "challenges/BattleInfoPanelView.h"
 #include "data/GlobalNamingText.h"
+#include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "startup/Entrance.h"
@@ -36,6 +37,7 @@ void ContestView::FinishInit() {
   ConnectTab(*CareerToggle, ContestMainTab::CareerTab);
   ConnectTab(*ChallengeToggle, ContestMainTab::ChallengeTab);
   ConnectTab(*VoteToggle, ContestMainTab::VoteTab);
+  VoteToggle->Owner().SetActive(!GameManager::Instance()->DisableOnlineChallenge);
   Follow<&ContestViewModel::VoteContest>([this](const auto& contest) { VotePanelView->SetContest(contest); });
   Follow<&ContestViewModel::IsVoteLocked>([this](bool isLocked) { VoteToggleLock->SetLock(isLocked, SayWhenVotingOpens); });
 }
@@ -45,5 +47,7 @@ void ContestView::ConnectTab(Toggle& toggle, ContestMainTab tab) {
     if (!isOn) return;
     SoundManager::Instance()->Play(SoundTag::PageButton, true);
     ViewModel().OnTabChanged(tab);
+    VideoGiftView->Owner().SetActive(tab != ContestMainTab::VoteTab);
+    if (tab == ContestMainTab::ChallengeTab) VideoGiftView->ViewModel().Refresh();
   });
 }

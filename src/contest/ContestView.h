@@ -4,6 +4,7 @@
 #include "contest/ContestGoalView.h"
 #include "contest/ContestLists.h"
 #include "contest/VotePanelView.h"
+#include "rewards/VideoGiftView.h"
 #include "ui/widgets/UILock.h"
 
 enum class ContestMainTab { None, CareerTab, ChallengeTab, VoteTab };
@@ -62,10 +63,11 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
   Ref<ContestElementListAdapter> ContestListView;
   Ref<::ContestGoalView> ContestGoalView;
   Ref<::VotePanelView> VotePanelView;
+  Ref<::VideoGiftView> VideoGiftView;
   struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::VoteToggle, &ContestView::VoteToggleLock,
                              &ContestView::FashionBattleBtn, &ContestView::CareerIndicatorElementListAdapter,
                              &ContestView::CareerElementListAdapter, &ContestView::ContestListView, &ContestView::ContestGoalView,
-                             &ContestView::VotePanelView> {};
+                             &ContestView::VotePanelView, &ContestView::VideoGiftView> {};
 
   void FinishInit() override;
 

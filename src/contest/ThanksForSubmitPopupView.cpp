@@ -23,7 +23,7 @@ constexpr int CountedFirst = 10;  // challenges, each a step of the statistics
 
 void Announce(const std::shared_ptr<Tovani::KIV::DB::ContestGoal>& goal) {
   UIViewController::Instance().LoadView<PopupView>([goal](auto&, auto& popup) {
-    popup.Init(goal->Title(), goal->Description(), "gift_box", PopupButtonInfo{GlobalNamingText::InUse()->Okay()}, {});
+    popup.Init(goal->Title(), goal->Description(), goal->ImagePath(), PopupButtonInfo{GlobalNamingText::InUse()->Okay()}, {});
   });
 }
 

@@ -5,7 +5,9 @@
 #include "platform/HouseFilms.h"
 #include "platform/Platform.h"
 #include "rewards/AdMobService.h"
+#include "player/UserDataService.h"
 #include "rewards/RewardedFilmView.h"
+#include "rewards/VideoGiftView.h"
 #include "shell/SoundManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
@@ -59,6 +61,25 @@ TEST_F(Films, PayThoseWhoWatchThemToTheEnd) {
   Run(0.5f);
   EXPECT_EQ(earned, 1);
   EXPECT_TRUE(Service<AdMobService>()->CanShowRewardAd()) << "The next one is ready.";
+}
+
+TEST_F(Films, BringGemsFiveTimesADay) {
+  const auto player = std::make_shared<UserDataService>();
+  Service<UserDataService>() = player;
+  VideoGiftViewModel gift;
+  for (const char* left : {"5 / 5", "4 / 5", "3 / 5", "2 / 5", "1 / 5"}) {
+    gift.Refresh();
+    EXPECT_TRUE(gift.IsThere());
+    EXPECT_EQ(gift.Text(), left);
+    gift.OnBtnClicked();
+    Run(0.5f);
+    while (Film()) Film()->ViewModel().OnViewUpdate();
+    Run(0.5f);
+  }
+  EXPECT_FALSE(gift.CanWatch());
+  int gems = 0;
+  for (const OwedReward& owed : player->UserData->OwedRewards) gems += owed.Amount;
+  EXPECT_EQ(gems, 100);
 }
 
 TEST_F(Films, ShowTheOnlyPieceThereIs) {
