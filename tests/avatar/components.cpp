@@ -79,26 +79,29 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   Engine engine;
   Outline coat;
   for (int row = 20; row < 40; ++row)
-    for (int side = 0; side < Outline::Sides; ++side) coat.At(row, side) = .15f;
+    for (int side = 0; side < coat.Trunk.Sides(); ++side) coat.Trunk.At(row, side) = .15f;
+  std::ranges::fill(coat.Arm.Radii(), .04f);
   coat = Outline::Read(coat.Text());
-  const float inside = Outline::Bottom + 30 * Outline::RowHeight, below = Outline::Bottom + 5 * Outline::RowHeight;
+  constexpr float axis = -.026f, inside = .7f, below = .2f;
 
   const auto skirt = sample::Import(sample::Squares({"skirt"}));
   const auto mesh = skirt->MeshFilters.at(0)->SharedMesh;
   mesh->SetUvs(1, std::vector<Vec2>(4));
-  const std::vector<Vec3> free = {{.4f, inside, Outline::Axis}, {.1f, inside, Outline::Axis}, {.4f, below, Outline::Axis}, {0, inside, -.5f}};
+  const std::vector<Vec3> free = {{.3f, inside, axis}, {.1f, inside, axis}, {.3f, below, axis}, {0, inside, -.5f}};
   mesh->SetVertices(free);
   skirt->FitInto(coat);
   const auto& places = mesh->Vertices();
   EXPECT_NEAR(places[0].x, .148f, .002f);
   EXPECT_EQ(places[1], free[1]) << "narrow enough";
   EXPECT_EQ(places[2], free[2]) << "below the coat's hem";
-  EXPECT_LT(Outline::Axis - places[3].z, .15f);
+  EXPECT_LT(axis - places[3].z, .15f);
   skirt->FitInto({});
   EXPECT_EQ(mesh->Vertices(), free) << "the coat is off";
 
   Outline shirt = coat.Under(coat);
   EXPECT_LT(shirt.Within(free[0]).x, places[0].x - .002f) << "below two things there is less room";
+  constexpr Vec3 wrist{.3135f, .9844f, -.167f};
+  EXPECT_NEAR((coat.Within(wrist + Vec3(.088f, .047f, 0)) - wrist).Length(), .04f, .004f) << "cuffs fit into sleeves";
   EXPECT_EQ(Outline::Read("Sleeve").Within(free[0]), free[0]);
 }
 

@@ -15,7 +15,8 @@ Pixel Sample(const Picture& picture, Vec2 at) {
   const int left = int(x), low = int(y), right = std::min(left + 1, picture.width - 1), high = std::min(low + 1, picture.height - 1);
   const std::uint8_t *a = picture.At(left, low), *b = picture.At(right, low), *c = picture.At(left, high), *d = picture.At(right, high);
   const float tx = x - float(left), ty = y - float(low);
-  Pixel pixel;
+  Pixel pixel{};
+  if ((a[3] | b[3] | c[3] | d[3]) == 0) return pixel;  // most of what is painted on skin is clear
   for (std::size_t i = 0; i < 4; ++i) pixel[i] = Lerp(Lerp(float(a[i]), float(b[i]), tx), Lerp(float(c[i]), float(d[i]), tx), ty);
   return pixel;
 }
@@ -64,8 +65,19 @@ void LayeredPicture::Add(const PictureLayer& layer) {
   if (picture.pixels.empty()) return;
   const bool isPlaced = layer.tiling != Vec2{1, 1} || layer.offset != Vec2() || layer.degrees != 0;
   if (isPlaced || picture.width != picture_.width || picture.height != picture_.height) return AddPlaced(layer);
+  const auto tinted = [](float by) {
+    std::array<std::uint8_t, 256> values;
+    for (std::size_t i = 0; i < 256; ++i) values[i] = Byte(std::min(float(i) * by, 255.f));
+    return values;
+  };
+  const std::array solid{tinted(layer.color.r), tinted(layer.color.g), tinted(layer.color.b)};
   for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
     const std::uint8_t* pixel = &picture.pixels[i];
+    if (pixel[3] == 255 && layer.color.a == 1) {
+      for (std::size_t part = 0; part < 3; ++part) picture_.pixels[i + part] = solid[part][pixel[part]];
+      picture_.pixels[i + 3] = 255;
+      continue;
+    }
     Cover(&picture_.pixels[i], Tinted({float(pixel[0]), float(pixel[1]), float(pixel[2]), float(pixel[3])}, layer.color));
   }
 }

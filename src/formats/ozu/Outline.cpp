@@ -13,50 +13,85 @@ namespace {
 constexpr float Room = .003f;          // between one garment and the next
 constexpr float Step = .001f;          // radii are stored as bytes; 255 is free
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
+constexpr float Bottom = .11f, Axis = -.026f;  // of the trunk: where it begins, and the z of its middle
+constexpr Vec3 Shoulder{.1246f, 1.3325f, -.0194f}, Elbow{.2366f, 1.1276f, -.0269f}, Wrist{.3135f, .9844f, -.167f};
+
+float SideOf(float x, float y, int sides) {
+  const float turned = std::atan2(x, y) / Turn;
+  return (turned - std::floor(turned)) * float(sides);
+}
+
+Outline::Spot SpotOnArm(Vec3 place, int sides) {
+  const float upper = (Elbow - Shoulder).Length(), mirror = place.x < 0 ? -1 : 1;
+  const Vec3 p(place.x * mirror, place.y, place.z), first = (Elbow - Shoulder) / upper, second = (Wrist - Elbow).Normalized();
+  const float along = Dot(p - Shoulder, first), beyond = Dot(p - Elbow, second);
+  const bool isLower = along > upper || beyond > 0;
+  const float length = isLower ? upper + std::max(beyond, 0.f) : along;
+  const Vec3 line = isLower ? second : first, middle = isLower ? Elbow + second * (length - upper) : Shoulder + first * length;
+  const Vec3 out = p - middle, front = (Vec3(0, 0, -1) + line * line.z).Normalized();
+  return {true, length / Outline::RowHeight - .5f, SideOf(Dot(out, Cross(line, front)), Dot(out, front), sides), out.Length(), {middle.x * mirror, middle.y, middle.z}};
+}
+
+bool IsOnArm(Vec3 place) { return std::abs(place.x) > .116f + .5f * std::max(0.f, 1.253f - place.y); }
 
 }  // namespace
+
+float Rings::Between(float row, float side) const {
+  const int low = std::clamp(int(row), 0, rows_ - 2), left = int(side);
+  const float up = std::clamp(row - float(low), 0.f, 1.f), across = side - std::floor(side);
+  return std::lerp(std::lerp(At(low, left), At(low, left + 1), across), std::lerp(At(low + 1, left), At(low + 1, left + 1), across), up);
+}
 
 Outline Outline::Read(std::string_view base64) {
   Outline outline;
   const auto bytes = FromBase64(base64);
-  if (!bytes || bytes->size() != outline.radii_.size()) return outline;
-  std::ranges::transform(*bytes, outline.radii_.begin(), [](std::uint8_t byte) { return byte == 255 ? Free : float(byte) * Step; });
+  if (!bytes || bytes->size() != outline.Trunk.Radii().size() + outline.Arm.Radii().size()) return outline;
+  auto byte = bytes->begin();
+  for (Rings* rings : {&outline.Trunk, &outline.Arm})
+    for (float& radius : rings->Radii()) radius = *byte == 255 ? Rings::Free : float(*byte) * Step, ++byte;
   return outline;
 }
 
 std::string Outline::Text() const {
-  Bytes bytes(radii_.size());
-  std::ranges::transform(radii_, bytes.begin(), [](float radius) { return std::uint8_t(std::min(radius / Step + .5f, 255.f)); });
+  Bytes bytes;
+  for (const Rings* rings : {&Trunk, &Arm})
+    for (const float radius : rings->Radii()) bytes.push_back(std::uint8_t(std::min(radius / Step + .5f, 255.f)));
   return ToBase64(bytes);
 }
 
 Outline Outline::Under(const Outline& outer) const {
+  const auto under = [](Rings& rings, const Rings& outer) {
+    for (std::size_t i = 0; i < rings.Radii().size(); ++i) rings.Radii()[i] = std::min(rings.Radii()[i], outer.Radii()[i] - Room);
+  };
   Outline both = *this;
-  for (std::size_t i = 0; i < radii_.size(); ++i) both.radii_[i] = std::min(radii_[i], outer.radii_[i] - Room);
+  under(both.Trunk, outer.Trunk), under(both.Arm, outer.Arm);
   return both;
 }
 
-bool Outline::IsOnArm(Vec3 place) { return std::abs(place.x) > .116f + .5f * std::max(0.f, 1.253f - place.y); }
+Outline::Spot Outline::SpotOf(Vec3 place) {
+  static const Outline any;
+  if (IsOnArm(place)) return SpotOnArm(place, any.Arm.Sides());
+  const float z = place.z - Axis;
+  return {false, (place.y - Bottom) / RowHeight - .5f, SideOf(place.x, z, any.Trunk.Sides()), std::hypot(place.x, z), {0, place.y, Axis}};
+}
 
-float Outline::Radius(float row, float side) const {
-  const int low = std::clamp(int(row), 0, Rows - 2), left = int(side) % Sides, right = (left + 1) % Sides;
-  const float up = std::clamp(row - float(low), 0.f, 1.f), across = side - std::floor(side);
-  return std::lerp(std::lerp(At(low, left), At(low, right), across), std::lerp(At(low + 1, left), At(low + 1, right), across), up);
+Vec3 Outline::PlaceOnTrunk(float row, float side, float radius) {
+  const float angle = side / float(Outline().Trunk.Sides()) * Turn;
+  return {std::sin(angle) * radius, Bottom + (row + .5f) * RowHeight, Axis + std::cos(angle) * radius};
 }
 
 Vec3 Outline::Within(Vec3 place) const {
-  const float row = (place.y - Bottom) / RowHeight - .5f;
-  if (row > Rows || IsOnArm(place)) return place;
-  const float x = place.x, z = place.z - Axis, radius = std::hypot(x, z);
-  const float angle = std::atan2(x, z) / Turn;
-  const float ending = std::max(0.f, row - float(Rows - 4)) * .02f;  // near the shoulders nothing gives way any more
-  const float room = Radius(std::max(row, 0.f), (angle - std::floor(angle)) * Sides) + ending - Room;
-  if (radius == 0) return place;
-  const float shoes = .115f - .045f * z / radius;  // they keep their shape below the longest hem; her toes are in front
-  const float most = row < 0 ? std::max(room, shoes) : room;
-  if (radius <= most) return place;
-  const float kept = most + Room * .6f * (1 - std::exp((most - radius) / .05f));  // what was outside stays outside
-  return {x * kept / radius, place.y, Axis + z * kept / radius};
+  const Spot at = SpotOf(place);
+  const Rings& rings = at.isOnArm ? Arm : Trunk;
+  if (at.row > float(rings.Rows()) || at.radius == 0) return place;
+  // Near the shoulders nothing gives way any more.
+  const float ending = std::max(0.f, at.isOnArm ? 4 - at.row : at.row - float(rings.Rows() - 4)) * .02f;
+  const float room = rings.Between(std::max(at.row, 0.f), at.side) + ending - Room;
+  const float shoes = .115f - .045f * (place.z - Axis) / at.radius;  // they keep their shape below the longest hem; her toes are in front
+  const float most = !at.isOnArm && at.row < 0 ? std::max(room, shoes) : room;
+  if (at.radius <= most) return place;
+  const float kept = most + Room * .6f * (1 - std::exp((most - at.radius) / .05f));  // what was outside stays outside
+  return at.middle + (place - at.middle) * (kept / at.radius);
 }
 
 }  // namespace Tovani::Ozu

@@ -1,35 +1,53 @@
 #pragma once
-#include <array>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/data/Math.h"
 
 namespace Tovani::Ozu {
 
-// How closely a garment lies around her trunk and legs, on all sides and at all heights: what is worn below has to fit inside, and
-// springs out again where the garment ends. In the space of the packages.
+// How far something lies from a line, in rows along it and on all sides.
+class Rings {
+ public:
+  static constexpr float Free = 1;  // nothing lies there
+
+  Rings(int rows, int sides) : rows_(rows), sides_(sides), radii_(std::size_t(rows * sides), Free) {}
+
+  int Rows() const { return rows_; }
+  int Sides() const { return sides_; }
+  std::vector<float>& Radii() { return radii_; }
+  const std::vector<float>& Radii() const { return radii_; }
+  float& At(int row, int side) { return radii_[std::size_t(row * sides_ + (side + sides_) % sides_)]; }
+  float At(int row, int side) const { return const_cast<Rings&>(*this).At(row, side); }
+  float Between(float row, float side) const;  // what lies between them is the mean
+
+ private:
+  int rows_, sides_;
+  std::vector<float> radii_;
+};
+
+// How closely a garment lies around her: what is worn below has to fit inside, and springs out again where the garment ends. In the
+// space of the packages.
 class Outline {
  public:
-  static constexpr int Sides = 48, Rows = 64;
-  static constexpr float Bottom = .11f, RowHeight = .0188f, Axis = -.026f;  // from above the shoes to below the shoulders; z of the middle
-  static constexpr float Free = 1;                                          // as a radius: nothing lies there
+  static constexpr float RowHeight = .0188f;
 
-  Outline() { radii_.fill(Free); }
+  Rings Trunk{64, 48}, Arm{28, 12};  // from above the shoes upwards, and from the shoulder down; both arms are alike
+
   static Outline Read(std::string_view base64);  // of a definition file; free everywhere when it has none, or a damaged one
   std::string Text() const;
 
-  float& At(int row, int side) { return radii_[std::size_t(row * Sides + side)]; }
-  float At(int row, int side) const { return radii_[std::size_t(row * Sides + side)]; }
+  struct Spot {
+    bool isOnArm;
+    float row, side, radius;
+    Vec3 middle;  // the nearest point of the line
+  };
+  static Spot SpotOf(Vec3 place);
+  static Vec3 PlaceOnTrunk(float row, float side, float radius);
 
   Outline Under(const Outline& outer) const;  // for what is worn below both
   Vec3 Within(Vec3 place) const;              // where a point of that moves
-  static bool IsOnArm(Vec3 place);            // arms and sleeves stand aside of all that is measured here
-
- private:
-  float Radius(float row, float side) const;
-
-  std::array<float, std::size_t(Rows * Sides)> radii_;
 };
 
 }  // namespace Tovani::Ozu

@@ -30,7 +30,7 @@ Ring::Ring(const DressForm& form, const Surface& cloth, float height) {
   std::vector<Weights> weights;
   for (const Point& point : cloth.points) {
     const Vec3 p = point.position;
-    if (std::abs(p.y - height) >= .35f || form.Armhole(p) >= .05f) continue;
+    if (std::abs(p.y - height) >= .35f || form.Armhole(point.skin) >= .05f) continue;
     places.push_back({form.AngleOf(p) * 1.3f, p.y, 0});
     lengths.push_back(std::hypot(p.x, p.z - form.Centre(p.y)));
     weights.push_back(point.weights);

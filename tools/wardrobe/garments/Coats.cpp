@@ -178,7 +178,7 @@ Surface Cloak(float top, float hem, float lift) {
   for (const float k : Steps(0, 1, Rows))
     for (const float side : Steps(-1, 1, Columns)) {
       const float reach = Lerp(1.2f, 1.55f, k), angle = Pi + side * reach;  // behind her is Pi
-      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)), deep = Lerp(.95f, 2.5f, std::pow(k, .8f));
+      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)), deep = Lerp(.95f, 3.2f, std::pow(k, .65f));
       const float fold = 1 + .09f * SmoothStep(k, 0, .5f) * std::cos(side * 22);
       const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
       const float hangs = SmoothStep(k, .05f, .45f);
@@ -200,8 +200,8 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   });
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
-  cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
-  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.05f), MakeFabric("silk", "plain", order.secondColour, order.secondColour));
+  cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.05f), MakeFabric("silk", "plain", order.secondColour, order.secondColour), true);
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
     const Surface hood = HoodDown(form, collar);

@@ -46,7 +46,7 @@ Path TailPath(const DressForm& form, const Tail& tail) {
 }
 
 Weights Hangs(const DressForm& form, Vec3 p) {
-  const float low = SmoothStep(form.bust - p.y, 0, 2.5f);
+  const float low = SmoothStep(form.waist - p.y, -.5f, 2);
   return (form.WeightsNear({p.x, std::max(p.y, form.waist), p.z}) * (1 - low)).Add(OnlyBone("Upright"), low);
 }
 

@@ -72,6 +72,17 @@ void DrawOut(const DressForm& form, Surface& cloth, float from, float hem) {
   }
 }
 
+// The hem lies on her feet, whatever shoes they are in.
+void RestOnFeet(const DressForm& form, Surface& cloth) {
+  std::vector<Vec3> feet = form.Wearer().Skin();
+  std::erase_if(feet, [&](Vec3 p) { return p.y > form.ankle.y + .3f; });
+  for (Point& point : cloth.points) {
+    Vec3& p = point.position;
+    if (p.y > form.ankle.y + .6f) continue;
+    for (const Vec3 foot : feet) p.y = std::max(p.y, foot.y + .14f - 1.2f * std::hypot(p.x - foot.x, p.z - foot.z));
+  }
+}
+
 }  // namespace
 
 Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view length, float rise) {
@@ -83,7 +94,7 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
     const float calf = SmoothStep(form.ankle.y + 1.2f - point.skin.y, 0, 1);
     if (!IsTight(cut)) point.weights = (point.weights * (1 - calf)).Add(OnlyBone(point.skin.x < 0 ? "Bip01 R Calf" : "Bip01 L Calf"), calf);
   }
-  if (hem < end) DrawOut(form, cloth, end, hem);
+  if (hem < end) DrawOut(form, cloth, end, hem), RestOnFeet(form, cloth);
   Surface whole;  // sewn together in the middle, in front and behind
   for (const float side : {1.f, -1.f}) {
     Surface leg = cloth.Cut([&](const Point& p) { return side * p.skin.x + 1e-6f; });

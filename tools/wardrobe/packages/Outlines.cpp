@@ -5,18 +5,21 @@
 namespace {
 
 using Tovani::Ozu::Outline;
-constexpr int Sides = Outline::Sides, Rows = Outline::Rows;
+using Tovani::Ozu::Rings;
 
-// Cloth of different widths doesn't swing alike: what stands off leaves more room below.
-void Measure(Outline& outline, const DressForm& form, Vec3 place) {
-  const Vec3 p = InGame(place);
-  const int row = int(std::floor((p.y - Outline::Bottom) / Outline::RowHeight));
-  if (row < 0 || row >= Rows || Outline::IsOnArm(p)) return;
+// Cloth of different widths doesn't swing alike: what stands off leaves more room below, and most around her legs.
+float RoomBelow(const DressForm& form, Vec3 place) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
-  const float room = std::clamp(off * Scale * .6f, 0.f, .013f);
-  const float angle = std::atan2(p.x, p.z - Outline::Axis) / (2 * Pi), radius = std::hypot(p.x, p.z - Outline::Axis);
-  float& least = outline.At(row, int(std::round((angle - std::floor(angle)) * Sides)) % Sides);
-  least = std::min(least, radius - room);
+  return std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3));
+}
+
+void Measure(Outline& outline, const DressForm& form, Vec3 place) {
+  const Outline::Spot spot = Outline::SpotOf(InGame(place));
+  Rings& rings = spot.isOnArm ? outline.Arm : outline.Trunk;
+  const int row = int(std::floor(spot.row + .5f));
+  if (row < 0 || row >= rings.Rows()) return;
+  float& least = rings.At(row, int(std::round(spot.side)));
+  least = std::min(least, spot.radius - (spot.isOnArm ? 0 : RoomBelow(form, place)));
 }
 
 // Legs have no common outline: below the fork only what hangs counts.
@@ -33,41 +36,54 @@ void Measure(Outline& outline, const DressForm& form, const Piece& piece, bool p
 }
 
 // A front that lies open is as narrow as its edges. What surrounds less than a third of her holds nothing together.
-void CloseRow(Outline& outline, int row, bool presses) {
-  if (presses) return;
+void CloseRow(Rings& rings, int row) {
   std::vector<int> sides;
-  for (int side = 0; side < Sides; ++side)
-    if (outline.At(row, side) < Outline::Free) sides.push_back(side);
-  if (int(sides.size()) * 3 < Sides) {
-    for (const int side : sides) outline.At(row, side) = Outline::Free;
+  for (int side = 0; side < rings.Sides(); ++side)
+    if (rings.At(row, side) < Rings::Free) sides.push_back(side);
+  if (int(sides.size()) * 3 < rings.Sides()) {
+    for (const int side : sides) rings.At(row, side) = Rings::Free;
     return;
   }
   for (std::size_t i = 0; i < sides.size(); ++i) {
-    const int from = sides[i], gap = (sides[(i + 1) % sides.size()] - from + Sides) % Sides;
-    if (gap > Sides / 3) continue;
-    const float start = outline.At(row, from), end = outline.At(row, (from + gap) % Sides);
-    for (int k = 1; k < gap; ++k) outline.At(row, (from + k) % Sides) = std::lerp(start, end, float(k) / float(gap));
+    const int from = sides[i], gap = (sides[(i + 1) % sides.size()] - from + rings.Sides()) % rings.Sides();
+    if (gap > rings.Sides() / 3) continue;
+    const float start = rings.At(row, from), end = rings.At(row, from + gap);
+    for (int k = 1; k < gap; ++k) rings.At(row, from + k) = std::lerp(start, end, float(k) / float(gap));
   }
 }
 
-// Beyond its edges the cloth below springs out again.
-void SpringOut(Outline& outline) {
-  constexpr float Slope = 1.3f;
-  const Outline measured = outline;
-  for (int row = 0; row + 1 < Rows; ++row)  // not before it has left the hem, however she stands
-    for (int side = 0; side < Sides; ++side) outline.At(row, side) = std::min(outline.At(row, side), measured.At(row + 1, side));
-  const Outline cloth = outline;
+// Beyond its edges the cloth below springs out again. "down": the next row toward the hem.
+void SpringOut(Rings& rings, int down) {
+  constexpr float Slope = .8f;
+  const Rings measured = rings;
+  const auto isRow = [&](int row) { return row >= 0 && row < rings.Rows(); };
+  for (int row = 0; row < rings.Rows(); ++row)  // not before it has left the hem, however she stands
+    for (int back = 1; back <= 3 && isRow(row - down * back); ++back)
+      for (int side = 0; side < rings.Sides(); ++side) rings.At(row, side) = std::min(rings.At(row, side), measured.At(row - down * back, side));
+  const Rings cloth = rings;
   const auto spring = [&](int row, int side, int nextRow, int nextSide, float way) {
-    if (nextRow < 0 || nextRow >= Rows || cloth.At(row, side) < Outline::Free) return;
-    float& radius = outline.At(row, side);
-    radius = std::min(radius, outline.At(nextRow, (nextSide + Sides) % Sides) + way * Slope);
+    if (!isRow(nextRow) || cloth.At(row, side) < Rings::Free) return;
+    float& radius = rings.At(row, side);
+    radius = std::min(radius, rings.At(nextRow, nextSide) + way * Slope);
   };
-  for (int round = 0; round < 12; ++round)
-    for (int row = 0; row < Rows; ++row)
-      for (int side = 0; side < Sides; ++side) {
+  for (int round = 0; round < 24; ++round)
+    for (int row = 0; row < rings.Rows(); ++row)
+      for (int side = 0; side < rings.Sides(); ++side) {
         spring(row, side, row + 1, side, Outline::RowHeight), spring(row, side, row - 1, side, Outline::RowHeight);
         spring(row, side, row, side - 1, .02f), spring(row, side, row, side + 1, .02f);
       }
+}
+
+// Below a hem she needs her room, and farther down her legs theirs to walk, however narrow the cloth above is.
+void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
+  for (int side = 0; side < trunk.Sides(); ++side)
+    for (int row = trunk.Rows() - 1, below = 0; row >= 0; --row) {
+      below = cloth.At(row, side) < Rings::Free ? 0 : below + 1;
+      if (below == 0) continue;
+      const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
+      const float walk = std::clamp((form.crotch + .6f - place.y) * .4f, 0.f, .8f) * SmoothStep(float(below), 3, 8);
+      trunk.At(row, side) = std::max(trunk.At(row, side), form.Radius(form.AngleOf(place), place.y, .25f + walk) * Scale);
+    }
 }
 
 }  // namespace
@@ -76,7 +92,10 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   Outline outline;
   if (garment.isCarried) return outline;
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
-  for (int row = 0; row < Rows; ++row) CloseRow(outline, row, garment.presses);
-  SpringOut(outline);
+  for (Rings* rings : {&outline.Trunk, &outline.Arm})
+    for (int row = 0; !garment.presses && row < rings->Rows(); ++row) CloseRow(*rings, row);
+  const Rings cloth = outline.Trunk;
+  SpringOut(outline.Trunk, -1), SpringOut(outline.Arm, 1);
+  LeaveRoom(outline.Trunk, cloth, form);
   return outline;
 }

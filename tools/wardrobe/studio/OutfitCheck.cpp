@@ -110,11 +110,12 @@ class Checker {
       pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order, float(count) * pixelArea});
   }
 
-  // Skin and cloth show beside small things, and feet in open shoes; around the neck, hoods, collars and scarves lie as they like.
+  // Skin and cloth show beside small things, and feet in open shoes. Around the neck, hoods, collars and scarves lie as they like,
+  // and one sees their far side over her shoulders.
   bool MayShow(const Outfit& outfit, std::size_t inner, std::size_t outer, float height) const {
-    const auto category = [&](std::size_t layer) { return layer == 0 ? 0 : outfit.Things()[layer - 1].order->category; };
+    const int category = outfit.Things()[outer - 1].order->category;
     static const std::set<int> small = {6, 21, 22, 24, 25, 26, 34, 72, 73};  // bags, hats, glasses and jewels
-    return category(outer) == Shoes || small.contains(category(outer)) || (height > house_.form.bust + 1 && inner > 0 && (category(outer) == Scarves || category(outer) == Coats));
+    return category == Shoes || small.contains(category) || (height > house_.form.bust + 1 && (category == Scarves || (inner > 0 && category == Coats)));
   }
   static int Queue(const Outfit& outfit, std::size_t layer) { return layer == 0 ? -1 : outfit.Things()[layer - 1].order->queue; }
 
