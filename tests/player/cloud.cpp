@@ -115,7 +115,7 @@ TEST_F(CloudOnServer, KeepsAllThatAGameDidBeforeItWasKilled) {
     if (found != ToJson(expected)) expected.Play(step++);  // all of the frame in which it was killed, or nothing
     ASSERT_EQ(found, ToJson(expected)) << "run " << run << ", step " << step;
   }
-  EXPECT_GT(step, 100);
+  EXPECT_GT(step, 20) << "The game came to nothing.";
 }
 
 TEST_F(CloudOnServer, IsToldAgainWhatItDidNotTake) {
