@@ -71,6 +71,7 @@ void CareerElementView::ShowItem() {
 
 // As long as the jury is looking.
 void CareerElementView::ShowResultTime() {
+  if (!ViewModelBase()) return;
   const auto info = ViewModel().Career->CareerInfo();
   const bool isSubmitted = info->Status == CareerStatus::SUBMITED;
   ResultTimer->Owner().SetActive(isSubmitted);

@@ -71,7 +71,7 @@ void ContestElementView::ShowItem() {
 }
 
 void ContestElementView::OnGameUpdate() {
-  if (VMIndex >= 0) ShowTime();
+  if (VMIndex >= 0 && ViewModelBase()) ShowTime();  // a row that waits for its next entry has none
 }
 
 void ContestElementView::ShowState() {

@@ -71,5 +71,5 @@ void ProfileResultElementView::ShowItem() {
 }
 
 void ProfileResultElementView::ShowRank() {
-  if (VMIndex >= 0) Rank->SetText(ViewModel().Rank());
+  if (VMIndex >= 0 && ViewModelBase()) Rank->SetText(ViewModel().Rank());
 }
