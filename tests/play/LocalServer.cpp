@@ -8,7 +8,7 @@
 
 LocalServer::LocalServer()
     : server_({.Folder = registry_.folder / "server", .Content = ContentFile("../downloads"), .Cloud = ContentFile("../downloads"),
-               .UserName = "atelier", .Password = "of this test"}) {
+               .UserName = "atelier", .Password = "of this test", .ContestMinutes = 0, .Rank = 3}) {
   const auto account = registry_.folder / "server/server.json";
   WriteAccount(account, {.url = server_.Url(), .username = "atelier", .password = "of this test"});
   BuildManager::SetInfo(BuildInfo::Load(ContentFile("build.json"), account));

@@ -99,12 +99,11 @@ void Person::Tap(std::string_view words) {
   Rest(.5f);
 }
 
-void Person::TurnHer() {
-  Vec2 finger{200, 1200};
+void Person::Drag(Vec2 finger, Vec2 step) {
   engine_.Input().Press(finger);
-  for (int step = 0; step < 10; ++step) {
+  for (int i = 0; i < 10; ++i) {
     engine_.Step(FrameSeconds);
-    engine_.Input().Move(finger += {20, 0});
+    engine_.Input().Move(finger += step);
   }
   engine_.Input().Release(finger);
   Rest(.5f);

@@ -16,13 +16,15 @@ class Person {
   void WaitFor(std::string_view words);  // fails the test, and says what is there instead
   void Tap(std::string_view words);      // once it can be tapped
   void TapIfThere(std::string_view words) { if (Sees(words)) Tap(words); }
-  void TurnHer();  // with a finger across her
+  void TurnHer() { Drag({200, 1200}, {20, 0}); }
+  void LookFurther() { Drag({820, 1400}, {0, 60}); }  // down the list beside her
   bool WaitUntil(const std::function<bool()>& isSo);
   void Rest(float seconds);
   void PlayFirstStage();  // from the first start to the first look that is sent in
   void Remember(const std::string& name);  // a picture of the screen
 
  private:
+  void Drag(Vec2 finger, Vec2 step);  // in ten steps
   Object* Find(std::string_view words);
   std::string Everything();  // that can be read now
 

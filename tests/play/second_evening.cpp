@@ -27,23 +27,20 @@ std::string FirstWithoutTick() {
 
 using Tried = std::set<int>;
 
-// Rather what leaves room for other things, and of a kind that she has none of; then the cheapest, without scrolling. What was tried
-// before has been displaced by another.
-Product Choose(const Tried& tried) {
-  constexpr std::size_t OnScreen = 8;
+// Rather what leaves room for other things, and of a kind that she has none of; then the cheapest that can be seen. What was
+// tried before has been displaced by another.
+Product Choose(Person& ann, const Tried& tried) {
   const auto worn = CharacterManager::Instance()->GetEquippedItems();
   const auto worth = [&](const Product& product) {
     using Tovani::KIV::DB::Category;
     const bool coversAll = product->CategoryId == Category::DressesId || product->CategoryId == Category::Jumpsuits;
     return std::tuple(coversAll, std::ranges::count(worn, product->CategoryId, [](const auto& one) { return one->CategoryId; }), product->Amount);
   };
-  auto tiles = UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList();
-  tiles.resize(std::min(tiles.size(), OnScreen));
   Product best;
-  for (const auto& tile : tiles) {
+  for (const auto& tile : UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList()) {
     const Product& product = tile->Product;
     if (tried.contains(product->ProductId) || product->IsUsageDealProduct() || product->CurrencyType() != CurrencyType::CURRENCY_COIN) continue;
-    if (!best || worth(product) < worth(best)) best = product;
+    if ((!best || worth(product) < worth(best)) && ann.Sees(product->LocaleName())) best = product;
   }
   return best;
 }
@@ -52,7 +49,8 @@ Product Choose(const Tried& tried) {
 void Wear(Person& ann, const std::string& requirement, Tried& tried) {
   ann.Tap(requirement);
   ann.Rest(1);
-  const Product product = Choose(tried);
+  Product product = Choose(ann, tried);
+  for (int page = 0; !product && page < 10; ++page) ann.LookFurther(), product = Choose(ann, tried);
   ASSERT_TRUE(product) << requirement;
   tried.insert(product->ProductId);
   ann.Tap(product->LocaleName());
@@ -91,9 +89,21 @@ void DressAndSubmit(Person& ann, bool isTaught = false) {
   ann.Tap("YesBtn");
 }
 
+void Vote(Person& ann) {
+  ann.Tap("Vote");
+  ReadAll(ann);
+  ann.Tap("VoteBtn");
+  for (int vote = 0; vote < 5; ++vote) {
+    ann.Tap("VoteLookView");
+    ann.WaitFor("ResultContainer");
+    ann.Rest(3.5f);
+  }
+  ann.WaitFor("You have received");
+}
+
 }  // namespace
 
-// The first five stages of the career lead to the contests, and one of them is entered.
+// The first five stages of the career lead to the contests. One of them is entered and won, and another is voted on.
 TEST(Evening, Second) {
   Person ann;
   ann.PlayFirstStage();
@@ -111,4 +121,18 @@ TEST(Evening, Second) {
   const auto& entries = Service<UserDataService>()->UserData->ContestEntityInfoList;
   ASSERT_EQ(entries.size(), 1u);
   EXPECT_EQ(entries[0]->submitted_count, 1);
+
+  Vote(ann);
+  ReadAll(ann);
+  ann.Tap("Profile");
+  for (const std::string& result : {std::string("First Fitting"), entries[0]->contest_name}) {
+    ann.Tap(result);
+    ann.WaitFor("You have received");
+    ann.Tap("Collect");
+    ann.Rest(2);
+    ann.TapIfThere("Continue");  // with a new piece for her wardrobe
+    ann.Tap("BackBtn");
+  }
+  EXPECT_EQ(entries[0]->rank, "3");
+  EXPECT_TRUE(entries[0]->rewarded);
 }
