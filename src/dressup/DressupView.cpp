@@ -159,6 +159,9 @@ void DressupView::BindLists() {
   });
   DressupElementListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
   Follow<&DressupViewModel::ProductVMList>(DressupElementListAdapter);
+  Follow<&DressupViewModel::ProductVMList>([this] {
+    if (DressupElementListAdapter->IsInitialized()) DressupElementListAdapter->ScrollTo(0);  // other clothes begin at the top
+  });
   Follow<&DressupViewModel::ProductTitle>(ProductTabTitle);
   Follow<&DressupViewModel::DealWarning>(DealWarningText);
   OnTap<&DressupView::ProductTabBackBtn>([&model] { model.OnProductTabBackBtnClicked(); });

@@ -137,6 +137,22 @@ TEST_F(Dressup, TheListBeginsWithBookmarksAndPassesOverWhatIsHidden) {
   EXPECT_THAT(Shown(model), ElementsAre(130, 140));
 }
 
+TEST_F(Dressup, OtherClothesBeginAtTheTop) {
+  for (int id = 100; id < 180; ++id)
+    Add<Product>([&](Product& row) { row.ProductId = id, row.CategoryId = id < 140 ? Category::Hats : Category::Lips, row.AssetTypeString = "jsonType"; });
+  DressupViewModel& model = Open(errand);
+  model.OnMainToggled(DressupMainTab::LookTab);
+  Choose(model, Category::Hats);
+  Run(0.5f);
+  const auto tiles = UIViewController::Instance().GetView<DressupView>()->DressupElementListAdapter;
+  tiles->ScrollTo(20);
+  Run(0.5f);
+  ASSERT_GT(tiles->VisibleViews().at(0)->VMIndex, 0);
+  Choose(model, Category::Lips);
+  Run(0.5f);
+  EXPECT_EQ(tiles->VisibleViews().at(0)->VMIndex, 0);
+}
+
 TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
   struct Case {
     const char* what;
