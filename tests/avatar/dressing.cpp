@@ -219,6 +219,7 @@ TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
   };
   manager.ShowCharacter(true);
   const auto plain = Face();
+  const float ownEyes = Part("eye_color_L").GetColor("_Color").r;
   Girl().EquipmentController->SetQuality(EquipmentController::EquipmentQualityEnum::NONE);  // small pictures are quick to paint
   Girl().PlayAnimation(0, 191);  // brings the skeleton that clips are fitted to
   Girl().PlayAnimation(0, 0);
@@ -227,7 +228,7 @@ TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
 
   const auto check = [&] {
     std::size_t things = 0, lipsticks = 0;
-    float eyes = 1, chin = 0, skin = 1;
+    float eyes = ownEyes, chin = 0, skin = 1;
     for (const auto& worn : Girl().EquipmentController->GetEquippedItemsObjects()) {
       const bool isThing = worn->Product->CategoryId <= Category::ShoesId;
       ASSERT_EQ(bool(worn->ozuRootComponent), isThing);

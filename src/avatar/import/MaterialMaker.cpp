@@ -12,6 +12,7 @@ namespace {
 using Kru::TextureSlot;
 
 constexpr Color PlainSkin{255 / 255.f, 186 / 255.f, 150 / 255.f, 1};
+constexpr Color PlainEyes{.64f, .41f, .26f, 1};  // brown
 
 const Shader* GetMaterialShader(const Kru::MaterialBlock& block) {
   const std::string& name = block.m_resourceName;
@@ -91,6 +92,7 @@ void SetUp(Material& material, OZUMaterialType type) {
     else material.SetFloat("_Cutoff", 0.25f);
   }
   if (type == OZUMaterialType::OZU_EyeLashMaterial) material.RenderQueue = asTheShader;
+  if (type == OZUMaterialType::OZU_EyeMaterial) material.SetColor("_Color", PlainEyes);
   if (type != OZUMaterialType::OZU_FaceMaterial && type != OZUMaterialType::OZU_SkinMaterial) return;
   material.RenderQueue = asTheShader;
   material.SetColor("_Color", PlainSkin);

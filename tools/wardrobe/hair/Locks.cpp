@@ -36,7 +36,10 @@ Fabric CombedHair(Color colour, Color tips) { return Strands(colour, tips, 0, .1
 
 void Locks::AddGrid(std::vector<Point> points, const std::vector<Vec3>& normals, int rows) {
   for (Point& point : points) point.skin = point.position, point.weights = scalp_.WeightsAt(point.position);
-  surface_.Add(Grid(std::move(points), rows));
+  Surface grid = Grid(std::move(points), rows);
+  std::size_t i = 0;
+  grid.FaceAlong([&](const Point&) { return normals[i++]; });
+  surface_.Add(grid);
   normals_.insert(normals_.end(), normals.begin(), normals.end());
   ++count_;
 }

@@ -1,7 +1,6 @@
 #include "wardrobe/studio/Sheet.h"
 
 #include "wardrobe/geometry/Parallel.h"
-#include "wardrobe/studio/Outfit.h"
 
 namespace {
 
@@ -11,8 +10,10 @@ Camera Close(Vec3 middle, float height, Vec3 toward) {
   return {middle + toward.Normalized() * Distance, middle, 2 * std::atan(height / 2 / Distance) * 180 / Pi};
 }
 
-Camera CameraFor(const House& house, const Order& order) {
+Camera CameraFor(const House& house, const Shot& shot) {
   const DressForm& form = house.form;
+  if (shot.isPortrait) return Close({0, form.neck + 1.35f, .3f}, 4.2f, {.12f, .03f, 1});
+  const Order& order = house.tables.orders.at(shot.look.wears.at(0));
   switch (order.category) {
     case 2: return {{5, 5.5f, 62}, {0, 3.9f, 0}, 12};
     case 5: return {{22, form.floor + 8, 28}, {0, form.floor + 1.6f, .4f}, 11};
@@ -34,14 +35,17 @@ Camera CameraFor(const House& house, const Order& order) {
 
 }  // namespace
 
-Picture ContactSheet(const House& house, const std::vector<std::vector<int>>& outfits, const std::vector<Pose>& poses, int columns) {
-  columns = std::min(columns, int(outfits.size()));
-  const int large = outfits.size() <= 4 ? 3 : 1, width = 200 * large, height = 410 * large;  // few can be looked at closely
-  Picture sheet(width * columns, height * ((int(outfits.size()) + columns - 1) / columns));
-  InParallel(int(outfits.size()), [&](int i) {
-    const std::vector<int>& products = outfits[std::size_t(i)];
-    const Outfit outfit(house, WithBasics(house, products));
-    const Picture one = Draw(outfit.In(poses[std::size_t(i)]), CameraFor(house, house.tables.orders.at(products[0])), width, height);
+Picture ContactSheet(const House& house, const std::vector<Shot>& shots) {
+  constexpr int MostColumns = 10, Height = 410;
+  const bool isWide = shots[0].isPortrait;
+  const int columns = std::min(isWide ? MostColumns / 2 : MostColumns, int(shots.size())), large = shots.size() <= 4 ? isWide ? 2 : 3 : 1;  // few can be looked at closely
+  const int width = (isWide ? Height : 200) * large, height = Height * large;
+  Picture sheet(width * columns, height * ((int(shots.size()) + columns - 1) / columns));
+  InParallel(int(shots.size()), [&](int i) {
+    const Shot& shot = shots[std::size_t(i)];
+    Look look = shot.look;
+    look.wears = WithBasics(house, look.wears);
+    const Picture one = Draw(Sitter(house, look).Things(), CameraFor(house, shot), width, height);
     for (int y = 0; y < height; ++y) std::copy_n(one.At(0, y), width * 4, sheet.At(i % columns * width, sheet.height - (i / columns + 1) * height + y));
   });
   return sheet;

@@ -1,6 +1,10 @@
 #pragma once
-#include "wardrobe/House.h"
-#include "wardrobe/studio/Studio.h"
+#include "wardrobe/studio/Sitter.h"
 
-// Draws products, or several worn at once, on her, one beside the other, for people to look at. One pose for each.
-Picture ContactSheet(const House& house, const std::vector<std::vector<int>>& outfits, const std::vector<Pose>& poses, int columns = 10);
+struct Shot {
+  Look look;
+  bool isPortrait = false;  // her head; otherwise whatever shows the first product
+};
+
+// Draws products, or several worn at once, on her, one beside the other, for people to look at.
+Picture ContactSheet(const House& house, const std::vector<Shot>& shots);

@@ -40,6 +40,7 @@ Sitter::Sitter(const House& house, const Look& look) : house_(house), outfit_(ho
   for (const int product : look.wears) orders_[house.tables.orders.at(product).category] = &house.tables.orders.at(product);
   Pose pose;
   if (look.pose != 0) pose = PoseOf(house.figure, house.tables.poses.at(look.pose));
+  pose["Bip01"] = TurnOf({0, look.turn, 0}) * pose["Bip01"];
   Expression expression;
   if (look.expression != 0) expression = ExpressionOf(house.tables.expressions.at(look.expression));
   pose["Bip01 Head"] = pose["Bip01 Head"] * TurnOf(expression.tilt / 2);

@@ -7,6 +7,7 @@
 struct Look {
   std::vector<int> wears;
   int pose = 0, expression = 0;  // 0: at rest
+  float turn = 0;                // of all of her, in degrees
 };
 
 // A figure as the game shows her, ready to be drawn.
