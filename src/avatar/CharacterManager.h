@@ -59,6 +59,7 @@ class CharacterManager : public SceneManager<CharacterManager> {
   void PauseAnimation(const Character& c = {}) { Of(c).PauseAnimation(); }
   void ResumeAnimation(const Character& c = {}) { Of(c).ResumeAnimation(); }
   void SetAnimationTime(float percent, const Character& c = {}) { Of(c).SetAnimationTime(percent); }
+  void OpenEyes(const Character& c = {}) { Of(c).OpenEyes(); }
 
   // How the files of products are fetched: through the mirror, and read on another thread, unless somebody knows better. It may
   // answer late, or twice.

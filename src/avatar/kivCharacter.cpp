@@ -107,6 +107,14 @@ void kivCharacter::SetAnimationTime(float percent) {
     for (const auto& state : player->States()) state->Time = percent / 100 * state->Length();
 }
 
+void kivCharacter::OpenEyes() {
+  const auto player = Get<AnimationPlayer>();
+  if (!player) return;
+  for (const auto& state : player->States())
+    if (state->Layer == int(AnimLayers::Head) && state->Speed > 0) state->Time = 0;  // each expression begins with open eyes
+  player->ShowPose();
+}
+
 // What she wore before
 
 CharacterProductHistoryNode kivCharacter::Now() const { return {EquipmentController->GetEquippedItems(), Pose(), Expression()}; }

@@ -33,6 +33,7 @@ class kivCharacter : public Component {
   void PauseAnimation() { SetAnimationSpeed(0); }
   void ResumeAnimation() { SetAnimationSpeed(1); }
   void SetAnimationTime(float percent);
+  void OpenEyes();  // for a photo; a face that was paused stays as it is
 
   bool IsEquipped(const Product& product) const;  // poses and expressions too
 

@@ -44,6 +44,7 @@ void DressupViewModel::OnSnapShotBtnClicked() {
   SoundManager::Instance()->Play(SoundTag::SnapShotBtn, true);
   UIEffectManager::Instance()->DisableHighlight();
   if (!context_ || context_->IsPhotographedInOwnClothes()) CharacterManager::Instance()->RemoveNotOwnedItems({}, true);
+  CharacterManager::Instance()->OpenEyes();
   EventController::Instance().TakeSnapshot();
   const auto photo = Photograph(!context_);
   if (context_) context_->Submit(*this, photo);

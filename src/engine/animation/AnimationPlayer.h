@@ -22,12 +22,12 @@ class AnimationPlayer : public Component {
   void CrossFade(std::string_view name, float seconds);
   void Stop();
   bool IsPlaying() const;
+  void ShowPose();  // at once, for who changed a state's time and can't wait for the next frame
 
   void OnCreated() override;
 
  private:
   void Step(float seconds);
-  void ShowPose();
 
   std::vector<std::unique_ptr<AnimationState>> states_;
 };
