@@ -6,7 +6,6 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/DealTheme.h"
-#include "dressup/DressupView.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
@@ -24,7 +23,7 @@ int BattleInfoPanelViewModel::Fee() const { return battle_->BattleInfo()->FeePai
 
 std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const { return OfferedDeal(battle_->TargetDealThemeId); }
 
-bool BattleInfoPanelViewModel::PayFee() const {
+bool BattleInfoPanelViewModel::Enter() {
   bool isPaid = true;
   if (Fee() > 0)
     GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_TICKET, Fee(), [&](bool paid) { isPaid = paid; }, TransactionPlace::ChallengeFee);
@@ -33,23 +32,7 @@ bool BattleInfoPanelViewModel::PayFee() const {
   return isPaid;
 }
 
-void BattleInfoPanelViewModel::OnStyleLookClicked() {
-  if (isLeaving_) return;
-  isLeaving_ = PayFee();
-  if (isLeaving_) UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenDressup(); }), true);
-  else UIViewController::Instance().CloseView(this, true);
-}
-
-void BattleInfoPanelViewModel::OpenDressup() {
-  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(std::make_shared<BattleDressup>(battle_)); });
-  UIViewController::Instance().CloseView(this, true);
-}
-
-void BattleInfoPanelViewModel::OnDealButtonClicked() {
-  const auto theme = Deal();
-  UIViewController::Instance().CloseView(this, true);
-  if (theme) ProductScreens::Deals(theme, nullptr);
-}
+std::shared_ptr<IDressupContext> BattleInfoPanelViewModel::Context() const { return std::make_shared<BattleDressup>(battle_); }
 
 void BattleInfoPanelView::FinishInit() {
   BattleInfoPanelViewModel& model = ViewModel();

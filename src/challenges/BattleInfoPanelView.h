@@ -1,29 +1,23 @@
 #pragma once
+#include "challenges/ChallengeInfoViewModel.h"
 #include "challenges/RequirementElementView.h"
 
-namespace Tovani::KIV::DB {
-class Battle;
-class DealTheme;
-}
+namespace Tovani::KIV::DB { class Battle; }
 
 // Introduces the player's battle, and takes the fee for it. Everybody has one at a time:
 //   LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); });
-class BattleInfoPanelViewModel : public BaseViewModel {
+class BattleInfoPanelViewModel : public ChallengeInfoViewModel {
  public:
   void Init();
   const std::shared_ptr<Tovani::KIV::DB::Battle>& Battle() const { return battle_; }
   int Fee() const;  // 0 once it is paid
-  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;  // clothes for it that are on offer; or none
-
-  void OnStyleLookClicked();
-  void OnDealButtonClicked();
+  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const override;
 
  private:
-  bool PayFee() const;
-  void OpenDressup();
+  bool Enter() override;
+  std::shared_ptr<IDressupContext> Context() const override;
 
   std::shared_ptr<Tovani::KIV::DB::Battle> battle_;
-  bool isLeaving_ = false;
 };
 
 class BattleInfoPanelView : public UIView<BattleInfoPanelViewModel> {

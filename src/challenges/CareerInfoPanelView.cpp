@@ -6,7 +6,6 @@
 #include "contest/ParticipantReward.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/CareerRequirement.h"
-#include "dressup/DressupView.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -41,17 +40,13 @@ ContestResultElementList::Items CareerInfoPanelViewModel::CRVM() const {
   return prizes;
 }
 
-void CareerInfoPanelViewModel::OnStyleLookClicked() {
-  if (std::exchange(isLeaving_, true)) return;
+bool CareerInfoPanelViewModel::Enter() {
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
   if (career_->CareerInfo()->Status == CareerStatus::COMPLETED) Service<CareerService>()->RedoCareer(*career_);
-  UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenDressup(); }), true);
+  return true;
 }
 
-void CareerInfoPanelViewModel::OpenDressup() {
-  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(career_)); });
-  UIViewController::Instance().CloseView(this, true);
-}
+std::shared_ptr<IDressupContext> CareerInfoPanelViewModel::Context() const { return std::make_shared<CareerDressup>(career_); }
 
 void CareerInfoPanelView::FinishInit() {
   CareerInfoPanelViewModel& model = ViewModel();

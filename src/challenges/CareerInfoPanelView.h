@@ -1,22 +1,21 @@
 #pragma once
 #include "challenges/CareerHintElementView.h"
+#include "challenges/ChallengeInfoViewModel.h"
 #include "challenges/RequirementElementView.h"
 #include "contest/ContestResultElementView.h"
 
 // Introduces one stage of the career: what it asks for, what it pays, and the way in.
-class CareerInfoPanelViewModel : public BaseViewModel {
+class CareerInfoPanelViewModel : public ChallengeInfoViewModel {
  public:
   void Init(std::shared_ptr<Tovani::KIV::DB::Career> career);
   const std::shared_ptr<Tovani::KIV::DB::Career>& Career() const { return career_; }
   ContestResultElementList::Items CRVM() const;  // its prizes
 
-  void OnStyleLookClicked();
-
  private:
-  void OpenDressup();
+  bool Enter() override;
+  std::shared_ptr<IDressupContext> Context() const override;
 
   std::shared_ptr<Tovani::KIV::DB::Career> career_;
-  bool isLeaving_ = false;
 };
 
 class CareerInfoPanelView : public UIView<CareerInfoPanelViewModel> {

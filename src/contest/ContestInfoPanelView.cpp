@@ -8,7 +8,6 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/Contest.h"
 #include "data/db/DealTheme.h"
-#include "dressup/DressupView.h"
 #include "player/ProfileScreens.h"
 #include "player/UserDataService.h"
 #include "rewards/Charge.h"
@@ -59,34 +58,18 @@ std::string ContestInfoPanelViewModel::StyleLookText() const {
   return IsSubmitted() ? texts->Retry() : Entry()->FeePaid ? texts->Continue() : texts->Join();
 }
 
-bool ContestInfoPanelViewModel::PayFee() const {
+bool ContestInfoPanelViewModel::Enter() {
+  UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_DRESSUP), ContestService::ParametersOf(*Entry()));
   if (!Charge(TransactionPlace::ChallengeFee, Fee())) return false;
   const auto entry = Entry();
   if (!std::exchange(entry->FeePaid, true)) UserDataService()->UpdateContestEntityInfo(entry);
   return true;
 }
 
-void ContestInfoPanelViewModel::OnStyleLookClicked() {
-  if (isLeaving_) return;
-  UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_DRESSUP), ContestService::ParametersOf(*Entry()));
-  isLeaving_ = PayFee();
-  if (isLeaving_) UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenDressup(); }), true);
-  else UIViewController::Instance().CloseView(this, true);
-}
-
-void ContestInfoPanelViewModel::OpenDressup() {
-  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(std::make_shared<ContestDressup>(contest_)); });
-  UIViewController::Instance().CloseView(this, true);
-}
+std::shared_ptr<IDressupContext> ContestInfoPanelViewModel::Context() const { return std::make_shared<ContestDressup>(contest_); }
 
 void ContestInfoPanelViewModel::OnViewEntryBtnClicked() {
   if (ProfileScreens::ContestLook) ProfileScreens::ContestLook(Entry());
-}
-
-void ContestInfoPanelViewModel::OnDealButtonClicked() {
-  const auto theme = Deal();
-  UIViewController::Instance().CloseView(this, true);
-  if (theme) ProductScreens::Deals(theme, nullptr);
 }
 
 void ContestInfoPanelView::FinishInit() {

@@ -1,38 +1,33 @@
 #pragma once
+#include "challenges/ChallengeInfoViewModel.h"
 #include "challenges/RequirementElementView.h"
 #include "contest/ContestResultElementView.h"
 #include "rewards/PriceElementView.h"
 
 struct ContestEntityInfo;
-namespace Tovani::KIV::DB {
-class Contest;
-class DealTheme;
-}
+namespace Tovani::KIV::DB { class Contest; }
 
 // Introduces a contest: what it asks for, what it pays and what it costs. The fee is paid once, however often the player comes back.
-class ContestInfoPanelViewModel : public BaseViewModel {
+class ContestInfoPanelViewModel : public ChallengeInfoViewModel {
  public:
   void Init(std::shared_ptr<Tovani::KIV::DB::Contest> contest);
   const std::shared_ptr<Tovani::KIV::DB::Contest>& Contest() const { return contest_; }
   const RequirementList::Items& ContestRequirementList() const { return requirements_; }
-  ContestResultElementList::Items CRVM() const;              // its prizes
-  std::vector<RewardData> Fee() const;                       // nothing once it is paid
-  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;  // clothes for it that are on offer; or none
+  ContestResultElementList::Items CRVM() const;  // its prizes
+  std::vector<RewardData> Fee() const;           // nothing once it is paid
+  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const override;
   bool IsSubmitted() const;
   std::string StyleLookText() const;
 
-  void OnStyleLookClicked();
   void OnViewEntryBtnClicked();
-  void OnDealButtonClicked();
 
  private:
   std::shared_ptr<ContestEntityInfo> Entry() const;
-  bool PayFee() const;
-  void OpenDressup();
+  bool Enter() override;
+  std::shared_ptr<IDressupContext> Context() const override;
 
   std::shared_ptr<Tovani::KIV::DB::Contest> contest_;
   RequirementList::Items requirements_;
-  bool isLeaving_ = false;
 };
 
 class ContestInfoPanelView : public UIView<ContestInfoPanelViewModel> {

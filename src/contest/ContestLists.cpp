@@ -50,20 +50,22 @@ bool ContestLists::IsOutdated() const {
          isOver(Upcoming, &Tovani::KIV::DB::Contest::SubmitStartTime);
 }
 
-void ContestLists::Refresh() {
-  if (IsOutdated()) Active = Upcoming = Voting = std::nullopt, askedAt_ = Now();
-  const auto server = Service<ContestService>().Get();
-  Ask(Active, [&](auto then) { server->GetActiveContest(std::move(then)); });
-  Ask(Upcoming, [&](auto then) { server->GetActionGetUpcomingContest(std::move(then)); });
-  Ask(Voting, [&](auto then) { server->GetContestListForVote(std::move(then)); });
-  Ask(Submitted, [&](auto then) { server->ActionGetSubmittedContests(EntriesWithoutResult(), std::move(then)); });
-}
-
-void ContestLists::Ask(List& list, const std::function<void(ContestService::Then<ContestService::Contests>)>& ask) {
+template <auto Which>
+void ContestLists::Ask(const std::function<void(ContestService::Then<ContestService::Contests>)>& ask) {
+  List& list = this->*Which;
   if (list && !list->empty()) return;
   list.reset();
   ask(Weakly(this, [this, &list](const ContestService::Contests& contests) {
     list = contests;
-    OnPropertyChanged<&ContestLists::HasNews>();
+    OnPropertyChanged<Which>();
   }));
+}
+
+void ContestLists::Refresh() {
+  if (IsOutdated()) Active = Upcoming = Voting = std::nullopt, askedAt_ = Now();
+  const auto server = Service<ContestService>().Get();
+  Ask<&ContestLists::Active>([&](auto then) { server->GetActiveContest(std::move(then)); });
+  Ask<&ContestLists::Upcoming>([&](auto then) { server->GetActionGetUpcomingContest(std::move(then)); });
+  Ask<&ContestLists::Voting>([&](auto then) { server->GetContestListForVote(std::move(then)); });
+  Ask<&ContestLists::Submitted>([&](auto then) { server->ActionGetSubmittedContests(EntriesWithoutResult(), std::move(then)); });
 }

@@ -7,14 +7,13 @@
 class ContestLists : public NotifyPropertyBase {
  public:
   using List = std::optional<ContestService::Contests>;  // none until the server has told it
-  List Active, Upcoming, Submitted, Voting;
-  bool HasNews = true;  // raised when one of them has come
+  List Active, Upcoming, Submitted, Voting;  // each is raised when it has come
 
   void Refresh();  // asks for those that are missing, empty or outdated
 
  private:
   bool IsOutdated() const;
-  void Ask(List& list, const std::function<void(ContestService::Then<ContestService::Contests>)>& ask);
+  template <auto Which> void Ask(const std::function<void(ContestService::Then<ContestService::Contests>)>& ask);
 
   DateTime askedAt_;
 };

@@ -30,7 +30,6 @@ class ContestService : public NotifyPropertyBase {
   void ActionGetSubmittedContests(const std::vector<int>& contestIds, Then<Contests> callBack);
   void ActionGetContestListByStatus(ContestStatus status, const std::vector<int>& contestIds, Then<Contests> callBack);
   void ActionGetFinishedContestList(int index, int count, Then<Contests> callBack);
-  void ActionGetContest(int contestId, Then<Contest> callBack);  // an empty one when there is none
   void GetContestRequirements(int contestId, Then<Requirements> callBack);  // at once when they are known
   void ActionGetRecord(int contestId, Then<std::shared_ptr<ContestEntityInfo>> callBack);  // none when the player hasn't entered
   void ActionGetTopTen(int contestId, Then<std::vector<std::shared_ptr<ContestEntityInfo>>> callBack);

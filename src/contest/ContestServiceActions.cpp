@@ -59,14 +59,6 @@ void ContestService::ActionGetFinishedContestList(int index, int count, Then<Con
   AskForContests(FinishedContestsRequest{index, count}, Format("{0}_{1}", index, count), std::move(callBack));
 }
 
-void ContestService::ActionGetContest(int contestId, Then<Contest> callBack) {
-  Ask(ContestRequest{contestId}, ToText(contestId), [callBack = std::move(callBack)](const JsonView& reply) {
-    const auto contest = std::make_shared<Tovani::KIV::DB::Contest>();
-    reply.Read(*contest);
-    callBack(contest);
-  });
-}
-
 void ContestService::GetContestRequirements(int contestId, Then<Requirements> callBack) {
   if (const auto known = requirements_.find(contestId); known != requirements_.end() && !known->second.empty()) return callBack(known->second);
   const auto read = [this, contestId, callBack = std::move(callBack)](const JsonView& reply) {

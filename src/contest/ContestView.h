@@ -33,7 +33,7 @@ class ContestViewModel : public BaseViewModel {
  private:
   void ScrollTo(int stage) { target_ = stage, OnPropertyChanged<&ContestViewModel::TargetCareerIndicatorId>(); }
   bool IsWaiting() const;
-  void OnNews();
+  void StopWaiting();
   void WelcomeToContests();
   void WelcomeToVoting();
   void ChooseVoteContest();

@@ -73,7 +73,10 @@ bool IsSubmitted(const std::shared_ptr<Contest>& contest) {
 void ContestViewModel::OnViewShowing() {
   if (!Service<CareerService>() || !UserDataService()) return;
   RetryOnTimeOut(*this, [this] { OnTabChanged(tab_); }, [] { GameManager::Instance()->Restart(); });
-  RegisterBind(Service<ContestLists>()->Bind<&ContestLists::HasNews>(this, [this] { OnNews(); }));
+  ContestLists& lists = *Service<ContestLists>().Get();
+  RegisterBind(lists.Bind<&ContestLists::Active>(this, [this] { StopWaiting(), ShowChallenges(); }));
+  RegisterBind(lists.Bind<&ContestLists::Submitted>(this, [this, &lists] { if (!lists.Submitted->empty()) ShowChallenges(); }));
+  RegisterBind(lists.Bind<&ContestLists::Voting>(this, [this] { StopWaiting(), ChooseVoteContest(); }));
   Follow<&CareerService::CareerListChanged>(*Service<CareerService>().Get(), [this] { InitCareer(), InitContestTab(); });
   Follow<&UserDataService::SubmittedChallengeCount>(*UserDataService(), [this] {
     ShowChallenges();
@@ -118,13 +121,10 @@ bool ContestViewModel::IsWaiting() const {
   return !(tab_ == ContestMainTab::VoteTab ? lists->Voting : lists->Active);
 }
 
-void ContestViewModel::OnNews() {
-  if (IsLoading() && !IsWaiting()) {
-    CloseLoadingIcon();
-    UserDataService()->LogFirstStat(ToText(FirstStat::CHALLENGE_OFFER), Service<ContestService>()->GetCurrentContestParams());
-  }
-  ShowChallenges();
-  if (!voteContest_) ChooseVoteContest();
+void ContestViewModel::StopWaiting() {
+  if (!IsLoading() || IsWaiting()) return;
+  CloseLoadingIcon();
+  UserDataService()->LogFirstStat(ToText(FirstStat::CHALLENGE_OFFER), Service<ContestService>()->GetCurrentContestParams());
 }
 
 void ContestViewModel::WelcomeToContests() {

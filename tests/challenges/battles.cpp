@@ -1,32 +1,21 @@
-#include <thread>
-
 #include "challenges/BattleContestantView.h"
 #include "challenges/BattleInfoPanelView.h"
 #include "challenges/BattleResultView.h"
 #include "challenges/BattleService.h"
-#include "challenges/DetailPanelView.h"
-#include "contest/AskForSubmitPopupView.h"
 #include "data/db/Battle.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
-#include "dressup/DressupView.h"
-#include "engine/files/Content.h"
 #include "server/GameServer.h"
 #include "shell/BuildManager.h"
-#include "shell/MainScene.h"
 #include "shell/NetworkManager.h"
-#include "tests/avatar/Wardrobe.h"
-#include "tools/catalogue/Stylist.h"
-#include "ui/UIViewController.h"
+#include "tests/challenges/Challenger.h"
 
 using namespace Tovani::KIV::DB;
 
 namespace {
 
 // The game's own battles and opponents; each costs a ticket.
-struct Battles : Wardrobe {
-  const Catalogue catalogue{ContentFile("tables").parent_path(), CopiedTo(folder / "databases")};
-  const Stylist stylist{catalogue};
+struct Battles : Challenger {
   GameServer server{{.Folder = folder / "server", .Cloud = ContentFile("../downloads"), .UserName = "ann", .Password = "secret"}};
   const std::shared_ptr<BattleService> battles = std::make_shared<BattleService>();
 
@@ -35,16 +24,12 @@ struct Battles : Wardrobe {
     build.TokenUserName = "ann", build.TokenPassword = "secret";
     build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
     BuildManager::SetInfo(build);
-    UIViewController::Clear();
-    BuildMainScene();
-    Service<AppDataService>() = catalogue.Game;
     catalogue.Game->Connection->Execute("update battle set req_ticket = 1");
     Service<BattleService>() = battles;
-    for (const char* learned : {"Popup_Tutorial", "TUTORIAL_DONE"}) userData->LogFirstStat(learned);
     Service<UserPreferenceService>()->SetString(UserPreferenceTag::UserId, "annabel");
     player.SetUserId("annabel");
     NetworkManager::Instance()->GetToken([](auto, const auto&) {});
-    EXPECT_TRUE(RunUntil([] { return !NetworkManager::Instance()->Token.empty(); }));
+    EXPECT_TRUE(RunUntilAnswered([] { return !NetworkManager::Instance()->Token.empty(); }));
   }
   ~Battles() override {
     UIViewController::Clear();
@@ -52,20 +37,8 @@ struct Battles : Wardrobe {
     Folders::Instance().ProjectData.clear();
   }
 
-  static std::filesystem::path CopiedTo(const std::filesystem::path& databases) {
-    std::filesystem::copy(ContentFile("../downloads/appdb/1"), databases, std::filesystem::copy_options::recursive);
-    return databases;
-  }
-  template <class View> static Ref<View> Open() { return UIViewController::Instance().GetView<View>(); }
-  void Run(float seconds) {
-    for (; seconds > 0; seconds -= 0.05f) engine.Step(0.05f);
-  }
-  bool RunUntil(const std::function<bool()>& isSo) {
-    for (int i = 0; i < 5000 && !isSo(); ++i) {
-      engine.Step(0.05f);
-      if (!Open<BattleResultView>()) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for the server
-    }
-    return isSo();
+  bool RunUntilAnswered(const std::function<bool()>& isSo) {
+    return RunUntil([&] { return std::this_thread::sleep_for(std::chrono::milliseconds(1)), isSo(); });
   }
 
   void Enter(int battle) {
@@ -74,28 +47,12 @@ struct Battles : Wardrobe {
     Run(0.5f);
     auto& panel = Open<BattleInfoPanelView>()->ViewModel();
     panel.OnStyleLookClicked(), panel.OnStyleLookClicked();
-    ASSERT_TRUE(RunUntil([] { return bool(Open<DressupView>()); }));
-    Run(1);
+    ASSERT_TRUE(RunUntilDressed());
   }
-  void Dress(int battle) {
-    const auto look = stylist.Find(WishesOf<&BattleRequirement::BattleId>(battle, catalogue.All<BattleRequirement>()));
-    ASSERT_TRUE(look);
-    std::vector<int> ids;
-    for (const auto* product : look->Products) ids.push_back(product->ProductId);
-    userData->AddToOwnedItem(ids);
-    manager.WearProduct(Service<AppDataService>()->GetProductsByProductId(ids));
-    Open<DressupView>()->ViewModel().UpdateElement();
-    Run(1);
-  }
-  void Submit() {
-    auto& dressup = Open<DressupView>()->ViewModel();
-    dressup.OnReviewBtnClicked();
-    Run(1);
-    ASSERT_TRUE(Open<DetailPanelView>()->ViewModel().ShowSubmitBtn());
-    Open<DetailPanelView>()->ViewModel().OnSubmitBtnClicked();
-    dressup.OnSnapShotBtnClicked();
-    Open<AskForSubmitPopupView>()->ViewModel().OnYesBtnClicked();
-    ASSERT_TRUE(RunUntil([] { return bool(Open<BattleContestantView>()); }));
+  void Submit(int battle) {
+    WearPerfectLook<&BattleRequirement::BattleId, BattleRequirement>(battle);
+    HandOver();
+    ASSERT_TRUE(RunUntilOpen<BattleContestantView>());
   }
 };
 
@@ -106,10 +63,10 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
   player.SetTicket(int(all.size()));
   for (const auto& battle : all) {
     SCOPED_TRACE(battle->BattleId);
-    Enter(battle->BattleId), Dress(battle->BattleId), Submit();
+    Enter(battle->BattleId), Submit(battle->BattleId);
     const auto info = battle->BattleInfo();
     EXPECT_GT(info->Score, 0);
-    ASSERT_TRUE(RunUntil([] { return bool(Open<BattleResultView>()); }));
+    ASSERT_TRUE(RunUntilAnswered([] { return bool(Open<BattleResultView>()); }));
     const auto screen = Open<BattleResultView>();
     const auto& result = screen->ViewModel();
     ASSERT_TRUE(RunUntil([&] { return screen->Second->IsActive(); }));
@@ -129,10 +86,10 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
 
 TEST_F(Battles, StayPaidWhenThePlayerLeavesBeforeTheOpponentComes) {
   player.SetTicket(1);
-  Enter(1), Dress(1), Submit();
+  Enter(1), Submit(1);
   Open<BattleContestantView>()->BtnExit->Click();
   Run(1);
-  EXPECT_FALSE(RunUntil([] { return bool(Open<BattleResultView>()); }));
+  EXPECT_FALSE(RunUntilAnswered([] { return bool(Open<BattleResultView>()); }));
   EXPECT_EQ(player.Ticket(), 0);
   Enter(1);
   EXPECT_TRUE(Open<DressupView>());

@@ -1,50 +1,22 @@
-#include "challenges/DetailPanelView.h"
 #include "challenges/RequestHiddenBonusPopupView.h"
 #include "challenges/RequestResultView.h"
 #include "challenges/RequestService.h"
 #include "challenges/RequestView.h"
-#include "contest/AskForSubmitPopupView.h"
 #include "data/db/AllRows.h"
-#include "dressup/DressupView.h"
-#include "engine/files/Content.h"
-#include "shell/MainScene.h"
 #include "startup/LevelService.h"
-#include "tests/avatar/Wardrobe.h"
-#include "tools/catalogue/Stylist.h"
-#include "ui/UIViewController.h"
+#include "tests/challenges/Challenger.h"
 
 using namespace Tovani::KIV::DB;
 
 namespace {
 
-// The game's own customers, and a player with enough money to buy whatever they want.
-struct Customers : Wardrobe {
-  static constexpr float Frame = 0.25f;
-  const Catalogue catalogue{ContentFile("tables").parent_path(), ContentFile("../databases")};
-  const Stylist stylist{catalogue};
+// The game's own customers.
+struct Customers : Challenger {
   std::shared_ptr<RequestService> requests = std::make_shared<RequestService>();
 
   Customers() {
-    UIViewController::Clear();
-    BuildMainScene();
-    Service<AppDataService>() = catalogue.Game;
     Service<RequestService>() = requests;
     Service<LevelService>() = std::make_shared<LevelService>(userData);
-    userData->LogFirstStat("Popup_Tutorial"), userData->LogFirstStat("TUTORIAL_DONE");
-    player.OwenedProducts = {510, 511};  // everybody has a way to stand and to look
-    player.SetCoin(100000), player.SetGem(10000), player.SetTicket(100);
-    Run(0.1f);
-  }
-  ~Customers() override { UIViewController::Clear(); }
-
-  template <class View>
-  Ref<View> Open() { return UIViewController::Instance().GetView<View>(); }
-  void Run(float seconds) {
-    for (; seconds > 0; seconds -= Frame) engine.Step(Frame);
-  }
-  bool RunUntil(const std::function<bool()>& isSo) {
-    for (float seconds = 0; seconds < 60 && !isSo(); seconds += Frame) engine.Step(Frame);
-    return isSo();
   }
 
   void Enter(int request) {
@@ -53,32 +25,9 @@ struct Customers : Wardrobe {
     if (!Open<RequestView>()) UIViewController::Instance().LoadView<RequestView>();
     Run(0.1f);
     Open<RequestView>()->BtnStyle->Click();
-    ASSERT_TRUE(RunUntil([&] { return Open<DressupView>() && Open<DressupView>()->ViewModel().IsDressed(); }));
+    ASSERT_TRUE(RunUntilDressed());
   }
-  void WearPerfectLook(int request) {
-    std::vector<int> ids;
-    const auto look = stylist.Find(WishesOf<&RequestRequirement::RequestId>(request, catalogue.All<RequestRequirement>()));
-    for (const auto* product : look.value().Products) ids.push_back(product->ProductId);
-    manager.WearProduct(catalogue.Game->GetProductsByProductId(ids));
-    Open<DressupView>()->ViewModel().UpdateElement();
-    Run(0.6f);
-  }
-  void HandOver() {
-    Open<DressupView>()->ReviewBtn->Click();
-    Run(0.5f);
-    const auto panel = Open<DetailPanelView>();
-    (panel->ViewModel().ShowBuyItem() ? panel->BuyBtn : panel->SubmitBtn)->Click();
-    Run(1);
-    Open<DressupView>()->SnapShotBtn->Click();
-    Run(0.1f);
-    Open<AskForSubmitPopupView>()->YesBtn->Click();
-    ASSERT_TRUE(RunUntil([&] { return bool(Open<RequestResultView>()); }));
-  }
-  int Owed(RewardType type) {
-    int sum = 0;
-    for (const OwedReward& one : player.OwedRewards) sum += one.Type == type ? one.Amount : 0;
-    return sum;
-  }
+  void Dress(int request) { WearPerfectLook<&RequestRequirement::RequestId, RequestRequirement>(request); }
 };
 
 }  // namespace
@@ -90,8 +39,9 @@ TEST_F(Customers, AreAllMadeHappy) {
     const int tickets = player.Ticket(), coins = Owed(RewardType::Coin), xp = player.UserXP();
     ASSERT_NO_FATAL_FAILURE(Enter(request->RequestId));
     EXPECT_EQ(player.Ticket(), tickets - request->ReqTicket);
-    WearPerfectLook(request->RequestId);
-    ASSERT_NO_FATAL_FAILURE(HandOver());
+    Dress(request->RequestId);
+    HandOver();
+    ASSERT_TRUE(RunUntilOpen<RequestResultView>());
 
     const auto result = Open<RequestResultView>();
     const RequestVerdict& verdict = result->ViewModel().Verdict();
@@ -124,7 +74,7 @@ TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
     for (const auto& row : rows) scores.push_back(row->RewardScore);
     return scores;
   };
-  WearPerfectLook(3);
+  Dress(3);
   const RequestVerdict best = RequestVerdict::Of(*request);
   EXPECT_EQ(texts(best.Requirements), (std::vector<std::string>{"+100", "+50", "+50"}));
   EXPECT_EQ(texts(best.Restrictions), (std::vector<std::string>{"-0"}));
@@ -150,7 +100,7 @@ TEST_F(Customers, KeepASecretUntilItIsGuessed) {
   EXPECT_FALSE(row()->OnRequirementClicked);
   EXPECT_EQ(Open<RequestView>()->ViewModel().BonusList().size(), 1u);
 
-  WearPerfectLook(1);
+  Dress(1);
   ASSERT_TRUE(Open<RequestHiddenBonusPopupView>());
   EXPECT_FALSE(requests->IsHidden(*secret));
   EXPECT_TRUE(row()->IsBonusRevealed);

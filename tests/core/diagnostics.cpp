@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <sstream>
 
 #include "core/diagnostics/FileLogger.h"
@@ -31,13 +32,10 @@ TEST(FileLogger, WritesOnlyWhenEnabledAndSomewhere) {
 }
 
 TEST(TimeoutDetector, ReportsOnlyWhenForced) {
-  std::atomic<int> reports = 0;
-  const auto watch = [&](bool force) {
-    const auto watchdog = TimeoutDetector::Start("step", [] { return std::string("a test"); }, 1, false, [&] { ++reports; }, force);
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
-  };
-  watch(false);
-  EXPECT_EQ(reports, 0);
-  watch(true);
-  EXPECT_EQ(reports, 1);
+  using std::chrono::milliseconds;
+  for (const auto& [force, patience] : {std::pair(false, milliseconds(20)), {true, milliseconds(60'000)}}) {
+    std::promise<void> reported;
+    const auto watchdog = TimeoutDetector::Start("step", [] { return std::string("a test"); }, 1, false, [&] { reported.set_value(); }, force);
+    EXPECT_EQ(reported.get_future().wait_for(patience) == std::future_status::ready, force);
+  }
 }

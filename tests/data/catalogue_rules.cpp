@@ -62,7 +62,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
        "remote_config.json contest_reward_gems_multiple: pays nothing"},
       // products
       {"KIV Balancing - Product.csv", "20%,224", "20%,0", "Product 11: costs 280 and after a film 0, which isn't 20% less"},
-      {"KIV Balancing - GeneralConfig.csv", "\"\"511\"\"", "\"\"1\"\"",
+      {"KIV Balancing - GeneralConfig.csv", "\"\"511\"\"", "\"\"509\"\"",
        "GeneralConfig DefaultItems: needs one pose and one expression"},
       {"garments.csv", "486,Tiger in the Lobby,blouse", "486,Tiger in the Lobby,vest",
        "Product 486: shares a template with products of another shape"},
@@ -94,6 +94,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       // what a new player can do
       {"KIV Balancing - CareerRequirement.csv", "Y,91,9,1,1,", "Y,91,9,1,20,",
        "Career 9: can't be met with what a new player can own"},
+      {"KIV Balancing - CareerRequirement.csv", "Y,343,34,3,1,,,,,,19,,,,,,9,3,", "Y,343,34,3,1,,,,,,19,,,,,,,,",
+       "Career 34: asks for something that she has on from the start"},
       {"KIV Balancing - Contest.csv", "Y,135,The First Page,Fashion,2,3,1", "Y,135,The First Page,Fashion,2,3,30",
        "Contest 135: costs more than a new player has"},
   };

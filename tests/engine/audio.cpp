@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "base/io/WholeFile.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/loop/Engine.h"
@@ -73,4 +75,17 @@ TEST(AudioWithoutADeviceTest, IsSilent) {
   const TemporaryFolder folder;
   WriteWholeFile(folder / "sound.wav", Wave(800));
   EXPECT_TRUE(AudioClip::Load(folder / "sound.wav"));
+}
+
+// The first clip opens the device, and the last one closes it.
+TEST_F(AudioTest, OneClosesTheDeviceWhileAnotherOpensIt) {
+  ASSERT_TRUE(Sound(80));
+  const std::jthread worker([this](std::stop_token stop) {
+    while (!stop.stop_requested()) AudioClip::Load(folder / "sound.wav");
+  });
+  for (int i = 0; i < 20; ++i) {
+    source.PlayOneShot(AudioClip::Load(folder / "sound.wav"));
+    EXPECT_TRUE(source.IsPlaying());
+    source.Stop();
+  }
 }

@@ -100,6 +100,7 @@ TEST_F(HttpTest, EndsWhereNoServerIs) {
       {deaf.Url(), HttpState::ConnectionTimedOut},
       {"http://127.0.0.1:1/", HttpState::Error},
       {"file:///etc/hostname", HttpState::Error},
+      {"Images/1.png", HttpState::Error},
       {"", HttpState::Error},
   };
   for (const auto& [address, state] : cases) {

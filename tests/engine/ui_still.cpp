@@ -101,6 +101,18 @@ TEST_F(StillScreen, IsLaidOutAgainAfterAnyChange) {
   }
 }
 
+// Something else may set a size in each frame.
+TEST_F(StillScreen, IsLaidOutAgainAfterTheSameChange) {
+  AddCard();
+  for (int i = 0; i < 3; ++i) engine.Step(0.016f);
+  const auto before = Places();
+  for (int i = 0; i < 3; ++i) {
+    column.UiRect().SizeDelta.y = 5;
+    engine.Step(0.016f);
+    EXPECT_EQ(Places(), before) << i;
+  }
+}
+
 TEST_F(StillScreen, IsDrawnAgainOnlyWhenItLooksDifferent) {
   Image& box = MakeBox("box", {0, 0, 100, 100});
   RawImage& film = Make<RawImage>("film", {0, 0, 100, 100});

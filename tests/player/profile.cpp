@@ -35,14 +35,6 @@ class Profile : public RunningGame {
   }
   ~Profile() override { BuildManager::SetInfo({}); }
 
-  bool RunUntil(const std::function<bool()>& isDone) {
-    for (int i = 0; i < 10'000 && !isDone(); ++i) {
-      engine.Step(0.02f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isDone();
-  }
-
   const NewRegistry registry;
   GameServer server{{.Folder = registry.folder / "server", .UserName = "ann", .Password = "secret"}};
   const std::shared_ptr<UserData> player = std::make_shared<UserData>("abcdef");

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <thread>
-
 #include "base/io/WholeFile.h"
 #include "platform/Platform.h"
 #include "platform/ServerAccounts.h"
@@ -34,13 +32,6 @@ class SignIn : public RunningGame {
   void StartProgram() {
     Platform::Instance().Accounts = std::make_shared<ServerAccounts>(GameServerLogin{server.Url() + "game/", "ann", "secret"}, store);
     ServiceManager::Clear();
-  }
-  bool RunUntil(const std::function<bool()>& isDone) {
-    for (int i = 0; i < 10'000 && !isDone(); ++i) {
-      engine.Step(0.02f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isDone();
   }
   static bool HasPopup() { return bool(screens().GetView<PopupView>()); }
   static std::string PopupText() { return screens().GetView<PopupView>()->ViewModel().Body; }

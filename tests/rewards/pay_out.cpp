@@ -80,19 +80,18 @@ TEST_F(PayingOut, WhatTheGameEndedBeforeIsOfferedAgainAndGivenOnce) {
 TEST_F(PayingOut, AFilmDoublesWhatIsNotYetThePlayers) {
   VideoRewardViewModel::DailyDRAdCap = 1;
   Service<AdMobService>()->Init();
-  Run(0.1f);
+  ASSERT_TRUE(RunUntil([] { return Service<AdMobService>()->CanShowRewardAd(); }));
   for (const bool closesEarly : {false, true}) {
     player->SetGem(0);
     PayOut(TransactionPlace::ChallengeResult, {{Gem, 75}}, true);
     const Ref<VideoRewardView> popup = Popup();
     ASSERT_TRUE(popup->CPDoubleCollectGroup->IsActive());
     Tap(*popup->CPDoubleCollectBtn);
-    Run(0.4f);
+    ASSERT_TRUE(RunUntil([] { return bool(screens().GetView<RewardedFilmView>()); }));
     if (closesEarly) screens().CloseAllView<IPopupView>();
     for (Ref<RewardedFilmView> film; (film = screens().GetView<RewardedFilmView>());) film->ViewModel().OnViewUpdate();
-    Run(0.5f);
+    EXPECT_TRUE(RunUntil([&] { return !popup && Service<AdMobService>()->CanShowRewardAd(); }));
     EXPECT_EQ(player->Gem(), closesEarly ? 75 : 150);
-    EXPECT_FALSE(popup);
   }
   VideoRewardViewModel::DailyDRAdCap = 0;
 }

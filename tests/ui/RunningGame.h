@@ -1,6 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/RectTransform.h"
@@ -20,6 +22,14 @@ class RunningGame : public testing::Test {
   // In frames that are short enough for every movement.
   void Run(float seconds) {
     for (; seconds > 0; seconds -= 0.05f) engine.Step(0.05f);
+  }
+  // As many frames as it takes servers, other threads and a busy machine.
+  bool RunUntil(const std::function<bool()>& isSo) {
+    for (int i = 0; i < 10'000 && !isSo(); ++i) {
+      engine.Step(0.02f);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isSo();
   }
   // Where the widget is, whatever lies over it.
   void Tap(const Component& widget) {

@@ -4,7 +4,9 @@
 #include "Stylist.h"
 #include "base/Json.h"
 #include "base/Parse.h"
+#include "data/GeneralConfigTag.h"
 #include "data/db/AllRows.h"
+#include "data/db/Presets.h"
 #include "data/stored/ContestLook.h"
 
 using namespace Tovani::KIV::DB;
@@ -60,6 +62,13 @@ void CheckLooks(const Catalogue& catalogue, const std::vector<Challenge>& challe
   }
 }
 
+template <class Ids>
+Catalogue::Rows<Product> Outfit(const Catalogue& catalogue, const Ids& productIds) {
+  const auto outfit = catalogue.Game->GetProductsByProductId(productIds);
+  for (const auto& product : outfit) product->SetAppDataService(catalogue.Game);
+  return outfit;
+}
+
 bool CanWear(Catalogue::Rows<Product> outfit, const Stylist& stylist) {
   std::erase_if(outfit, [](const auto& product) { return product->ProductType() == ProductType::Ozu && !product->Item(); });  // named elsewhere
   for (const auto& product : outfit)
@@ -71,6 +80,16 @@ bool IsMet(const Stylist::Wish& wish, const Catalogue::Rows<Product>& outfit) {
   return RequirementMatcher::IsEnough(int(std::ranges::count_if(outfit, [&](const auto& product) { return wish.Matches(*product); })), wish.Quantity);
 }
 
+// What the fitting room lends her earns nothing. Only in the first stage it doesn't count.
+void CheckLentClothes(const Catalogue& catalogue, const std::vector<Challenge>& challenges, Findings& findings) {
+  const auto setting = catalogue.Game->GetGeneralConfig(GeneralConfigTag::DefaultItems);
+  if (!setting) return;
+  const auto lent = Outfit(catalogue, PresetIds(setting->Value));
+  for (const Challenge& challenge : challenges)
+    if (std::ranges::any_of(challenge.Wishes, [&](const auto& wish) { return wish.Quantity > 0 && IsMet(wish, lent); }))
+      findings.Add(challenge.Table, challenge.Id, "asks for something that she has on from the start");
+}
+
 // The server's own players keep the rules, too. Ten of them are the best of each contest.
 void CheckGuests(const Catalogue& catalogue, Findings& findings) {
   constexpr int Places = 10;
@@ -80,8 +99,7 @@ void CheckGuests(const Catalogue& catalogue, Findings& findings) {
     ++looks[look->ContestId];
     std::vector<int> ids;
     JsonText(look->Outfit).Root().Read(ids);
-    const auto outfit = catalogue.Game->GetProductsByProductId(ids);
-    for (const auto& product : outfit) product->SetAppDataService(catalogue.Game);
+    const auto outfit = Outfit(catalogue, ids);
     if (outfit.size() != ids.size() || !CanWear(outfit, stylist)) findings.Add("ContestLook", look->ContestLookId, "can't be worn");
     for (const auto& wish : WishesOf<&ContestRequirement::ContestId>(look->ContestId, catalogue.ContestRequirements))
       if (!IsMet(wish, outfit)) findings.Add("ContestLook", look->ContestLookId, "doesn't have what contest {0} asks for", look->ContestId);
@@ -140,10 +158,12 @@ void CheckPurse(const Catalogue& catalogue, Findings& findings) {
 }  // namespace
 
 void CheckPlaying(const Catalogue& catalogue, Findings& findings) {
-  CheckLooks(catalogue, Careers(catalogue), findings);
-  CheckLooks(catalogue, Contests(catalogue), findings);
-  CheckLooks(catalogue, Drawn<Request, &RequestRequirement::RequestId, RequestRequirement>(catalogue), findings);
-  CheckLooks(catalogue, Drawn<Battle, &BattleRequirement::BattleId, BattleRequirement>(catalogue), findings);
+  auto careers = Careers(catalogue);
+  const auto requests = Drawn<Request, &RequestRequirement::RequestId, RequestRequirement>(catalogue);
+  const auto battles = Drawn<Battle, &BattleRequirement::BattleId, BattleRequirement>(catalogue);
+  for (const auto& challenges : {careers, Contests(catalogue), requests, battles}) CheckLooks(catalogue, challenges, findings);
+  if (!careers.empty()) careers.erase(careers.begin());
+  for (const auto& challenges : {careers, requests, battles}) CheckLentClothes(catalogue, challenges, findings);
   CheckGuests(catalogue, findings);
   CheckPurse(catalogue, findings);
 }

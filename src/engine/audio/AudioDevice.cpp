@@ -24,12 +24,17 @@ bool OpenSilence() {
   return Open();
 }
 
+// Clips are loaded and freed by workers too, so that one device may close while the next one opens.
+std::mutex& Opening() {
+  static std::mutex& mutex = *new std::mutex;  // never freed: they may be at it until the very end
+  return mutex;
+}
+
 }  // namespace
 
 std::shared_ptr<AudioDevice> AudioDevice::Shared() {
-  static std::mutex mutex;  // clips are loaded by workers too
-  static std::weak_ptr<AudioDevice>& open = *new std::weak_ptr<AudioDevice>;  // never freed: they may be at it until the very end
-  std::lock_guard lock(mutex);
+  static std::weak_ptr<AudioDevice>& open = *new std::weak_ptr<AudioDevice>;
+  std::lock_guard lock(Opening());
   auto device = open.lock();
   if (!device) open = device = std::shared_ptr<AudioDevice>(new AudioDevice);
   return device;
@@ -48,6 +53,7 @@ AudioDevice::AudioDevice() {
 }
 
 AudioDevice::~AudioDevice() {
+  std::lock_guard lock(Opening());
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   if (SDL_WasInit(0) == 0) SDL_Quit();  // the last one out: frees what the library keeps for itself

@@ -37,6 +37,7 @@ void HttpExchange::Set(CURLoption option, Value value) {
 
 void HttpExchange::SetAddress() {
   const std::string& url = transfer_->message.Url;
+  if (url.find("://") == std::string::npos) throw std::runtime_error("the address has no server");  // the library would look for one
   Set(CURLOPT_URL, url.c_str());
   Set(CURLOPT_PROTOCOLS_STR, "http,https");
   Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

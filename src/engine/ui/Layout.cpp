@@ -70,18 +70,23 @@ void Layout::Run(const Object& top) {
   for (const auto& child : top.Children()) Run(*child);
 }
 
-// All that one topmost rule reaches. Compared with the state before its last run, since a run may change what the next one sees.
+void Layout::TakeDown(const Object& top, LayoutNotes& notes) {
+  notes.Clear();
+  notes.Add(Screen::SafeArea());
+  notes.Add(top.FindUiRect()->Size());
+  LayoutController::TakeDown(top, notes);
+}
+
+// All that one topmost rule reaches, until a run leaves everything as it was: each may change what the next one sees.
 void Layout::RunPart(const Object& top, LayoutController& topmost) {
-  now_.Clear();
-  now_.Add(Screen::SafeArea());
-  now_.Add(top.FindUiRect()->Size());
-  LayoutController::TakeDown(top, now_);
-  if (now_ == topmost.before_) return;
+  TakeDown(top, before_);
+  if (before_ == topmost.settled_) return;
   controllers_.clear();
   Collect(top, false, controllers_);
-  for (LayoutController* one : controllers_) one->before_.Clear();
-  topmost.before_ = now_;
+  for (LayoutController* one : controllers_) one->settled_.Clear();
   Run(controllers_);
+  TakeDown(top, after_);
+  if (after_ == before_) topmost.settled_ = after_;
 }
 
 void Layout::Rebuild(const Object& top) {

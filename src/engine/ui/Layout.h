@@ -26,7 +26,7 @@ class LayoutController : public Component {
 
   inline static int lastRound_ = 0;
   int round_ = 0;
-  LayoutNotes before_;  // of all that lies below it, when it was laid out last; for the topmost one only
+  LayoutNotes settled_;  // all that lies below it, in a state that needs no layout; for the topmost one only
 };
 
 // Lays out, once a frame, those parts of the scene in which something has changed. What counts is taken down and compared,
@@ -40,9 +40,10 @@ class Layout {
  private:
   using Controllers = std::vector<LayoutController*>;
   void RunPart(const Object& top, LayoutController& topmost);
+  static void TakeDown(const Object& top, LayoutNotes& notes);
   static void Run(const Controllers& parentsFirst);
 
   inline static int pass_ = 0, lastPass_ = 0;
-  LayoutNotes now_;
+  LayoutNotes before_, after_;
   Controllers controllers_;
 };

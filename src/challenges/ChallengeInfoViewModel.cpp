@@ -1,0 +1,25 @@
+#include "challenges/ChallengeInfoViewModel.h"
+
+#include "dressup/DressupView.h"
+#include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
+
+std::shared_ptr<Tovani::KIV::DB::DealTheme> ChallengeInfoViewModel::Deal() const { return nullptr; }
+
+void ChallengeInfoViewModel::OnStyleLookClicked() {
+  if (isLeaving_) return;
+  isLeaving_ = Enter();
+  if (isLeaving_) UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenDressup(); }), true);
+  else UIViewController::Instance().CloseView(this, true);
+}
+
+void ChallengeInfoViewModel::OpenDressup() {
+  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(Context()); });
+  UIViewController::Instance().CloseView(this, true);
+}
+
+void ChallengeInfoViewModel::OnDealButtonClicked() {
+  const auto theme = Deal();
+  UIViewController::Instance().CloseView(this, true);
+  if (theme) ProductScreens::Deals(theme, nullptr);
+}

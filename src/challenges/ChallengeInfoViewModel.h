@@ -1,0 +1,23 @@
+#pragma once
+#include "ui/BaseView.h"
+
+class IDressupContext;
+namespace Tovani::KIV::DB { class DealTheme; }
+
+// What the panels that introduce a challenge have in common: the way to the screen where she is dressed for it.
+class ChallengeInfoViewModel : public BaseViewModel {
+ public:
+  virtual std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;  // clothes for it that are on offer; or none
+
+  void OnStyleLookClicked();
+  void OnDealButtonClicked();
+
+ protected:
+  virtual bool Enter() = 0;  // false when the player can't pay for it
+  virtual std::shared_ptr<IDressupContext> Context() const = 0;
+
+ private:
+  void OpenDressup();
+
+  bool isLeaving_ = false;
+};

@@ -1,0 +1,95 @@
+#include "challenges/CareerInfoPanelView.h"
+#include "challenges/CareerService.h"
+#include "contest/ContestResultView.h"
+#include "data/LocalizationService.h"
+#include "data/db/AllRows.h"
+#include "rewards/InBoxElementView.h"
+#include "rewards/InBoxService.h"
+#include "rewards/PolljoyService.h"
+#include "shell/TimeManager.h"
+#include "tests/challenges/Challenger.h"
+
+using namespace Tovani::KIV::DB;
+
+namespace {
+
+// The game's own stages.
+struct WholeCareer : Challenger {
+  const std::shared_ptr<CareerService> careers = std::make_shared<CareerService>();
+  InBoxService inbox;
+
+  WholeCareer() {
+    Service<CareerService>() = careers;
+    Service<PolljoyService>() = std::make_shared<PolljoyService>();
+    Service<LocalizationService>() = std::make_shared<LocalizationService>(ContentFile("../databases/en/language.db"));
+  }
+
+  void Enter(const std::shared_ptr<Career>& career) {
+    UIViewController::Instance().LoadView<CareerInfoPanelView>([&](auto&, auto& panel) { panel.Init(career); });
+    Run(0.1f);
+    Open<CareerInfoPanelView>()->StyleLookBtn->Click();
+    ASSERT_TRUE(RunUntilDressed());
+  }
+  // As soon as the jury has decided.
+  Ref<ContestResultView> OpenResult(const Career& career) {
+    TimeManager::Instance()->AddCurrentTimeTemp(int(career.ResultTime) + 1);
+    inbox.GetInBoxList();
+    const auto letter = std::ranges::find(player.InBoxObjectList, career.CareerId, &InBoxObject::CareerId);
+    if (letter == player.InBoxObjectList.end()) return {};
+    InBoxElementViewModel(*letter).OnBtnClicked();
+    Run(0.1f);
+    return Open<ContestResultView>();
+  }
+  Products Submitted(const Career& career) const { return catalogue.Game->GetProductsByProductId(career.CareerInfo()->WearIdList); }
+  // Fifty for coming, and half of the mean beauty and of all points for what suits the occasion.
+  float FairScore(const Career& career) const {
+    const auto has = [](const std::optional<std::string>& tags, int id) {
+      return id == 0 || tags.value_or("").find(Format("<{0}>", id)) != std::string::npos;
+    };
+    const auto look = Submitted(career);
+    float beauty = 0, points = 0;
+    for (const auto& product : look) {
+      beauty += float(product->Beauty) / float(look.size());
+      for (const auto& wish : career.CareerCondition())
+        if (has(product->FeatureTags, wish->TagId) && has(product->ColorTags, wish->ColorId) &&
+            (wish->CategoryId == 0 || wish->CategoryId == product->CategoryId))
+          points += float(wish->Score);
+    }
+    return std::min(99.f, 50 + (beauty + points) / 2);
+  }
+};
+
+}  // namespace
+
+// From the first stage to the last: each opens with the result of the one before.
+TEST_F(WholeCareer, CanBeMade) {
+  float stars = 0;
+  for (const auto& career : careers->GetCareerList()) {
+    SCOPED_TRACE(career->CareerId);
+    const auto info = career->CareerInfo();
+    EXPECT_EQ(info->Status, career->CareerId == 1 ? CareerStatus::LOCK : CareerStatus::STARTED);
+    ASSERT_NO_FATAL_FAILURE(Enter(career));
+    WearPerfectLook<&CareerRequirement::CareerId, CareerRequirement>(career->CareerId);
+    HandOver();
+    ASSERT_TRUE(RunUntil([] { return !Open<DressupView>(); }));
+    EXPECT_EQ(info->Status, CareerStatus::SUBMITED);
+    const auto wishes = career->CareerRequirementList();
+    EXPECT_EQ(RequirementMatcher::CountMet(wishes, Submitted(*career)), std::ssize(wishes));
+    UIViewController::Instance().CloseAllView<IPopupView>();
+
+    player.OwedRewards.clear();
+    const auto result = OpenResult(*career);
+    ASSERT_TRUE(result);
+    result->CollectBtn->Click(), result->CollectBtn->Click();
+    EXPECT_NEAR(info->Score, FairScore(*career), 0.01f);
+    EXPECT_EQ(Owed(RewardType::Coin), std::lround(info->Star) * 100);
+    EXPECT_EQ(Owed(RewardType::Gem), 25);
+    EXPECT_TRUE(career->RewardProduct()->IsOwned());
+    stars += std::round(info->Star);
+    UIViewController::Instance().CloseAllView<ContestResultView>();
+    UIViewController::Instance().CloseAllView<IPopupView>();
+    Run(1);
+  }
+  EXPECT_EQ(player.CompletedCareer(), std::ssize(careers->GetCareerList()));
+  EXPECT_EQ(player.TotalCareerStar(), stars);
+}
