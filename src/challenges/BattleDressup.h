@@ -11,7 +11,6 @@ class BattleDressup : public IDressupContext {
   std::string FashionPath() const override { return battle_->FashionPath(); }
   std::string ShortDescription() const override { return battle_->ShortDescription(); }
   int OptionalZoomLevel() const override { return battle_->OptionalZoomLevel; }
-  int TargetDealThemeId() const override { return battle_->TargetDealThemeId; }
 
   void CountRequirements(DressupViewModel& dressup, Counted counted) override;
   void OpenReview(DressupViewModel& dressup) override;

@@ -9,7 +9,7 @@
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
-#include "shop/OfferedDeal.h"
+#include "shop/DealService.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -21,7 +21,7 @@ void BattleInfoPanelViewModel::Init() { battle_ = Service<BattleService>()->GetC
 
 int BattleInfoPanelViewModel::Fee() const { return battle_->BattleInfo()->FeePaid ? 0 : battle_->ReqTicket; }
 
-std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const { return OfferedDeal(battle_->TargetDealThemeId); }
+std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const { return DealService::GetDealTheme(battle_->TargetDealThemeId); }
 
 bool BattleInfoPanelViewModel::Enter() {
   bool isPaid = true;
@@ -33,6 +33,10 @@ bool BattleInfoPanelViewModel::Enter() {
 }
 
 std::shared_ptr<IDressupContext> BattleInfoPanelViewModel::Context() const { return std::make_shared<BattleDressup>(battle_); }
+
+std::function<void()> BattleInfoPanelViewModel::WayBack() const {
+  return [] { UIViewController::Instance().LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); }); };
+}
 
 void BattleInfoPanelView::FinishInit() {
   BattleInfoPanelViewModel& model = ViewModel();

@@ -16,6 +16,7 @@ class BattleInfoPanelViewModel : public ChallengeInfoViewModel {
  private:
   bool Enter() override;
   std::shared_ptr<IDressupContext> Context() const override;
+  std::function<void()> WayBack() const override;
 
   std::shared_ptr<Tovani::KIV::DB::Battle> battle_;
 };

@@ -1,6 +1,7 @@
 #include "challenges/ChallengeInfoViewModel.h"
 
 #include "dressup/DressupView.h"
+#include "shop/DealService.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -20,6 +21,7 @@ void ChallengeInfoViewModel::OpenDressup() {
 
 void ChallengeInfoViewModel::OnDealButtonClicked() {
   const auto theme = Deal();
+  const DealService::Visit visit{.OnClosed = WayBack()};
   UIViewController::Instance().CloseView(this, true);
-  if (theme) ProductScreens::Deals(theme, nullptr);
+  DealService::Show(theme, visit);
 }

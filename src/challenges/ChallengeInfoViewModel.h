@@ -15,6 +15,7 @@ class ChallengeInfoViewModel : public BaseViewModel {
  protected:
   virtual bool Enter() = 0;  // false when the player can't pay for it
   virtual std::shared_ptr<IDressupContext> Context() const = 0;
+  virtual std::function<void()> WayBack() const { return {}; }  // opens the panel again, for who has looked at the deals
 
  private:
   void OpenDressup();

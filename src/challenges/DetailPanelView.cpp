@@ -2,8 +2,6 @@
 
 #include "avatar/CharacterManager.h"
 #include "data/GlobalNamingText.h"
-#include "data/db/Deal.h"
-#include "data/db/DealTheme.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/SlidePanel.h"
 #include "player/UserDataService.h"
@@ -12,7 +10,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "shell/StatisticsService.h"
-#include "shop/DealThemeObject.h"
+#include "shop/DealService.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -21,13 +19,6 @@ static const Registered<DetailPanelView> registered;
 namespace {
 
 constexpr CurrencyType Currencies[] = {CurrencyType::CURRENCY_COIN, CurrencyType::CURRENCY_GEM};
-
-void ShowDealUI(const Tovani::KIV::DB::Product& product) {
-  const auto deal = product.Deal();
-  const auto theme = deal ? deal->DealTheme() : nullptr;
-  const auto state = theme ? theme->DealThemeObject() : nullptr;
-  if (state && state->IsActive(TimeManager::Instance()->CurrentTime()) && ProductScreens::Deals) ProductScreens::Deals(theme, nullptr);
-}
 
 }  // namespace
 
@@ -81,7 +72,7 @@ bool DetailPanelViewModel::Pay(CurrencyType currency, bool checkOnly) const {
 void DetailPanelViewModel::OnBuyBtnClicked() {
   AnimClose();
   const auto fromDeal = std::ranges::find_if(notOwned_, [](const auto& product) { return product->IsUsageDealProduct(); });
-  if (fromDeal != notOwned_.end()) return ShowDealUI(**fromDeal);
+  if (fromDeal != notOwned_.end()) return DealService::Show(**fromDeal);
   const auto canPay = [this](CurrencyType currency) { return Pay(currency, true); };
   const auto pay = [this](CurrencyType currency) { return Pay(currency, false); };
   if (!std::ranges::all_of(Currencies, canPay) || !std::ranges::all_of(Currencies, pay)) return;

@@ -12,7 +12,7 @@
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
-#include "shop/OfferedDeal.h"
+#include "shop/DealService.h"
 #include "ui/UIViewController.h"
 
 using FirstStat = StatisticsService::FirstStat;
@@ -20,6 +20,12 @@ using FirstStat = StatisticsService::FirstStat;
 namespace {
 
 void Reach(FirstStat stat, const EventParameters& parameters) { Service<UserDataService>()->LogFirstStat(ToText(stat), parameters); }
+
+// Who has never entered a contest is shown what to tap.
+void HighlightFirstUnmet(const RequirementList::Items& rows) {
+  const auto unmet = std::ranges::find_if(rows, [](const auto& row) { return row->EnableRequirementCheck && !row->IsMetRequirement; });
+  if (unmet != rows.end()) (*unmet)->Highlight = true;
+}
 
 void ShowThanks(const ContestDressup::Contest& contest, const std::shared_ptr<Texture>& photo, bool resubmit) {
   UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
@@ -46,7 +52,7 @@ RequirementList::Items ContestDressup::RowsOf(const Requirements& requirements, 
 }
 
 std::string ContestDressup::Key() const { return Format("contest_{0}", contest_->ContestId); }
-int ContestDressup::TargetDealThemeId() const { return OfferedDeal(contest_->TargetDealThemeId) ? contest_->TargetDealThemeId : 0; }
+int ContestDressup::TargetDealThemeId() const { return DealService::GetDealTheme(contest_->TargetDealThemeId) ? contest_->TargetDealThemeId : 0; }
 EventParameters ContestDressup::Parameters() const { return ContestService::ParametersOf(*contest_->ContestEntityInfo()); }
 
 std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {
@@ -54,7 +60,7 @@ std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {
   return left.empty() ? kept : left;
 }
 
-void ContestDressup::OnOpened(DressupViewModel&) {
+void ContestDressup::OnOpened(DressupViewModel& dressup) {
   if (!contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts.empty()) return;  // the player has been here before
   const UserData& player = *Service<UserDataService>()->UserData;
   EventParameters parameters = Parameters();
@@ -62,7 +68,9 @@ void ContestDressup::OnOpened(DressupViewModel&) {
   parameters.Set("gemsEntryPrice", ToText(player.Gem()));
   parameters.Set("ticketEntryPrice", ToText(player.Ticket()));
   Service<StatisticsService>()->LogEvent("startChallenge", parameters);
+  dressup.OnDealBtnClicked();
 }
+
 void ContestDressup::OnClosed(const std::vector<int>& outfit) {
   const auto entry = contest_->ContestEntityInfo();
   entry->PreEnter_equipment_meta.EquippedProducts = outfit;
@@ -80,11 +88,12 @@ void ContestDressup::CountRequirements(DressupViewModel&, Counted counted) {
 }
 
 void ContestDressup::OpenReview(DressupViewModel& dressup) {
-  const auto open = [contest = contest_, &dressup](const Requirements& requirements) {
-    DetailPanelViewModel::Challenge challenge{.Title = contest->Title.value_or(""), .Description = contest->RichShowDescription(),
+  const auto open = [this, &dressup](const Requirements& requirements) {
+    DetailPanelViewModel::Challenge challenge{.Title = contest_->Title.value_or(""), .Description = contest_->RichShowDescription(),
                                               .Requirements = RowsOf(requirements, WornLook(false)), .SubmitText = GlobalNamingText::InUse()->Submit(),
-                                              .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest->SubmitEndTime),
+                                              .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest_->SubmitEndTime),
                                               .CanGoOnUnbought = true};
+    if (!std::exchange(hasReviewed_, true) && Service<UserDataService>()->SubmittedChallengeCount() == 0) HighlightFirstUnmet(challenge.Requirements);
     UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
   };
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(&dressup, open));

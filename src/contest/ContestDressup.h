@@ -31,4 +31,5 @@ class ContestDressup : public IDressupContext {
 
  private:
   Contest contest_;
+  bool hasReviewed_ = false;
 };

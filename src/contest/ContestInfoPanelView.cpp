@@ -13,7 +13,7 @@
 #include "rewards/Charge.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
-#include "shop/OfferedDeal.h"
+#include "shop/DealService.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -50,7 +50,7 @@ std::vector<RewardData> ContestInfoPanelViewModel::Fee() const {
   return fee;
 }
 
-std::shared_ptr<Tovani::KIV::DB::DealTheme> ContestInfoPanelViewModel::Deal() const { return OfferedDeal(contest_->TargetDealThemeId); }
+std::shared_ptr<Tovani::KIV::DB::DealTheme> ContestInfoPanelViewModel::Deal() const { return DealService::GetDealTheme(contest_->TargetDealThemeId); }
 bool ContestInfoPanelViewModel::IsSubmitted() const { return Entry()->submitted_count > 0; }
 
 std::string ContestInfoPanelViewModel::StyleLookText() const {
@@ -67,6 +67,10 @@ bool ContestInfoPanelViewModel::Enter() {
 }
 
 std::shared_ptr<IDressupContext> ContestInfoPanelViewModel::Context() const { return std::make_shared<ContestDressup>(contest_); }
+
+std::function<void()> ContestInfoPanelViewModel::WayBack() const {
+  return [contest = contest_] { UIViewController::Instance().LoadView<ContestInfoPanelView>([&](auto&, auto& panel) { panel.Init(contest); }); };
+}
 
 void ContestInfoPanelViewModel::OnViewEntryBtnClicked() {
   if (ProfileScreens::ContestLook) ProfileScreens::ContestLook(Entry());

@@ -25,6 +25,7 @@ class ContestInfoPanelViewModel : public ChallengeInfoViewModel {
   std::shared_ptr<ContestEntityInfo> Entry() const;
   bool Enter() override;
   std::shared_ptr<IDressupContext> Context() const override;
+  std::function<void()> WayBack() const override;
 
   std::shared_ptr<Tovani::KIV::DB::Contest> contest_;
   RequirementList::Items requirements_;

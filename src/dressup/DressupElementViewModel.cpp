@@ -3,12 +3,10 @@
 #include <cmath>
 
 #include "avatar/CharacterManager.h"
-#include "data/db/Deal.h"
-#include "data/db/DealTheme.h"
 #include "data/db/Request.h"
 #include "dressup/ProductScreens.h"
 #include "shell/GameManager.h"
-#include "shop/DealThemeObject.h"
+#include "shop/DealService.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -37,7 +35,7 @@ int DressupElementViewModel::ResetPrice() const {
 void DressupElementViewModel::OnWearButtonClicked() {
   if (!Product) return;
   if (!CanWearProduct) return OnProductWeared();
-  if (Product->IsUsageDealProduct() && !Product->IsOwnedOrRented()) return ShowDeal(true);
+  if (Product->IsUsageDealProduct() && !Product->IsOwnedOrRented()) return ShowDeal();
   CharacterManager::Instance()->WearProduct(Product, Weared(), {}, Weakly(this, [this](const std::string&, std::int64_t received, std::int64_t total) {
     SetProgress(received, total);
     SetShowProgressBar(true);
@@ -48,7 +46,7 @@ void DressupElementViewModel::OnBuyButtonClicked() {
   if (!Product) return;
   if (!CanWearProduct) return OnProductWeared();
   if (UIViewController::Instance().GetView<IProductPreview>()) return IsWearing() ? OnProductWeared() : TryOn();
-  if (Product->IsUsageDealProduct()) return ShowDeal(false);
+  if (Product->IsUsageDealProduct()) return ShowDeal();
   if (ProductScreens::Preview) ProductScreens::Preview(*this);
 }
 
@@ -56,16 +54,10 @@ void DressupElementViewModel::TryOn() {
   if (!IsWearing()) CharacterManager::Instance()->WearProduct(Product, Weared());
 }
 
-// Products whose deal has gone lead nowhere.
-void DressupElementViewModel::ShowDeal(bool isForWearing) {
-  const auto deal = Product->Deal();
-  const auto theme = deal ? deal->DealTheme() : nullptr;
-  if (!theme || !ProductScreens::Deals) return;
-  const auto state = theme->DealThemeObject();
-  if (isForWearing && state && state->IsPurchased) return;
-  ProductScreens::Deals(theme, [screen = ParentViewModel] {
+void DressupElementViewModel::ShowDeal() {
+  DealService::Show(*Product, {.BeforeAllDealBtnClickAction = [screen = ParentViewModel] {
     if (screen) UIViewController::Instance().CloseView(screen.Get());
-  });
+  }});
 }
 
 void DressupElementViewModel::OnProductWeared() {

@@ -12,7 +12,7 @@
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
-#include "shop/DealThemeObject.h"
+#include "shop/DealService.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -203,9 +203,9 @@ void DressupViewModel::OnFilterApplied(const SharedFilters& filters, DressupMain
 
 // Deals
 
+// What the player has bought there can be worn at once.
 void DressupViewModel::OnDealBtnClicked() {
-  const auto theme = context_ ? Catalogue()->GetDealTheme(context_->TargetDealThemeId()) : nullptr;
-  if (!theme || !ProductScreens::Deals) return;
-  if (const auto state = theme->DealThemeObject(); state && state->IsPurchased) return;
-  ProductScreens::Deals(theme, Weakly(this, [this] { UIViewController::Instance().CloseView(this); }));
+  DealService::Show(DealService::GetDealTheme(context_->TargetDealThemeId()),
+                    {Weakly(this, [this] { UIViewController::Instance().CloseView(this); }),
+                     Weakly(this, [this] { if (showsProducts_) ShowProducts(Filters()); })});
 }

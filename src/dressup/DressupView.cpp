@@ -193,7 +193,10 @@ void DressupView::BindChallenge() {
     TrackingRequirementContainer->SetActive(requirement != nullptr);
     if (requirement) TrackingRequirementText->SetText(requirement->Description.value_or(""));
   });
-  DealBtn->Owner().SetActive(context && context->TargetDealThemeId() > 0);
+  Follow<&UserData::DealThemeObjectList>(*BaseViewModel::UserDataService()->UserData, [this] {
+    const auto& context = ViewModel().Context();
+    DealBtn->Owner().SetActive(context && context->TargetDealThemeId() > 0);
+  });
   OnTap<&DressupView::DealBtn>([&model] { model.OnDealBtnClicked(); });
   OnTap<&DressupView::ReviewBtn>([this] {
     ReviewNotify->SetActive(false);

@@ -5,9 +5,9 @@
 #include "base/Log.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
-#include "dressup/ProductScreens.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
+#include "shop/DealService.h"
 
 void ProductPages::Start(FilterElementList filters) {
   filters_ = std::move(filters);
@@ -39,6 +39,6 @@ bool ProductPages::AddAll(const std::vector<Product>& products) {
 
 bool ProductPages::IsForAll(const Tovani::KIV::DB::Product& product) {
   if (!product.IsUsageDealProduct()) return !product.IsHidden;
-  return ProductScreens::Deals &&
+  return DealService::Popup &&
          Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
 }

@@ -2,10 +2,7 @@
 #include <functional>
 #include <memory>
 
-namespace Tovani::KIV::DB {
-class DealTheme;
-class Request;
-}
+namespace Tovani::KIV::DB { class Request; }
 class DressupElementViewModel;
 class DressupViewModel;
 class Texture;
@@ -31,8 +28,6 @@ struct IWornItems : IDressupPanel {};
 struct ProductScreens {
   // With the product on her: TryOn(), once the preview is there. After a purchase the tile is told: OnProductWeared().
   inline static std::function<void(DressupElementViewModel& tile)> Preview;
-  // The deals of one theme. Whoever goes on to all deals leaves the present screen first.
-  inline static std::function<void(const std::shared_ptr<Tovani::KIV::DB::DealTheme>& theme, std::function<void()> leave)> Deals;
   inline static std::function<void(DressupViewModel& dressup, FilterInfo filter)> Filter;
   inline static std::function<void(DressupViewModel& dressup)> WornItems;
   inline static std::function<void(DressupViewModel& dressup, std::shared_ptr<Texture> photo)> ProfilePicture;  // asks whether to keep it

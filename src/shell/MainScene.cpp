@@ -4,6 +4,8 @@
 #include "core/threading/UIThreadDispatcherRunner.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Template.h"
 #include "shell/BuildManager.h"
 #include "shell/FontManager.h"
@@ -36,10 +38,19 @@ void MakeBackdrop(const char* tag, const OrthographicCameraSetup& figure) {
   canvas.Owner().SetLayer(OrthographicCameraSetup::AvatarBackgroundLayer);
 }
 
+// Seen while no screen is open.
+void MakeHouse(Canvas& canvas) {
+  Object& house = canvas.Owner().AddChild("House");
+  auto& picture = house.Add<Image>();
+  picture.SetStyle("screen");
+  picture.RaycastTarget = false;
+  house.UiRect().Stretch();
+}
+
 // From back to front. The figures' cameras, whose depths are 2 to 10, lie between screens and overlays, and what stands
 // behind a figure is drawn by her camera.
 void MakeLayers() {
-  MakeLayer("UnderlayUIRoot", 0);
+  MakeHouse(MakeLayer("UnderlayUIRoot", 0));
   MakeLayer("UIRoot", 1);
   const auto characters = CharacterManager::Instance();
   MakeBackdrop("AvatarUIRoot", *characters->OrthographicCameraSetup);

@@ -9,7 +9,7 @@ struct DealThemeObject {
   bool IsPurchased = false;
   bool HasRead = false;
 
-  bool IsActive(DateTime now) const { return StartDate < now && now < EndDate; }
+  bool IsActive(DateTime now) const { return StartDate <= now && now < EndDate; }
 
   struct Fields : FieldList<&DealThemeObject::DealThemeId, &DealThemeObject::StartDate, &DealThemeObject::EndDate,
                             &DealThemeObject::IsPurchased, &DealThemeObject::HasRead> {};

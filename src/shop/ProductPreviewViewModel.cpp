@@ -1,6 +1,4 @@
 #include "avatar/CharacterManager.h"
-#include "data/db/Deal.h"
-#include "data/db/DealTheme.h"
 #include "dressup/DressupBackgroundView.h"
 #include "dressup/DressupView.h"
 #include "player/UserDataService.h"
@@ -11,6 +9,7 @@
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/BoughtProduct.h"
+#include "shop/DealService.h"
 #include "shop/ProductPreviewView.h"
 #include "shop/ReducePricePopupView.h"
 #include "ui/UIViewController.h"
@@ -85,9 +84,7 @@ void ProductPreviewViewModel::OnBackClicked() {
 
 void ProductPreviewViewModel::OnWearingButtonClicked(const DressupElementViewModel& tile) {
   const Product product = tile.Product;
-  const auto deal = product->IsOwnedOrRented() ? nullptr : product->Deal();
-  if (const auto theme = deal ? deal->DealTheme() : nullptr; theme && ProductScreens::Deals)
-    ProductScreens::Deals(theme, Weakly(this, [this] { OnBackClicked(); }));
+  if (!product->IsOwnedOrRented()) DealService::Show(*product, {Weakly(this, [this] { OnBackClicked(); })});
   if (product->CanBuy() || product->IsOwnedOrRented()) Select(product);
 }
 

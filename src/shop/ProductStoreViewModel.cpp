@@ -1,10 +1,8 @@
 #include "data/AppDataService.h"
 #include "data/db/Brand.h"
 #include "data/db/Category.h"
-#include "data/db/Deal.h"
-#include "data/db/DealTheme.h"
-#include "dressup/ProductScreens.h"
 #include "shell/ServiceManager.h"
+#include "shop/DealService.h"
 #include "shop/ProductPreviewView.h"
 #include "shop/ProductStoreView.h"
 #include "ui/UIViewController.h"
@@ -65,8 +63,7 @@ bool ProductStoreViewModel::Add(const std::shared_ptr<Tovani::KIV::DB::Product>&
 }
 
 void ProductStoreViewModel::OnProductBtnClicked(const ProductStoreElementViewModel& goods) {
-  const auto deal = goods.Product->IsOwnedOrRented() ? nullptr : goods.Product->Deal();
-  if (const auto theme = deal ? deal->DealTheme() : nullptr; theme && ProductScreens::Deals) return ProductScreens::Deals(theme, nullptr);
+  if (goods.Product->IsUsageDealProduct() && !goods.Product->IsOwnedOrRented()) return DealService::Show(*goods.Product);
   const auto onBought = Weakly(this, [this] { OnPropertyChanged<&ProductStoreViewModel::RefreshProductList>(); });
   UIViewController::Instance().LoadView<ProductPreviewView>([&](auto&, auto& preview) { preview.Init(goods.Product, true, onBought); });
 }

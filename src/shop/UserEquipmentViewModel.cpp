@@ -3,8 +3,6 @@
 #include "avatar/CharacterManager.h"
 #include "data/AppDataService.h"
 #include "data/db/Career.h"
-#include "data/db/Deal.h"
-#include "data/db/DealTheme.h"
 #include "data/db/Request.h"
 #include "dressup/DressupViewModel.h"
 #include "player/UserDataService.h"
@@ -12,6 +10,7 @@
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/BoughtProduct.h"
+#include "shop/DealService.h"
 #include "shop/ProductPreviewView.h"
 #include "shop/UserEquipmentView.h"
 #include "ui/UIViewController.h"
@@ -96,8 +95,5 @@ void UserEquipmentViewModel::BuyAll() {
 }
 
 void UserEquipmentViewModel::ShowDeal(const Product& product) {
-  const auto deal = product.Deal();
-  const auto theme = deal ? deal->DealTheme() : nullptr;
-  const auto leave = [dressup = Dressup] { UIViewController::Instance().CloseView(dressup.Get()); };
-  if (theme && ProductScreens::Deals) ProductScreens::Deals(theme, Weakly(Dressup.Get(), leave));
+  DealService::Show(product, {Weakly(Dressup.Get(), [dressup = Dressup] { UIViewController::Instance().CloseView(dressup.Get()); })});
 }

@@ -6,7 +6,7 @@
 // What lies behind a tab or a button that is always there. Without it the tab is not shown.
 //   static const Entrance<MainToggleTag::ShopToggle> entrance([] { UIViewController::Instance().LoadView<ProductStoreView>(); });
 enum class MainToggleTag { ChallengeResultToggle, EnterChallengeToggle, ProfileToggle, ShopToggle, InboxToggle, ClientRequestToggle };
-enum class MainButton { Currency, Setting, Deal };
+enum class MainButton { Currency, Setting };
 
 template <auto Door>
 class Entrance {

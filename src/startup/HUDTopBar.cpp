@@ -1,11 +1,16 @@
+#include <algorithm>
+
 #include "base/Format.h"
 #include "base/Needed.h"
+#include "data/db/DealTheme.h"
 #include "data/db/Level.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
+#include "shop/DealService.h"
+#include "shop/DealThemeObject.h"
 #include "startup/HUDView.h"
 #include "startup/LevelProductViews.h"
 #include "startup/LevelService.h"
@@ -19,6 +24,15 @@ void OpenShop() {
   Entrance<MainButton::Currency>::Open();
 }
 
+void OpenDeals() {
+  const auto deals = DealService::ActiveDealThemeList();
+  if (const auto parameters = DealService::GetLatestDealParams(deals); !parameters.IsEmpty())
+    Service<StatisticsService>()->LogEvent(StatisticsService::DealFunnel::DealButtonClick, parameters);
+  DealService::Show(deals);
+}
+
+bool IsNews(const DealService::Theme& theme) { return !theme->DealThemeObject()->HasRead; }
+
 }  // namespace
 
 void HUDView::ConnectButtons() {
@@ -27,7 +41,7 @@ void HUDView::ConnectButtons() {
   OnTap<&HUDView::GemBtn>(OpenShop);
   OnTap<&HUDView::TicketBtn>(OpenShop);
   OnTap<&HUDView::AddBtn>(OpenShop);
-  OnTap<&HUDView::DealBtn>(&Entrance<MainButton::Deal>::Open);
+  OnTap<&HUDView::DealBtn>(OpenDeals);
   OnTap<&HUDView::SettingBtn>([] {
     SoundManager::Instance()->Play(SoundTag::NormalButton, true);
     Entrance<MainButton::Setting>::Open();
@@ -42,6 +56,7 @@ void HUDView::FollowPlayer() {
   Follow<&UserData::Coin>(player, Coin);
   Follow<&UserData::Gem>(player, Gem);
   Follow<&UserData::Ticket>(player, [this](int count) { Ticket->SetText(Format("{0}/{1}", count, GameManager::MaxTicket())); });
+  Follow<&UserData::DealThemeObjectList>(player, [this] { ShowDeals(); });
   Follow<&UserData::InBoxObjectList>(player, [this] { UpdateInBox(); });
   Follow<&UserData::JoinedFashionChallengeCount>(player, [this] { OnSubmittedChallenge(); });
   Follow<&UserData::JoinedMakeupChallengeCount>(player, [this] { OnSubmittedChallenge(); });
@@ -57,6 +72,27 @@ void HUDView::FollowPlayer() {
   levels->Bind<&LevelService::UserXP>(this, [this] { OnXPChanged(); });
   levels->Bind<&LevelService::UserLevel>(this, [this] { if (!xpTween_.IsRunning()) OpenLevelUps(); });
 }
+
+// Deals
+
+void HUDView::ShowDeals() {
+  const auto deals = DealService::ActiveDealThemeList();
+  DealBtn->Owner().SetActive(!deals.empty() && ViewModel().UserDataService()->SubmittedChallengeCount() > 0);
+  DealIndicator->SetCount(int(std::ranges::count_if(deals, IsNews)));
+}
+
+// Once the player has seen a result. The days of the very first theme count from now on.
+void HUDView::OfferFirstDeal() {
+  const auto deals = DealService::ActiveDealThemeList();
+  const auto news = std::ranges::find_if(deals, IsNews);
+  if (hasOfferedDeal_ || news == deals.end() || ViewModel().UserDataService()->CompletedCareer() < 1) return;
+  hasOfferedDeal_ = true;
+  if (const auto& theme = **news; theme.DealThemeId == 1)
+    theme.DealThemeObject()->EndDate = TimeManager::Instance()->CurrentTime().AddHours(theme.Duration);
+  DealService::Show(*news);
+}
+
+// The level
 
 void HUDView::ShowLevel() {
   const auto levels = Service<LevelService>().Get();

@@ -5,6 +5,7 @@
 
 #include "challenges/CareerDressup.h"
 #include "challenges/CareerService.h"
+#include "contest/ContestResultView.h"
 #include "core/extensions/ToggleExtensions.h"
 #include "data/db/Level.h"
 #include "dressup/DressupView.h"
@@ -18,6 +19,7 @@
 #include "shell/SoundManager.h"
 #include "startup/FinishedContests.h"
 #include "startup/LevelService.h"
+#include "startup/TutorialPopupView.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -41,13 +43,14 @@ constexpr int CareersBeforeContests = 5;
 
 bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !message->IsDeleted && !message->IsRead; }
 
-// A new player begins with a figure to dress. False without that stage.
+// A new player is shown what the game is about, and begins with a figure to dress. False without that stage.
 bool OpenFirstStage() {
   const auto stage = Service<CareerService>()->GetCareer(1);
   if (!stage) return false;
-  UIEffectManager::Instance()->Transition(true, true, [stage] {
-    UIViewController::Instance().LoadView<DressupView>([stage](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(stage)); });
-  }, true);
+  const auto dress = [stage] { UIViewController::Instance().LoadView<DressupView>([stage](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(stage)); }); };
+  UIViewController::Instance().LoadView<TutorialPopupView>([dress](auto&, auto& tutorial) {
+    tutorial.OnClosed += [dress] { UIEffectManager::Instance()->Transition(true, true, dress, true); };
+  });
   return true;
 }
 
@@ -126,6 +129,7 @@ void HUDView::FinishInit() {
   if (!player.IsFirstSession() || !OpenFirstStage()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   PayOutWhatIsOwed();
   UIViewController::Instance().RegisterOnViewOpenCloseAction<DressupView>(this, nullptr, [this](BaseView&) { UpdateChallengeResultIndicatorUI(); });
+  UIViewController::Instance().RegisterOnViewOpenCloseAction<ContestResultView>(this, nullptr, [this](BaseView&) { OfferFirstDeal(); });
   UpdateChallengeResultIndicatorUI();
   Service<PolljoyService>()->Init();
   Service<InBoxService>()->Init();
@@ -161,7 +165,7 @@ void HUDView::OnSubmittedChallenge() {
   if (count == 1 && !EnterChallengeToggle->IsOn()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   if (count == 2 && levels->UserLevel() <= 1) levels->AddXP(levels->CurrentLevel()->RequireXp);
   CurrencyContainer->SetActive(count > 0);
-  DealBtn->Owner().SetActive(count > 0 && Entrance<MainButton::Deal>::Exists());
+  ShowDeals();
   ViewModel().CheckInboxTutorial();
 }
 

@@ -71,10 +71,13 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void ShowXP(float xp);
   void OnXPChanged();
   void OpenLevelUps();
+  void ShowDeals();
+  void OfferFirstDeal();
 
   MainToggleTag lastToggle_ = MainToggleTag::ChallengeResultToggle;
   bool isStageNews_ = true;
   Tween xpTween_;
   int shownLevel_ = 0;
   float shownXP_ = 0;
+  bool hasOfferedDeal_ = false;
 };

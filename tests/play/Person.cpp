@@ -111,6 +111,7 @@ void Person::Drag(Vec2 finger, Vec2 step) {
 
 void Person::PlayFirstStage() {
   Tap("Play as a guest");
+  for (int film = 0; film < 3; ++film) Tap("NextBtn");
   Tap("Let's begin");
   Tap("Dresses");
   Tap("WearBtn");

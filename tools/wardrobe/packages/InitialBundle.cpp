@@ -21,7 +21,8 @@ std::vector<int> FirstProducts(const Tables& tables) {
 }
 
 std::vector<fs::path> FirstFiles(const Tables& tables, const fs::path& made) {
-  std::vector<fs::path> files = {"Images/2x/Others/LoadingScreenImage.etc2.pvr"};
+  std::vector<fs::path> files = {"Images/2x/Others/LoadingScreenImage.etc2.pvr", "Images/2x/Others/Tutorialv1.m4v",
+                                 "Images/2x/Others/Tutorialv2.m4v", "Images/2x/Others/Tutorialv3.m4v"};
   for (const int product : FirstProducts(tables)) {
     const auto order = tables.orders.find(product);
     if (order == tables.orders.end()) files.push_back(AnimationPath(product));
