@@ -5,13 +5,13 @@
 
 namespace {
 
-// One of each kind: a gown, a coat, heels, hair, and what is carried, hung and pinned.
-constexpr int Samples[] = {5, 153, 187, 331, 232, 247, 255, 290, 312, 500};
+// One of each kind: a gown of ruffles, a coat, heels, hair, and what is carried, hung and pinned.
+constexpr int Samples[] = {4, 153, 187, 331, 232, 247, 255, 290, 312, 500};
 
 struct Made {
   Package package;
   std::vector<std::uint8_t> thumbnail;
-  std::size_t triangles = 0;
+  std::size_t triangles = 0, most = 0;
 };
 
 std::vector<Made> MakeSamples() {
@@ -20,7 +20,7 @@ std::vector<Made> MakeSamples() {
   InParallel(int(all.size()), [&](int i) {
     const Order& order = house.tables.orders.at(Samples[i]);
     const Wearable& worn = house.Worn(order.id);
-    all[std::size_t(i)] = {WornPackage(house.rig, worn, order), ThumbnailOf(house, order).pixels, worn.opaque.triangles.size() + worn.sheer.triangles.size()};
+    all[std::size_t(i)] = {WornPackage(house.rig, worn, order), ThumbnailOf(house, order).pixels, worn.Triangles(), House::MostTriangles(order)};
   });
   return all;
 }
@@ -29,7 +29,7 @@ TEST(Products, ComeOutTheSameEachTimeAndSmallEnough) {
   const std::vector<Made> first = MakeSamples(), second = MakeSamples();
   for (std::size_t i = 0; i < first.size(); ++i) {
     SCOPED_TRACE(Samples[i]);
-    EXPECT_LE(first[i].triangles, 10'000u);
+    EXPECT_LE(first[i].triangles, first[i].most);
     EXPECT_EQ(first[i].thumbnail, second[i].thumbnail);
     ASSERT_EQ(first[i].package.size(), second[i].package.size());
     for (std::size_t entry = 0; entry < first[i].package.size(); ++entry) EXPECT_EQ(first[i].package[entry].data, second[i].package[entry].data);

@@ -9,10 +9,14 @@ House::House(const std::filesystem::path& content)
   for (const auto& [id, order] : tables.orders) worn_[id];
 }
 
+std::size_t House::MostTriangles(const Order& order) {
+  const bool isDense = order.category == 17 || order.category == 5;  // hair and shoes
+  return isDense ? 10'000 : 8'000;
+}
+
 const Wearable& House::Worn(int product) const {
   const Order& order = tables.orders.at(product);
-  const bool isDense = order.category == 17 || order.category == 5;  // hair and shoes
-  return worn_.at(product).Of([&] { return finisher.Finish(MakeGarment(form, order), isDense ? 10'000 : 8'000); });
+  return worn_.at(product).Of([&] { return finisher.Finish(MakeGarment(form, order), MostTriangles(order)); });
 }
 
 const std::vector<SkinModel>& House::Bare() const {

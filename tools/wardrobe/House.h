@@ -16,6 +16,8 @@ class House {
   const Finisher finisher;
   const Tables tables;
 
+  static std::size_t MostTriangles(const Order& order);  // of what is worn, since each frame draws them all
+
   // Made at the first question.
   const Wearable& Worn(int product) const;
   const std::vector<SkinModel>& Bare() const;  // all of her skin: trunk, arms, legs, as BodyParts has them, and the head

@@ -29,25 +29,19 @@ struct Quadric {
 
 class Thinner {
  public:
-  Thinner(const std::vector<Vec3>& places, const std::vector<Triangle>& triangles, const std::vector<bool>& keep, float off)
-      : places_(places), triangles_(triangles), off_(off), quadrics_(places.size()), at_(places.size()), versions_(places.size()),
-        fixed_(keep.empty() ? std::vector<bool>(places.size()) : keep) {
+  Thinner(const std::vector<Vec3>& places, const std::vector<Triangle>& triangles, const std::vector<bool>& keep)
+      : places_(places), triangles_(triangles), quadrics_(places.size()), at_(places.size()), versions_(places.size()),
+        twins_(places.size(), -1), fixed_(keep.empty() ? std::vector<bool>(places.size()) : keep) {
     std::erase_if(triangles_, [&](const Triangle& t) { return Normal(t).Length() < 1e-9f; });
     for (std::size_t i = 0; i < triangles_.size(); ++i)
       for (const int corner : triangles_[i]) at_[std::size_t(corner)].push_back(int(i));
-    FixDoubled();
+    FindTwins();
     AddPlanes();
   }
 
-  std::vector<Triangle> Run(std::size_t most) {
-    for (std::size_t point = 0; point < places_.size(); ++point) Offer(int(point));
+  std::vector<Triangle> Run(std::size_t most, float farthest) {
     std::size_t left = triangles_.size();
-    while (left > most && !offers_.empty()) {
-      const Offered offer = offers_.top();
-      offers_.pop();
-      if (offer.version != versions_[std::size_t(offer.from)] + versions_[std::size_t(offer.to)]) continue;
-      if (CanDraw(offer.from, offer.to)) left -= Draw(offer.from, offer.to);
-    }
+    for (; left > most && off_ <= farthest; off_ *= 1.5f) left = DrawWhatIsNear(left, most);
     std::erase_if(triangles_, [](const Triangle& t) { return t[0] < 0; });
     return std::move(triangles_);
   }
@@ -63,21 +57,41 @@ class Thinner {
   Vec3 At(int point) const { return places_[std::size_t(point)]; }
   Vec3 Normal(const Triangle& t) const { return Cross(At(t[1]) - At(t[0]), At(t[2]) - At(t[0])); }
 
-  void FixDoubled() {
+  // How many triangles are left then.
+  std::size_t DrawWhatIsNear(std::size_t left, std::size_t most) {
+    offers_ = {};
+    for (std::size_t point = 0; point < places_.size(); ++point) Offer(int(point));
+    while (left > most && !offers_.empty()) {
+      const Offered offer = offers_.top();
+      offers_.pop();
+      const int twin = TwinOf(offer.from), goal = TwinOf(offer.to);
+      if (offer.version != Version(offer.from, offer.to) || !CanDraw(offer.from, offer.to) || (twin >= 0 && !CanDraw(twin, goal))) continue;
+      left -= Draw(offer.from, offer.to);
+      if (twin >= 0) left -= Draw(twin, goal);
+    }
+    return left;
+  }
+
+  // Points on both sides of a seam go the same way, or it would open. Where more than two meet, they stay.
+  void FindTwins() {
     const std::vector<int> same = SamePlaces(places_);
-    std::vector<int> first(places_.size(), -1);
-    for (std::size_t i = 0; i < places_.size(); ++i) {
-      if (at_[i].empty()) continue;
-      int& other = first[std::size_t(same[i])];
-      if (other >= 0) fixed_[i] = fixed_[std::size_t(other)] = true;
-      else other = int(i);
+    std::vector<std::vector<int>> groups(places_.size());
+    for (std::size_t i = 0; i < places_.size(); ++i)
+      if (!at_[i].empty()) groups[std::size_t(same[i])].push_back(int(i));
+    for (const std::vector<int>& group : groups) {
+      if (group.size() == 2) twins_[std::size_t(group[0])] = group[1], twins_[std::size_t(group[1])] = group[0];
+      const bool isFixed = group.size() > 2 || std::ranges::any_of(group, [&](int point) { return fixed_[std::size_t(point)]; });
+      for (const int point : group) fixed_[std::size_t(point)] = isFixed;
     }
   }
+  int TwinOf(int point) const { return twins_[std::size_t(point)]; }
 
   // Triangles around a point that have the other one too.
   int Shared(int a, int b) const {
     return int(std::ranges::count_if(at_[std::size_t(a)], [&](int t) { return std::ranges::count(triangles_[std::size_t(t)], b) > 0; }));
   }
+
+  bool IsSeam(int a, int b) const { return TwinOf(a) >= 0 && TwinOf(b) >= 0 && Shared(TwinOf(a), TwinOf(b)) > 0; }
 
   void AddPlanes() {
     for (const Triangle& t : triangles_) {
@@ -86,7 +100,7 @@ class Thinner {
       for (const int corner : t) quadrics_[std::size_t(corner)].AddPlane(normal / area, At(t[0]), area);
       for (std::size_t i = 0; i < 3; ++i) {
         const int a = t[i], b = t[(i + 1) % 3];
-        if (Shared(a, b) != 1) continue;  // a wall stands on each rim
+        if (Shared(a, b) != 1 || IsSeam(a, b)) continue;  // a wall stands on each rim
         const Vec3 along = At(b) - At(a), wall = Unit(Cross(along, normal / area));
         for (const int end : {a, b}) quadrics_[std::size_t(end)].AddPlane(wall, At(a), double(Dot(along, along)) * 8);
       }
@@ -111,13 +125,21 @@ class Thinner {
   }
 
   void Offer(int from, int to) {
-    if (fixed_[std::size_t(from)]) return;
+    const int twin = TwinOf(from), goal = TwinOf(to);
+    if (fixed_[std::size_t(from)] || (twin >= 0 && goal < 0)) return;
     Quadric both = quadrics_[std::size_t(from)];
     both += quadrics_[std::size_t(to)];
+    if (twin >= 0) both += quadrics_[std::size_t(twin)], both += quadrics_[std::size_t(goal)];
     const double cost = both.At(At(to));
     if (cost >= double(off_) * off_ * both.Weight()) return;
     const Vec3 way = At(to) - At(from);
-    offers_.push({cost + 1e-5 * Square(Dot(way, way)), from, to, versions_[std::size_t(from)] + versions_[std::size_t(to)]});
+    offers_.push({cost + 1e-5 * Square(Dot(way, way)), from, to, Version(from, to)});
+  }
+
+  // Another one than at the time of the offer: something has changed around them.
+  std::int64_t Version(int from, int to) const {
+    const auto of = [&](int point) { return versions_[std::size_t(point)]; };
+    return of(from) + of(to) + (TwinOf(from) < 0 ? 0 : of(TwinOf(from)) + of(TwinOf(to)));
   }
 
   bool CanDraw(int from, int to) const {
@@ -166,10 +188,11 @@ class Thinner {
 
   const std::vector<Vec3>& places_;
   std::vector<Triangle> triangles_;
-  float off_;
+  float off_ = Unseen;  // how far the surface may move at the moment
   std::vector<Quadric> quadrics_;
   std::vector<std::vector<int>> at_;  // the triangles of each point
   std::vector<std::int64_t> versions_;
+  std::vector<int> twins_;  // on the other side of a seam; -1: none
   std::vector<bool> fixed_;
   std::priority_queue<Offered> offers_;
 };
@@ -178,7 +201,7 @@ class Thinner {
 
 std::vector<Triangle> Thinned(const std::vector<Vec3>& places, const std::vector<Triangle>& triangles, std::size_t most,
                               const std::vector<bool>& keep, float off) {
-  return triangles.size() <= most ? triangles : Thinner(places, triangles, keep, off).Run(most);
+  return triangles.size() <= most ? triangles : Thinner(places, triangles, keep).Run(most, off);
 }
 
 std::vector<int> PackingOrder(const std::vector<Triangle>& triangles, std::size_t pointCount) {

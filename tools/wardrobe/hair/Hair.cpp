@@ -62,7 +62,10 @@ class Hairdresser {
       for (const float side : {-1.f, 1.f})
         for (const float k : Steps(0, 1, isRopes ? 11 : count)) {
           const Path path = Waved(Fallen(side, k, lift), k);
-          if (isRopes) { if (lift < .12f) loose_.AddRope(Even(path, 40), [](float t) { return .060f * (1 + .2f * std::sin(t * 120)); }, 5); }
+          if (isRopes) {  // thick and thin in turn, for as many places as can be seen
+            const int places = lift < .1f ? 16 : 32;
+            if (lift < .12f) loose_.AddRope(Even(path, places), [=](float t) { return .060f * (1 + .2f * std::cos(t * Pi * float(places - 1))); }, lift < .1f ? 3 : 4);
+          }
           else loose_.AddStrip(path, [&](float t) { return width * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, Is({"bob"}) ? 1 : .62f}, t); }, -.12f * side);
         }
   }

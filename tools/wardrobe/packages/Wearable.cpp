@@ -44,13 +44,14 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles) con
     piece.surface = bands.Laid(piece);
     AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, skirt, garment.isCarried);
   }
-  const std::size_t count = result.opaque.triangles.size() + result.sheer.triangles.size();
+  constexpr float Anywhere = 10;  // however far the surface has to move
+  const std::size_t count = result.Triangles();
   for (Model* model : {&result.opaque, &result.sheer}) {
     if (model->triangles.empty()) continue;
     sky_.Shade(*model);
     std::vector<Vec3> places;
     for (const Corner& corner : model->corners) places.push_back(corner.position);
-    model->triangles = Thinned(places, model->triangles, mostTriangles * model->triangles.size() / count);
+    model->triangles = Thinned(places, model->triangles, mostTriangles * model->triangles.size() / count, {}, Anywhere);
     model->Compact();
   }
   return result;

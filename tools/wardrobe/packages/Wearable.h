@@ -10,13 +10,15 @@ struct Wearable {
   Picture picture;
   Covered covered;
   Tovani::Ozu::Outline outline;
+
+  std::size_t Triangles() const { return opaque.triangles.size() + sheer.triangles.size(); }
 };
 
 class Finisher {
  public:
   Finisher(const DressForm& form, const Rig& rig, const Skin& skin);
 
-  Wearable Finish(const Garment& garment, std::size_t mostTriangles = 8000) const;
+  Wearable Finish(const Garment& garment, std::size_t mostTriangles) const;
 
  private:
   void AddPiece(Model& model, const Piece& piece, const Surface* skirt, bool isCarried) const;

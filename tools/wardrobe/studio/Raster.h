@@ -26,9 +26,10 @@ struct Parallel {
   Vec3 middle, toward;  // from the middle to the eye
   float reach = 10;
   int size = 512;
+  Vec3 right = Cross({0, 1, 0}, toward).Normalized(), up = Cross(toward, right);
 
   Vec3 Project(Vec3 p) const {
-    const Vec3 right = Cross({0, 1, 0}, toward).Normalized(), up = Cross(toward, right), d = p - middle;
+    const Vec3 d = p - middle;
     const float half = float(size) / 2, scale = half / reach;
     return {half + Dot(d, right) * scale, half + Dot(d, up) * scale, Dot(d, toward)};
   }
