@@ -62,6 +62,7 @@ vec3 Lit(vec3 shown) {
   vec3 key = clamp((dot(n, Key) + wrap) / (1.0 + wrap), 0.0, 1.0);
   vec3 around = vec3(0.32, 0.30, 0.34) * (dot(n, Fill) * 0.5 + 0.5) + vec3(0.40, 0.38, 0.39) * (n.y * 0.4 + 0.6) + vec3(0.12, 0.10, 0.10);
   vec3 light = vec3(1.00, 0.96, 0.93) * key * key * (open * 0.4 + 0.6) + around * open * (0.85 + 0.15 * takes.x);
+  light += takes.x * vec3(0.18, 0.15, 0.14) * (dot(n, Fill) * 0.5 + 0.5);  // a reflector for her face
   float edge = 1.0 - max(n.z, 0.0);  // velvet drinks the light, but for its rim
   light *= 1.0 - max(-takes.w, 0.0) * (0.5 - edge * edge);
 
@@ -81,8 +82,8 @@ void main() {
 #ifdef ALPHA
   texel.a *= texture(secondPicture, In(secondPlace)).g;
 #endif
-#ifdef SMOOTH
-  texel.a = clamp((texel.a - kept.x) / max(fwidth(texel.a), 0.001) + 0.5, 0.0, 1.0);
+#ifdef SMOOTH  // edges are sharp, but where hair begins it may be thin
+  texel.a = clamp((texel.a - kept.x) / max(fwidth(texel.a), max(takes.w, 0.0) * 0.5 + 0.001) + 0.5, 0.0, 1.0);
   if (texel.a <= 0.0) discard;
 #else
   if (texel.a < kept.x || texel.a >= kept.y) discard;
@@ -98,7 +99,7 @@ void main() {
   vec4 pupil = texture(secondPicture, In(secondPlace)), lens = texture(thirdPicture, In(thirdPlace));
   vec3 eye = texel.rgb * color.rgb * (1.0 - pupil.a) + pupil.rgb;
   eye = eye * (1.0 - lens.a) + lens.rgb;
-  result = vec4(eye * (0.64 + 0.3 * clamp(dot(normalize(facing), vec3(-0.2798, 0.4663, 0.8393)), 0.0, 1.0)), 1.0);
+  result = vec4(eye * (0.76 + 0.26 * clamp(dot(normalize(facing), vec3(-0.2798, 0.4663, 0.8393)), 0.0, 1.0)), 1.0);
 #elif defined(LIGHTMAPPED)
   result = vec4(texel.rgb * color.rgb * texture(secondPicture, In(secondPlace)).rgb, 1.0);
 #else

@@ -43,7 +43,9 @@ std::vector<Vec3> NormalsBelow(const Ring& seam, float top, const Surface& colum
 
 using Path = std::vector<Vec3>;
 Path Curved(const Path& through, int steps = 16, bool isClosed = false);  // a smooth line through these places
-Path Even(const Path& path, int count);             // the same line with places at equal distances
+// How far each place lies from the beginning. With `bend` turns count, too: so much for each radian.
+std::vector<float> Lengths(const Path& path, float bend = 0);
+Path Even(const Path& path, int count, float bend = 0);  // the same line with places at equal distances
 Path Laid(const DressForm& form, const Path& path, float lift);           // onto her body
 
 struct Strip {

@@ -14,12 +14,6 @@ std::vector<Vec3> Directions(const Path& path, bool isClosed) {
   return directions;
 }
 
-std::vector<float> Lengths(const Path& path) {
-  std::vector<float> lengths = {0};
-  for (std::size_t i = 1; i < path.size(); ++i) lengths.push_back(lengths.back() + (path[i] - path[i - 1]).Length());
-  return lengths;
-}
-
 Path WithEnd(Path path, bool isClosed) {
   if (isClosed) path.push_back(path.front());
   return path;
@@ -54,8 +48,17 @@ Path Curved(const Path& through, int steps, bool isClosed) {
   return line;
 }
 
-Path Even(const Path& path, int count) {
-  const std::vector<float> far = Lengths(path);
+std::vector<float> Lengths(const Path& path, float bend) {
+  std::vector<float> lengths = {0};
+  for (std::size_t i = 1; i < path.size(); ++i) {
+    const Vec3 step = path[i] - path[i - 1], next = path[std::min(i + 1, path.size() - 1)] - path[i];
+    lengths.push_back(lengths.back() + step.Length() + (bend > 0 ? bend * Cross(Unit(step), Unit(next)).Length() : 0));
+  }
+  return lengths;
+}
+
+Path Even(const Path& path, int count, float bend) {
+  const std::vector<float> far = Lengths(path, bend);
   Path even;
   std::size_t i = 0;
   for (const float at : Steps(0, far.back(), count)) {

@@ -58,12 +58,14 @@ std::vector<Vec3> Charmed(const HumanData& data, const std::vector<Vec3>& points
   std::vector<Vec3> result;
   for (const Vec3 old : points) {
     Vec3 p = old;
+    const float head = std::clamp((old.y - headHeight + .9f) / .6f, 0.f, 1.f);
     for (const Vec3 eye : eyes) {  // larger eyes: everything around one grows sideways and upward, never in depth
       const Vec3 d = old - eye;
       const float far = Vec3(d.x / 1.10f, d.y, d.z / 2.5f).Length();
       p += Vec3(d.x, d.y, 0) * (Eyes * std::exp(-std::pow(far / .30f, 3.f)));
     }
-    const float head = std::clamp((old.y - headHeight + .9f) / .6f, 0.f, 1.f);
+    if (std::abs(old.x) < 1.3f && old.z < .45f)  // ears that lie close
+      p.x -= std::copysign(std::max(0.f, std::abs(old.x) - .81f), old.x) * .5f * head * SmoothStep(eyeHeight + .55f - old.y, 0, .2f);
     p.x *= 1 - Jaw * SmoothStep(eyeHeight - .25f - old.y, 0, .80f) * head;
     p.y += Chin * std::clamp(eyeHeight - .35f - old.y, 0.f, .80f) * head;  // a shorter way from nose to chin
     p.y -= Brow * std::max(0.f, old.y - eyeHeight - .18f);                  // a lower forehead

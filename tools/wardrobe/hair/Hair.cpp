@@ -1,3 +1,4 @@
+#include "wardrobe/cloth/Solids.h"
 #include "wardrobe/hair/Locks.h"
 
 namespace {
@@ -9,7 +10,7 @@ struct Knot {
 
 class Hairdresser {
  public:
-  Hairdresser(const DressForm& form, const Order& order) : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_) {}
+  Hairdresser(const DressForm& form, const Order& order) : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), coils_(scalp_), thinCoils_(scalp_) {}
 
   Garment Make() {
     Style();
@@ -19,6 +20,8 @@ class Hairdresser {
     Garment garment;
     combed_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour));
     loose_.AddTo(garment, LooseHair(order_.mainColour, tips));
+    coils_.AddTo(garment, Coils(order_.mainColour, false));
+    thinCoils_.AddTo(garment, Coils(order_.mainColour, true));
     if (hidesEars_) garment.covers = [low = scalp_.Height(6.8f), high = scalp_.Height(7.7f)](Vec3 p) { return p.y > low && p.y < high && p.z < .55f ? std::abs(p.x) - .70f : -1; };
     return garment;
   }
@@ -37,8 +40,8 @@ class Hairdresser {
     else if (Is({"pixie"})) AddPixie();
     else if (Is({"slickback", "cornrows"})) AddBack();
     else AddLong();
-    if (Is({"crownbraid"})) AddGarland(-180, 180, 8.02f);
-    if (Is({"waterfallbraid"})) AddGarland(62, 298, 7.72f);
+    if (Is({"crownbraid"})) AddGarland(-180, 180, 8.02f, .12f);
+    if (Is({"waterfallbraid"})) AddGarland(50, 310, 7.76f, .20f);
   }
 
   float Tips() const {
@@ -48,37 +51,57 @@ class Hairdresser {
 
   void AddCap(float back = 0) {
     Surface cap = scalp_.Cap(back);
-    for (Point& point : cap.points) point.uv = {std::abs(std::atan2(point.skin.x, point.skin.z - .35f)) * 1.1f, 1 - std::clamp(point.along * 1.2f, .002f, .95f)};
+    for (Point& point : cap.points) point.uv = {std::abs(std::atan2(point.skin.x, point.skin.z - .35f)) * 1.1f, Roots - std::clamp(point.along, 0.f, .9f)};
     combed_.AddSheet(cap, [&](Vec3 p) { return scalp_.Outward(p); });
   }
 
   // ---- from a parting down
+  static constexpr float Behind = .31f;  // the shoulder, from here on along the parting
+
   void AddLong() {
-    hidesEars_ = true;
+    hidesEars_ = !Is({"boxbraids"});
     AddCap(.07f);
-    const bool isRopes = Is({"boxbraids"});
-    struct Level { float lift; int count; float width; };
-    for (const auto& [lift, count, width] : {Level{.06f, 15, .34f}, {.11f, 17, .30f}, {.145f, 12, .26f}})
-      for (const float side : {-1.f, 1.f})
-        for (const float k : Steps(0, 1, isRopes ? 11 : count)) {
-          const Path path = Waved(Fallen(side, k, lift), k);
-          if (isRopes) {  // thick and thin in turn, for as many places as can be seen
-            const int places = lift < .1f ? 16 : 32;
-            if (lift < .12f) loose_.AddRope(Even(path, places), [=](float t) { return .060f * (1 + .2f * std::cos(t * Pi * float(places - 1))); }, lift < .1f ? 3 : 4);
-          }
-          else loose_.AddStrip(path, [&](float t) { return width * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, Is({"bob"}) ? 1 : .62f}, t); }, -.12f * side);
-        }
+    for (const float side : {-1.f, 1.f}) {
+      if (Is({"boxbraids"})) {
+        AddBraids(side, .06f, 16, 3);
+        AddBraids(side, .11f, 32, 4);
+        continue;
+      }
+      AddCurtain(side, 0, Behind - .001f);
+      AddCurtain(side, Behind, 1);
+      for (const auto& [lift, count] : {std::pair{.10f, 9}, {.14f, 7}})
+        for (const float k : Steps(lift > .12f ? .20f : .13f, .96f, count))
+          loose_.AddStrip(Waved(Fallen(side, k, lift), k), [&](float t) { return .34f * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, Is({"bob"}) ? 1 : .62f}, t); }, -.12f * side, order_.fabric == "curly" ? 40 : 24);
+    }
+  }
+
+  // Thick and thin in turn, for as many places as can be seen.
+  void AddBraids(float side, float lift, int places, int sides) {
+    for (const float k : Steps(0, 1, 11))
+      loose_.AddRope(Even(Waved(Fallen(side, k, lift), k), places), [=](float t) { return .060f * (1 + .2f * std::cos(t * Pi * float(places - 1))); }, sides);
+  }
+
+  // All that falls on one side before the shoulder, or behind it, as one piece. It lies close to the forehead.
+  void AddCurtain(float side, float from, float to) {
+    const bool isCurly = order_.fabric == "curly";
+    std::vector<Path> paths;
+    for (const float k : Steps(from, to, 5 + int((to - from) * (isCurly ? 14 : 24)))) {
+      const Path path = Even(Curved(Waved(Fallen(side, k, .03f + .03f * SmoothStep(k, 0, .1f)), k), 4), 201);
+      Path& rows = paths.emplace_back();
+      for (const float t : Steps(0, 1, isCurly ? 52 : 32)) rows.push_back(path[std::size_t(200 * std::pow(t, isCurly ? 1.1f : 1.5f))]);  // more of them on the head, which is round
+    }
+    loose_.AddShell(paths, (to - from) * 3.5f);
   }
 
   // One strand of a half of the head; k runs along the parting, from the forehead to the crown.
   Path Fallen(float side, float k, float lift) const {
     const float rise = Along({0, .12f, .5f, 1}, {31, 42, 84, 116}, k) * Pi / 180, part = (order_.fringe == "side" ? 14.f : 4.f) * Pi / 180;
-    const Vec3 start = Unit({std::sin(part) + side * .012f, std::cos(part) * std::sin(rise), std::cos(rise) * std::cos(part)});
-    const float around = 58 + 122 * std::pow(k, .95f);
-    Path path = scalp_.Arc(start, Scalp::Direction(side * around, Along({0, .3f, 1}, {-6, -4, -10}, k)), {.over = .5f * std::pow(1 - k, 1.5f), .lift = lift});
+    const Vec3 start = Unit({std::sin(part), std::cos(part) * std::sin(rise), std::cos(rise) * std::cos(part)});
+    const float around = 50 + 130 * std::pow(k, .95f);
+    Path path = scalp_.Arc(start, Scalp::Direction(side * around, Along({0, .3f, 1}, {-6, -4, -10}, k)), {.over = .5f * std::pow(1 - k, 1.5f), .lift = lift, .start = .028f / lift});
     const Vec3 last = path.back();
     const float tip = scalp_.Height(Tips()) + (Is({"bob"}) ? 0 : .17f * std::cos(k * Pi)), shoulder = scalp_.Height(5.62f);
-    const Vec3 lane = around < 92 ? Vec3(side * Along({58, 92}, {.62f, 1.02f}, around), 0, Along({58, 92}, {1.05f, .95f}, around))
+    const Vec3 lane = around < 92 ? Vec3(side * Along({50, 92}, {.62f, 1.02f}, around), 0, Along({50, 92}, {1.05f, .95f}, around))
                                   : Vec3(side * Along({92, 180}, {1.05f, 0}, around), 0, Along({92, 130}, {-.62f, -.80f}, around));
     for (const float t : Steps(1 / 30.f, 1, 30)) {
       const float y = Lerp(last.y, tip, t);
@@ -88,7 +111,7 @@ class Hairdresser {
       path.push_back({at.x, y, at.z});
     }
     const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
-    return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .09f * (1 - SmoothStep(p.y, chest, neck)); });
+    return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .17f * (1 - SmoothStep(p.y, chest, neck)); });
   }
 
   // Soft waves that neighbours share.
@@ -105,29 +128,35 @@ class Hairdresser {
   }
 
   void AddFringe() {
-    for (const float lift : {.10f, .135f})
-      for (const float a : Steps(-1, 1, 14)) {
-        const float angle = a * 40 * Pi / 180;
-        const Vec3 brow = scalp_.OnHead({std::sin(angle) * .95f, 7.44f - .10f * std::pow(std::abs(a), 2.2f), .35f + std::cos(angle) * .98f});
-        const Path path = scalp_.Arc(Scalp::Direction(a * 62, 86 - 16 * a * a), scalp_.Toward(brow), {.lift = lift, .start = .7f});
-        loose_.AddStrip(path, [](float t) { return .21f * Along({0, .3f, 1}, {.7f, 1, .92f}, t); }, .12f, 12);
-      }
+    std::vector<Path> paths;
+    for (const float a : Steps(-1, 1, 25)) {
+      const float angle = a * 40 * Pi / 180;
+      const Vec3 brow = scalp_.OnHead({std::sin(angle) * .95f, 7.44f - .10f * std::pow(std::abs(a), 2.2f), .35f + std::cos(angle) * .98f});
+      paths.push_back(scalp_.Arc(Scalp::Direction(a * 62, 86 - 16 * a * a), scalp_.Toward(brow), {.lift = .15f, .start = .75f, .steps = 14}));
+    }
+    if (order_.pattern == "ombre") return loose_.AddShell(paths, 2.6f);
+    for (Path& path : paths) std::ranges::reverse(path);  // of one colour, with its tips where combed hair begins
+    combed_.AddShell(paths, 2.6f);
   }
 
   // ---- combed back
+  // From all around the hairline to a knot. With two of them each half of the head goes to its own.
   Vec3 AddSwept(Vec3 knot, bool isBoth = false) {
-    AddCap();
+    AddCap(.03f);
     const Vec3 goal = scalp_.OnHead(knot);
-    for (const auto& [lift, count] : {std::pair{.035f, 46}, {.05f, 40}})
-      for (int i = 0; i < count; ++i) {
-        const float degrees = -180 + 360.f * float(i) / float(count), a = degrees * Pi / 180;
-        const Vec3 neutral(std::sin(a) * .74f, Scalp::HairlineAt(degrees) + .04f, .35f + std::cos(a) * .93f);
-        const Vec3 aim = isBoth && neutral.x < 0 ? goal * Vec3(-1, 1, 1) : goal, root = scalp_.Toward(scalp_.OnHead(neutral)), to = scalp_.Toward(aim);
-        const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - to.y, 0.f, 1.3f);
-        const Path path = scalp_.Arc(root, to, {.over = over, .lift = lift, .start = .1f});
-        combed_.AddStrip(path, [&](float t) { return std::min(.24f, .05f + (1 - t) * .5f); }, .12f, 12);
+    const auto shell = [&](float from, float to, Vec3 aim) {
+      std::vector<Path> paths;
+      for (const float degrees : Steps(from, to, int((to - from) / 3) + 1)) {
+        const float a = degrees * Pi / 180;
+        const Vec3 root = scalp_.Toward(scalp_.OnHead({std::sin(a) * .74f, Scalp::HairlineAt(degrees) + .01f, .35f + std::cos(a) * .93f})), end = scalp_.Toward(aim);
+        const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - end.y, 0.f, 1.3f);
+        paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = .06f, .start = .1f, .steps = 16}));
       }
-    return goal;
+      combed_.AddShell(paths, (to - from) / 52);
+    };
+    if (isBoth) shell(0, 180, goal), shell(-180, 0, goal * Vec3(-1, 1, 1));
+    else shell(-180, 180, goal);
+    return scalp_.On(scalp_.Toward(goal), .10f);
   }
 
   void AddBun(const Knot& knot) {
@@ -164,16 +193,16 @@ class Hairdresser {
       Path line;
       for (const Vec3 p : {Vec3(.12f, 6.95f, -.66f), Vec3(.42f, 6.62f, -.62f), Vec3(.74f, 6.22f, -.25f), Vec3(.88f, 5.95f, .25f)}) line.push_back(scalp_.OnHead(p * Vec3(side, 1, 1)));
       for (const float t : Steps(0, 1, 5)) line.push_back({side * Lerp(.86f, .78f, t), scalp_.Height(Lerp(5.62f, isBoth ? 4.2f : 3.4f, t)), Along({0, .5f, 1}, {.85f, 1.35f, 1.55f}, t)});
-      const Path path = scalp_.Draped(Even(Curved(line), 90), [](Vec3) { return .20f; });
+      const Path path = scalp_.Draped(Even(Curved(line), 90), [high = scalp_.Height(6.7f)](Vec3 p) { return p.y > high ? .07f : .20f; });
       loose_.AddPlait(path, [](float t) { return .155f * Along({0, .08f, .5f, .88f, 1}, {.75f, 1, .92f, .62f, .3f}, t); }, 5);
     }
   }
 
-  void AddGarland(float from, float to, float high) {
+  void AddGarland(float from, float to, float high, float lift) {
     Path path;
     for (const float degrees : Steps(from, to, 110)) {
       const float a = degrees * Pi / 180;
-      path.push_back(scalp_.On(scalp_.Toward(scalp_.OnHead({std::sin(a) * .82f, high + .06f * std::cos(a), .30f + std::cos(a) * .98f})), .12f));
+      path.push_back(scalp_.On(scalp_.Toward(scalp_.OnHead({std::sin(a) * .82f, high + .06f * std::cos(a), .30f + std::cos(a) * .98f})), lift));
     }
     combed_.AddPlait(path, [](float) { return .125f; }, std::round((to - from) / 360 * 11));
   }
@@ -204,44 +233,49 @@ class Hairdresser {
   void AddPixie() {
     AddCap();
     const Vec3 crown = Scalp::Direction(150, 66);
-    for (int i = 0; i < 260; ++i) {
-      const float up = std::asin(1 - 2 * (float(i) + .5f) / 260 * .72f) * 180 / Pi, around = std::fmod(float(i) * 137.508f, 360.f) - 180;
+    constexpr int Count = 420;
+    for (int i = 0; i < Count; ++i) {
+      const float up = std::asin(1 - 2 * (float(i) + .5f) / Count * .72f) * 180 / Pi, around = std::fmod(float(i) * 137.508f, 360.f) - 180;
       const Vec3 from = Scalp::Direction(around, up);
       const float front = SmoothStep(from.z, .15f, .75f);
       if (scalp_.On(from, 0).y < scalp_.Height(Scalp::HairlineAt(around) + .05f)) continue;
-      const Vec3 flow = Unit(Unit(from - crown) + Vec3(-.95f, .10f, .10f) * front);
-      const Vec3 to = Unit(from + (flow - from * Dot(flow, from)) * (front > .3f ? .55f : .7f));
-      loose_.AddStrip(scalp_.Arc(from, to, {.lift = .08f, .start = .3f, .steps = 8}), [](float t) { return .22f * Along({0, .3f, .7f, 1}, {.7f, 1.1f, .85f, .12f}, t); }, .12f, 6);
+      const Vec3 flow = Unit(Unit(from - crown) + Vec3(-.95f, .10f, .10f) * front), step = flow - from * Dot(flow, from);
+      float far = front > .3f ? .55f : .7f;
+      while (far > .1f && scalp_.On(Unit(from + step * far), 0).y < scalp_.Height(front > .1f ? 7.52f : 7.1f)) far -= .05f;  // brows and ears stay free
+      loose_.AddStrip(scalp_.Arc(from, Unit(from + step * far), {.lift = .08f, .start = .3f, .steps = 8}), [](float t) { return .17f * Along({0, .3f, .7f, 1}, {.7f, 1.1f, .85f, .12f}, t); }, .05f, 5);
     }
   }
 
-  static float Curl(Vec3 ray) { return std::sin(ray.x * 23 + 2 * std::sin(ray.y * 17)) * std::sin(ray.y * 21 + 2 * std::sin(ray.z * 19)) * std::sin(ray.z * 25 + 1); }
+  // Shells of curls around a middle, the outer ones thin.
+  void AddCloud(const Surface& within, Vec3 middle, const std::function<float(const Point&, Vec3 ray)>& grown) {
+    for (const float part : {.93f, .955f, .98f, 1.f}) {
+      Surface shell = within;
+      for (Point& point : shell.points) {
+        const Vec3 ray = Unit(point.position - middle);
+        point.position += ray * (grown(point, ray) * part);
+        point.uv = {std::atan2(ray.x, ray.z) / (2 * Pi) * 6 + part * 5, std::asin(ray.y) + part * 3};
+      }
+      (part < .94f ? coils_ : thinCoils_).AddSheet(shell, [&](Vec3 p) { return Unit(p - middle); });
+    }
+  }
 
   void AddAfro() {
     AddCap();
-    Surface cloud = scalp_.Cap(0);
-    for (Point& point : cloud.points) {
-      const Vec3 ray = Unit(point.position - scalp_.Centre() - Vec3(0, .10f, -.05f));
-      point.position += ray * (.52f * Along({0, .05f, .2f, .6f}, {.03f, .20f, .68f, 1}, point.along) * (1 + .10f * Curl(ray)));
-      point.uv = {ray.x * 2 + ray.z, .5f + .2f * ray.y};
-    }
-    loose_.AddSheet(cloud, [&](Vec3 p) { const Vec3 ray = Unit(p - scalp_.Centre()); return Unit(ray + Vec3(Curl(ray), Curl(ray * 1.3f), Curl(ray * .8f)) * .5f); });
+    AddCloud(scalp_.Cap(0), scalp_.Centre() + Vec3(0, .10f, -.05f), [](const Point& p, Vec3 ray) {
+      return .62f * Along({0, .05f, .2f, .6f}, {.03f, .24f, .70f, 1}, p.along) * (1 + .05f * std::sin(ray.x * 7 + ray.y * 5) * std::sin(ray.z * 6 - ray.y * 4));
+    });
   }
 
   void AddPuff() {
     const Vec3 at = AddSwept({0, 8.30f, -.30f}), centre = at + Unit(at - scalp_.Centre()) * .42f;
-    std::vector<Point> points;
-    for (const float b : Steps(.02f, Pi - .02f, 25))
-      for (const float a : Steps(0, 2 * Pi, 49)) {
-        const Vec3 ray(std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a));
-        points.push_back({.position = centre + ray * (.66f * (1 + .08f * Curl(ray))), .uv = {a / Pi, .5f + .2f * ray.y}, .weights = OnlyBone("Bip01 Head")});
-      }
-    loose_.AddSheet(Grid(std::move(points), 25), [&](Vec3 p) { const Vec3 ray = Unit(p - centre); return Unit(ray + Vec3(Curl(ray), Curl(ray * 1.3f), Curl(ray * .8f)) * .5f); });
+    Surface ball = Placed(Ball(.3f, 40), centre);
+    for (Point& point : ball.points) point.weights = OnlyBone("Bip01 Head");
+    AddCloud(ball, centre, [](const Point&, Vec3 ray) { return .42f * (1 + .06f * std::sin(ray.x * 7 + ray.y * 5)); });
   }
 
   const Order& order_;
   const Scalp scalp_;
-  Locks loose_, combed_;
+  Locks loose_, combed_, coils_, thinCoils_;
   bool hidesEars_ = false;
 };
 

@@ -1,5 +1,7 @@
 #include "wardrobe/hair/Locks.h"
 
+#include "wardrobe/cloth/Motifs.h"
+
 namespace {
 
 constexpr int Width = 512, Height = 256;
@@ -11,18 +13,22 @@ float Line(float u, std::initializer_list<int> waves) {
   return sum / std::sqrt(float(waves.size()) * 2);
 }
 
+// How much single hairs cover, so far from where the first ones begin: each fades in at a place of its own.
+float HairsAt(float u, float far, float longest) {
+  constexpr int Count = 256;
+  return std::clamp(far / longest * 1.8f - .8f * Chance(int(u * Count), 0, 3), 0.f, 1.f);
+}
+
 Fabric Strands(Color colour, Color tips, float tip, float root) {
   auto picture = std::make_shared<Picture>(Width, Height);
   for (int y = 0; y < Height; ++y)
     for (int x = 0; x < Width; ++x) {
-      const float u = float(x) / Width, t = 1 - (float(y) + .5f) / Height;
-      const float light = (1 + .20f * Line(u, {5, 13, 29, 61, 97, 149})) * Lerp(.66f, 1.f, SmoothStep(t, 0, .22f));
-      const float ragged = .5f + .5f * Line(u, {17, 43, 71, 113});
+      const float u = (float(x) + .5f) / Width, t = (Roots - (float(y) + .5f) / Height) / (Roots - Tips);
+      const float light = (1 + .20f * Line(u, {5, 13, 29, 61, 97, 149})) * Lerp(root > 0 ? .76f : .60f, 1.f, SmoothStep(t, 0, root > 0 ? .2f : .1f));
       const Color shown = Lerp(colour, tips, SmoothStep(t, .25f, .95f));
-      const bool isThere = t < 1 - tip * ragged && t >= root * ragged;
+      const float alpha = tip > 0 ? HairsAt(u, 1 - t, tip) : root > 0 ? HairsAt(u, t, root) : 1;
       std::uint8_t* pixel = picture->At(x, y);
-      for (const float part : {shown.r, shown.g, shown.b}) *pixel++ = std::uint8_t(std::clamp(part * light, 0.f, 1.f) * 255);
-      *pixel = isThere ? 255 : 0;
+      for (const float part : {shown.r * light, shown.g * light, shown.b * light, alpha}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
     }
   return {std::move(picture), 1, Sheen::Hair};
 }
@@ -31,8 +37,23 @@ Vec3 DirectionAt(const Path& path, std::size_t i) { return Unit(path[std::min(i 
 
 }  // namespace
 
-Fabric LooseHair(Color colour, Color tips) { return Strands(colour, tips, .12f, 0); }
-Fabric CombedHair(Color colour, Color tips) { return Strands(colour, tips, 0, .10f); }
+Fabric LooseHair(Color colour, Color tips) { return Strands(colour, tips, .06f, 0); }
+Fabric CombedHair(Color colour, Color tips) { return Strands(colour, tips, 0, .05f); }
+
+Fabric Coils(Color colour, bool isThin) {
+  const Scatter curls(40, 5);
+  auto picture = std::make_shared<Picture>(Height, Height);
+  for (int y = 0; y < Height; ++y)
+    for (int x = 0; x < Height; ++x) {
+      const Scatter::Near curl = curls.To({(float(x) + .5f) / Height, (float(y) + .5f) / Height});
+      const float r = curl.at.Length(), wound = std::cos(r * 9 - std::atan2(curl.at.y, curl.at.x) + float(curl.number));
+      const float light = 1.05f + .45f * wound - .3f * SmoothStep(r, .6f, 1.3f);
+      const float alpha = isThin ? std::clamp(1.7f - r * 1.2f + .4f * wound, 0.f, 1.f) : 1;
+      std::uint8_t* pixel = picture->At(x, y);
+      for (const float part : {colour.r * light, colour.g * light, colour.b * light, alpha}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
+    }
+  return {std::move(picture), 1, Sheen::Hair};
+}
 
 void Locks::AddGrid(std::vector<Point> points, const std::vector<Vec3>& normals, int rows) {
   for (Point& point : points) point.skin = point.position, point.weights = scalp_.WeightsAt(point.position);
@@ -45,16 +66,17 @@ void Locks::AddGrid(std::vector<Point> points, const std::vector<Vec3>& normals,
 }
 
 void Locks::AddStrip(const Path& line, const Width& width, float tilt, int steps) {
-  const Path path = Even(line, steps);
+  const Path path = Even(Curved(line, 3), steps, .9f);
+  const std::vector<float> lengths = Lengths(path);
   const float begin = float(count_ * 37 % 101) / 101;
   std::vector<Point> points;
   std::vector<Vec3> normals;
   for (std::size_t i = 0; i < path.size(); ++i) {
-    const float t = float(i) / float(path.size() - 1), half = width(t) / 2;
+    const float t = lengths[i] / lengths.back(), half = width(t) / 2;
     const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)), across = Cross(along, out);
     for (const float c : {-1.f, -.35f, .35f, 1.f}) {
       const float sink = half * .45f * SmoothStep(t, .05f, .45f) * c * c;
-      points.push_back({.position = path[i] + across * (half * c) + out * (half * tilt * c - sink), .uv = {begin + c * half * .55f, Lerp(.996f, .004f, t)}});
+      points.push_back({.position = path[i] + across * (half * c) + out * (half * tilt * c - sink), .uv = {begin + c * half * .55f, Lerp(Roots, Tips, t)}});
       normals.push_back(Unit(out + across * (c * (.10f + .32f * SmoothStep(t, .15f, .55f)))));
     }
   }
@@ -86,6 +108,22 @@ void Locks::AddPlait(const Path& path, const Width& half, float turns) {
     }
     AddRope(rope, [&](float t) { return half(t) * .68f; }, 7);
   }
+}
+
+void Locks::AddShell(const std::vector<Path>& paths, float pictures) {
+  std::vector<Point> points;
+  std::vector<Vec3> normals;
+  std::vector<std::vector<float>> lengths;
+  for (const Path& path : paths) lengths.push_back(Lengths(path));
+  const std::size_t rows = paths[0].size();
+  for (std::size_t row = 0; row < rows; ++row)
+    for (std::size_t i = 0; i < paths.size(); ++i) {
+      const Vec3 place = paths[i][row], out = scalp_.Outward(place), across = Cross(DirectionAt(paths[i], row), out);
+      const float around = float(i) / float(paths.size() - 1), t = lengths[i][row] / lengths[i].back();
+      points.push_back({.position = place, .uv = {around * pictures, Lerp(Roots, Tips, t)}});
+      normals.push_back(Unit(out + across * (.2f * SmoothStep(t, .05f, .4f) * Line(around, {11, 19, 31}))));
+    }
+  AddGrid(std::move(points), normals, int(rows));
 }
 
 void Locks::AddSheet(const Surface& surface, const std::function<Vec3(Vec3)>& out) {

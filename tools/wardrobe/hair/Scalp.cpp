@@ -115,6 +115,10 @@ Path Scalp::Draped(Path path, const std::function<float(Vec3)>& distance) const 
     }
     for (std::size_t i = 0; i < path.size(); ++i) path[i] += moves[i];
   }
+  for (int round = 0; round < 3; ++round) {  // what the skin's unevenness has left
+    const Path old = path;
+    for (std::size_t i = 1; i + 1 < old.size(); ++i) path[i] = (old[i - 1] + old[i] * 2 + old[i + 1]) * .25f;
+  }
   return path;
 }
 

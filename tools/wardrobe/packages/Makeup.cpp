@@ -52,7 +52,7 @@ Canvas EyeMakeup(const Order& order) {
 Canvas BrowPowder(const Order& order) {
   const bool isThin = order.length == "thin";
   BrowShape shape{{{.112f, 7.405f}, {.20f, 7.430f}, {.30f, 7.451f}, {.40f, 7.450f}, {.495f, 7.408f}}, .025f, .016f};
-  if (order.cut == "arch") shape = {{{.118f, 7.424f}, {.21f, 7.451f}, {.31f, 7.478f}, {.39f, 7.482f}, {.51f, 7.425f}}, .023f, .018f};
+  if (order.cut == "arch") shape = {{{.118f, 7.424f}, {.21f, 7.449f}, {.31f, 7.472f}, {.39f, 7.476f}, {.51f, 7.422f}}, .023f, .020f};
   if (order.cut == "straight") shape = {{{.112f, 7.436f}, {.20f, 7.450f}, {.30f, 7.460f}, {.40f, 7.454f}, {.49f, 7.425f}}, isThin ? .020f : .026f, isThin ? .013f : .015f};
   Canvas canvas(FaceArea);
   canvas.Lay(Brows(shape), order.mainColour);

@@ -54,17 +54,17 @@ std::vector<Spot> Spots() {
           {&T::blood, .16f, .07f, at(0, 7.66f, .30f, .06f)},
           {&T::shade, .26f, .055f, at(.60f, 6.72f, .05f, .17f, -.55f)},
           {&T::shade, .16f, .024f, Stroke(Curve({{.105f, 7.38f}, {.082f, 7.26f}, {.075f, 7.12f}, {.085f, 7.02f}}), .014f)},
-          {&T::shade, .36f, .022f, at(.30f, 7.375f, .15f, .026f, .03f)},
+          {&T::shade, .22f, .022f, at(.30f, 7.375f, .15f, .026f, .03f)},
           {&T::blood, .30f, .030f, at(.31f, 7.32f, .15f, .055f)},
           {&T::shade, .14f, .020f, at(.165f, 7.32f, .025f, .035f)},
-          {&T::light, .40f, .030f, at(.29f, 7.18f, .12f, .032f, .1f)},
+          {&T::light, .55f, .026f, at(.30f, 7.195f, .14f, .034f, .06f)},
           {&T::light, .42f, .026f, at(0, 7.14f, .022f, .17f)},
           {&T::light, .60f, .012f, at(0, 6.955f, .020f, .014f)},
           {&T::light, .28f, .050f, at(.50f, 7.09f, .11f, .035f, .55f)},
           {&T::light, .35f, .07f, at(0, 7.60f, .20f, .07f)},
           {&T::light, .35f, .012f, at(.35f, 7.415f, .10f, .010f, -.06f)},
           {&T::light, .30f, .025f, at(0, 6.36f, .05f, .025f)},
-          {&T::shade, .50f, .010f, Stroke(Curve({{.150f, 6.975f}, {.178f, 6.93f}, {.170f, 6.872f}}), .004f)},
+          {&T::shade, .30f, .012f, Stroke(Curve({{.150f, 6.975f}, {.178f, 6.93f}, {.170f, 6.872f}}), .004f)},
           {&T::shade, .42f, .018f, at(0, 6.462f, .115f, .015f)},
           {&T::shade, .18f, .012f, at(0, 6.765f, .012f, .035f)},
           {&T::blood, .60f, .005f, at(.185f, 7.273f, .012f, .010f)}};
@@ -152,7 +152,7 @@ Mask Freckles() {
 void ShapeLips(Canvas& canvas, bool isMadeUp) {
   const Mask whole = Makeup::Lips(.004f), lower(FaceArea, {Joined(Mouth(), LowerLip())}, .004f);
   const Mask upper = whole * Mask(FaceArea, {Joined(UpperLip(), Moved(Mouth(), {0, -.004f}), true)}, .010f);
-  canvas.Tint(upper * .55f, {.8f, .8f, .8f});
+  canvas.Tint(upper * .3f, {.8f, .8f, .8f});
   canvas.Tint(lower * Mask(FaceArea, {Stroke(LowerLip(), .012f)}, .012f) * .45f, {.8f, .8f, .8f});
   canvas.Tint(Mask(FaceArea, {Stroke(Mouth(), Swelling({0, .15f, .5f, .85f, 1}, {.0008f, .0035f, .0055f, .0035f, .0008f}))}, .0032f) * .72f, {.34f, .20f, .22f});
   const float power = isMadeUp ? .31f : .19f;
@@ -172,7 +172,7 @@ Canvas BareFace(const SkinTone& tone) {
   canvas.Lay(Makeup::Lips(.011f), lips, .82f);
   canvas.Lay(Makeup::Stain() * Makeup::Lips(.011f), lips * Color{.90f, .74f, .76f}, .55f);
   canvas.Lay(Makeup::Liner({.0065f, {{.446f, 7.289f}}}), tone.brows * Color{.4f, .4f, .4f}, .9f);
-  canvas.Lay(Makeup::Brows({{{.135f, 7.422f}, {.20f, 7.441f}, {.30f, 7.462f}, {.40f, 7.463f}, {.475f, 7.430f}}, .011f, .008f}), tone.brows, .9f);
+  canvas.Lay(Makeup::Brows({{{.135f, 7.422f}, {.20f, 7.441f}, {.30f, 7.462f}, {.40f, 7.463f}, {.48f, 7.428f}}, .016f, .0115f}), tone.brows, .9f);
   ShapeLips(canvas, false);
   return canvas;
 }

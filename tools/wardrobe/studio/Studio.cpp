@@ -85,7 +85,7 @@ class Shot {
     const auto corner = [&](int i) -> const Corner& { return thing.model->corners[std::size_t(i)]; };
     const Vec4 texel = picture.At(mix([&](int i) { return corner(i).uv; }), reach);
     const float alpha = texel.w * thing.colour.a;
-    if (thing.isSheer ? alpha < .02f : alpha < .25f) return;
+    if (alpha < (thing.isSheer ? .02f : corner(0).sheen > 1 ? ThinHair(at) : .25f)) return;
     const Vec3 place = mix([&](int i) { return thing.positions[std::size_t(i)]; });
     Surroundings here;
     here.toEye = (eye_ - place).Normalized();
@@ -102,6 +102,13 @@ class Shot {
     const float over = thing.isSheer ? alpha : 1, rest = 1 - over;
     colour = {light.x * over + colour.x * rest, light.y * over + colour.y * rest, light.z * over + colour.z * rest, over + colour.w * rest};
     if (!thing.isSheer || alpha > .1f) depths_[at] = depth;
+  }
+
+  // Where hair begins it covers a part of each pixel.
+  float ThinHair(std::size_t pixel) const {
+    constexpr float Least[] = {.1f, .55f, .75f, .3f};
+    const int x = int(pixel) % width_, y = int(pixel) / width_;
+    return Least[x % Fine + y % Fine * 2];
   }
 
   // The rim of a shadow is soft: a few looks around, turned from pixel to pixel.
