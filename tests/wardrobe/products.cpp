@@ -5,8 +5,8 @@
 
 namespace {
 
-// One of each kind: a gown of ruffles, a coat, heels, hair, and what is carried, hung and pinned.
-constexpr int Samples[] = {4, 153, 187, 331, 232, 247, 255, 290, 312, 500};
+// One of each kind: a gown of ruffles, a coat, heels, hair, what is carried, hung and pinned, and what is wrapped.
+constexpr int Samples[] = {4, 153, 187, 331, 232, 247, 255, 290, 312, 500, 573, 582};
 
 struct Made {
   Package package;

@@ -27,12 +27,12 @@ void DressForm::MakeSuit() {
     for (int& corner : quad) corner = numbers[std::size_t(corner)];
   const Subdivision finer(quads, int(places.size()));
   places = finer.Of(places);
-  suitWeights_ = finer.Of(weights);
-  for (std::size_t i = 0; i < places.size(); ++i) suit_.points.push_back({.position = places[i], .skin = places[i], .weights = suitWeights_[i]});
+  weights = finer.Of(weights);
+  for (std::size_t i = 0; i < places.size(); ++i) suit_.points.push_back({.position = places[i], .skin = places[i], .weights = weights[i]});
   suit_.triangles = Triangulated(finer.Quads());
   suitNormals_ = suit_.Normals();
   suitNeighbours_.emplace(finer.Quads(), places.size());
-  surface_.emplace(std::move(places));
+  body_.emplace(suit_);
 }
 
 void DressForm::Measure() {
@@ -75,23 +75,6 @@ Vec3 DressForm::LegAxis(float y) const {
 float DressForm::Centre(float y) const {
   return Along({floor, knee.y, hip.y, waist, bust, neck}, {.35f, .35f, .25f, .45f, .35f, .2f}, y);
 }
-
-DressForm::Laid DressForm::OnBody(Vec3 place, float lift) const {
-  Vec3 normal;
-  for (int i = 0; i < 3; ++i) {
-    normal = Unit(surface_->Mean(suitNormals_, place, 4, .01f, 1));
-    Vec3 near;
-    float total = 0;
-    for (const auto& [point, distance] : surface_->Some(place, 4)) {
-      near += suit_.points[std::size_t(point)].position * (1 / (distance + .01f));
-      total += 1 / (distance + .01f);
-    }
-    place += normal * (lift - Dot(place - near / total, normal));
-  }
-  return {place, normal};
-}
-
-Weights DressForm::WeightsNear(Vec3 place, int count) const { return surface_->Mean(suitWeights_, place, count, .02f, 1); }
 
 // ---- taut cloth around the trunk
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
+#include "wardrobe/cloth/Mould.h"
 #include "wardrobe/figure/Figure.h"
-#include "wardrobe/geometry/Nearest.h"
 #include "wardrobe/geometry/Neighbours.h"
 
 // Her body as a tailor sees it: heights and lengths, the smooth suit that fitted clothes are cut from, and how wide taut cloth
@@ -36,11 +36,8 @@ class DressForm {
   const Surface& Suit() const { return suit_; }  // skin and position are equal
   const std::vector<Vec3>& SuitNormals() const { return suitNormals_; }
   const Neighbours& SuitNeighbours() const { return *suitNeighbours_; }
-  struct Laid {
-    Vec3 position, normal;
-  };
-  Laid OnBody(Vec3 place, float lift) const;  // moves a place to the body's surface, and out from there
-  Weights WeightsNear(Vec3 place, int count = 3) const;
+  Mould::Laid OnBody(Vec3 place, float lift) const { return body_->Lay(place, lift); }
+  Weights WeightsNear(Vec3 place, int count = 3) const { return body_->WeightsNear(place, count); }
 
   // ---- taut cloth around trunk and legs
   // How far from the axis it lies. "slope": how much narrower it may get for each dm that it falls from `top`; "rise": and for each
@@ -61,8 +58,9 @@ class DressForm {
   Surface suit_;
   std::vector<Vec3> suitNormals_;
   std::optional<Neighbours> suitNeighbours_;
-  std::optional<Nearest> surface_, column_;
-  std::vector<Weights> suitWeights_, columnWeights_;
+  std::optional<Mould> body_;
+  std::optional<Nearest> column_;
+  std::vector<Weights> columnWeights_;
   Hull hull_;
 };
 

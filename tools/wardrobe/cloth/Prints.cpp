@@ -322,6 +322,8 @@ constexpr Print Prints[] = {
 }  // namespace
 
 const Print* PrintOf(std::string_view name) {
-  const auto print = std::ranges::find(Prints, name, &Print::name);
-  return print == std::end(Prints) ? nullptr : print;
+  for (const std::span<const Print> prints : {std::span<const Print>(Prints), Textiles()})
+    for (const Print& print : prints)
+      if (print.name == name) return &print;
+  return nullptr;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string_view>
 
 #include "engine/data/Math.h"
@@ -12,3 +13,4 @@ struct Print {
   Color (*paint)(Vec2 at, Color main, Color second) = nullptr;  // at: from 0 to 1, upward
 };
 const Print* PrintOf(std::string_view name);  // none for plain cloth
+std::span<const Print> Textiles();            // those of Textiles.cpp

@@ -32,8 +32,8 @@ float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float de
   if (kind == "scoop") return bowl(.95f, 1.20f, .55f);
   if (kind == "boat") return bowl(1.28f, .42f, .35f);
   if (kind == "cowl") return bowl(1.00f, 1.05f, .5f);
-  if (kind == "v" || kind == "deepv") {
-    const float bottom = top - (kind == "v" ? 1.75f : 2.7f);
+  if (kind == "v" || kind == "deepv" || kind == "crossed") {
+    const float bottom = top - (kind == "v" ? 1.75f : kind == "crossed" ? 1.15f : 2.7f);
     return front > .5f ? x - .72f * std::pow(std::clamp((y - bottom) / (top - bottom), 0.f, 1.2f), .9f) : bowl(.74f, 1, .28f);
   }
   if (kind == "square") return std::max(x - .92f, top - Lerp(.45f, 1.05f, front) - y);
@@ -67,7 +67,7 @@ Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neck
 std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline) {
   const float arm = form.ArmLength();
   const std::pair<std::string_view, float> lengths[] = {{"cap", .42f}, {"short", 1.25f}, {"puff", 1.45f}, {"elbow", 2.75f}, {"long", arm - .08f},
-                                                        {"bell", arm - .1f}, {"kimono", arm - .9f}, {"flutter", .8f}};
+                                                        {"bell", arm - .1f}, {"kimono", arm - .9f}, {"flutter", .8f}, {"curved", arm - .1f}};
   const auto length = std::ranges::find(lengths, kind, &std::pair<std::string_view, float>::first);
   if (length == std::end(lengths)) return {};
   const float end = length->second;
@@ -81,6 +81,10 @@ std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std:
       const float grow = .42f * std::pow(std::max(0.f, std::sin(Pi * std::clamp(k * .92f + .08f, 0.f, 1.f))), .7f) * away;
       return p.position + out * (grow * (1 + .10f * std::sin(std::atan2(d.z, d.x) * 13))) + Vec3(0, grow * .25f, 0);
     }
+    if (kind == "curved") {  // its lower edge swings out like a bow
+      const float low = SmoothStep(-out.y, -.2f, .9f) * std::pow(std::max(0.f, std::sin(Pi * std::clamp(k * 1.05f, 0.f, 1.f))), .8f);
+      return p.position + out * ((.1f + .62f * low) * away);
+    }
     const float wide = kind == "bell" ? .85f : kind == "kimono" ? .9f : kind == "flutter" ? .35f : 0;
     const float grow = wide * std::pow(std::clamp((k - .35f) / .65f, 0.f, 1.f), 1.6f) * away;
     const float fold = 1 + .16f * std::sin(std::atan2(d.z, d.x * (p.skin.x < 0 ? -1.f : 1.f)) * 7);
@@ -90,7 +94,7 @@ std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std:
 }
 
 Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bottom, std::string sleeve, float deep) {
-  const std::map<std::string, float> ends = {{"cap", .3f}, {"short", 1.1f}, {"puff", 1.3f}, {"elbow", 2.6f}, {"long", 4.3f}, {"bell", 3.4f}, {"kimono", 2.6f}, {"flutter", .5f}};
+  const std::map<std::string, float> ends = {{"cap", .3f}, {"short", 1.1f}, {"puff", 1.3f}, {"elbow", 2.6f}, {"long", 4.3f}, {"bell", 3.4f}, {"kimono", 2.6f}, {"flutter", .5f}, {"curved", 4.1f}};
   const auto found = ends.find(sleeve);
   const float end = found == ends.end() ? 0 : found->second;
   const bool cutsArm = neckline == "off-shoulder" || neckline == "boat" || neckline == "scoop";

@@ -1,6 +1,7 @@
 #include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/Skirts.h"
 #include "wardrobe/garments/Trims.h"
+#include "wardrobe/garments/Wraps.h"
 
 namespace {
 
@@ -14,6 +15,8 @@ float SeamOf(const DressForm& form, const std::string& cut) {
 
 Garment MakeDress(const DressForm& form, const Order& order) {
   if (order.cut == "blazer") return MakeGarment(form, AsCoat(order));
+  static const std::map<std::string_view, Maker> wrapped = {{"sari", MakeSari}, {"lehenga", MakeLehenga}, {"hanbok", MakeHanbok}};
+  if (const auto maker = wrapped.find(order.cut); maker != wrapped.end()) return maker->second(form, order);
   const float seam = SeamOf(form, order.cut);
   auto [dress, cloth, sleeves] = MakeUpper(form, order, seam - .03f, LowerEdge::SewnOn);
   const float hem = form.HemHeight(order.length);
@@ -21,6 +24,7 @@ Garment MakeDress(const DressForm& form, const Order& order) {
   Surface below;
   for (const Piece& piece : skirt.pieces) below.Add(piece.surface);
   dress.Add(std::move(skirt)).Add(TrimsOfSkirt(below, form, order, seam, hem));
+  if (order.Has("over one shoulder")) dress.Add(ShoulderCloth(form, order, below));
   if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), MainFabric(order));
   return dress;
 }

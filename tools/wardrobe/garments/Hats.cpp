@@ -1,28 +1,13 @@
-#include "wardrobe/cloth/Fluff.h"
 #include "wardrobe/cloth/Badges.h"
-#include "wardrobe/cloth/Solids.h"
+#include "wardrobe/cloth/Fluff.h"
+#include "wardrobe/garments/HatBlock.h"
 #include "wardrobe/garments/Trinkets.h"
 
 namespace {
 
-// Hats are turned around an upright axis, with the skull's half width as the unit; it is widest at a height of 0 and ends at .62.
-class Hatter {
+class Hatter : HatBlock {
  public:
-  Hatter(const DressForm& form, const Order& order)
-      : form_(form), order_(order), main_(MainFabric(order)), second_(Plain("satin", order.secondColour)) {
-    const std::vector<Vec3>& neutral = form.Wearer().Data().base;
-    Vec3 low(99, 99, 99), high(-99, -99, -99);
-    int count = 0;
-    for (std::size_t i = 0; i < HumanData::SkinPoints; ++i) {
-      const Vec3 p = form.Wearer().Points()[i];
-      if (neutral[i].y < 7.75f) continue;
-      low.z = std::min(low.z, p.z), high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
-      if (std::abs(neutral[i].y - 7.92f) < .05f) centre_.y += p.y, ++count;
-    }
-    centre_ = {0, centre_.y / float(count) - .22f, (low.z + high.z) / 2};  // hats sit a little lower
-    radii_ = {high.x + Room, (high.z - low.z) / 2 + Room};
-    high_ = (high.y - centre_.y) / .62f;
-  }
+  using HatBlock::HatBlock;
 
   Garment Make() {
     using Step = void (Hatter::*)();
@@ -36,46 +21,6 @@ class Hatter {
   }
 
  private:
-  static constexpr float Room = .19f;  // for hair
-  using Profile = std::vector<Vec2>;
-
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
-  static Fabric Gold() { return Plain("metal", ColourOf("#D0A54B")); }
-  static Weights Head() { return OnlyBone("Bip01 Head"); }
-
-  // ---- from the hat's own space onto her head
-  Vec3 OnHead(Vec3 p) const { return centre_ + turn_ * Vec3(p.x * radii_.x, p.y > 0 ? p.y * high_ : p.y, p.z * radii_.y); }
-  Vec3 At(float angle, float height, float out = 1) const { return OnHead({std::sin(angle) * out, height, std::cos(angle) * out}); }
-  Ground::Spot Spot(float angle, float height, float out = 1) const {
-    return {At(angle, height, out), turn_ * Unit(Vec3(std::sin(angle) / radii_.x, 0, std::cos(angle) / radii_.y)), Head()};
-  }
-  void Tilt(Vec3 degrees) { turn_ = TurnOf(degrees); }
-
-  Surface Turned(const Profile& profile, const std::function<Vec3(Vec3)>& bend = {}) const {
-    Surface piece = Lathe(form_, profile, {.weights = Head(), .sides = 56});
-    piece.Move([&](const Point& p) { return OnHead(bend ? bend(p.position) : p.position); });
-    return piece;
-  }
-  void Add(Surface surface, const Fabric& fabric) { hat_.Add(std::move(surface), fabric); }
-  void Pin(const Ground::Spot& spot, Surface thing, const Fabric& fabric, Vec3 place = {}) {
-    Add(Pinned(Placed(std::move(thing), place), spot), fabric);
-  }
-  void Wire(const Path& path, float radius, const Fabric& fabric, bool isClosed = false) {
-    Add(Cord(form_, path, radius, 8, {.isClosed = isClosed, .weights = Head()}), fabric);
-  }
-  Path Around(float height, float out, float from = -Pi, float to = Pi, int count = 48) const {
-    Path path;
-    for (const float angle : Steps(from, to, count + 1)) path.push_back(At(angle, height, out));
-    if (to - from > 6.2f) path.pop_back();
-    return path;
-  }
-
-  // Hair above this height lies below the hat.
-  void HideHair(float above) {
-    const auto back = [turn = turn_.Inverse(), centre = centre_](Vec3 p) { return turn * (p - centre); };
-    hat_.covers = [=](Vec3 p) { return back(p).y - above; };
-  }
-
   // ---- of cloth
   static Vec3 Slouched(Vec3 p) { return p + Vec3(.16f * p.y, -.18f * std::max(0.f, p.x) * std::hypot(p.x, p.z), 0); }
   void Beret() {
@@ -372,17 +317,9 @@ class Hatter {
     Wire(line, .026f, Gold(), true);
   }
 
-  const DressForm& form_;
-  const Order& order_;
-  const Fabric main_, second_;
-  Vec3 centre_;     // of the skull, where it is widest
-  Vec2 radii_;      // there, to the side and to the front
-  float high_ = 1;  // what heights above that are multiplied with
-  Quaternion turn_;
-  Garment hat_;
 };
 
-Garment MakeHat(const DressForm& form, const Order& order) { return Hatter(form, order).Make(); }
+Garment MakeHat(const DressForm& form, const Order& order) { return IsHeadscarf(order) ? MakeHeadscarf(form, order) : Hatter(form, order).Make(); }
 
 const Makes hats({24}, MakeHat);
 

@@ -43,6 +43,10 @@ Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt)
   if (order.Has("tile border")) trim.Add(AboveHem(skirt, 0, .8f, .015f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
   else if (order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}))
     trim.Add(AboveHem(skirt, 0, .95f, .015f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
+  if (order.Has("ribbon rows")) {
+    trim.Add(AboveHem(skirt, .45f, 1.35f, .015f), MakeFabric("cotton", "folk flowers", order.mainColour, order.secondColour), true);
+    for (const Vec2 row : {Vec2(.12f, .24f), {.33f, .4f}, {1.4f, 1.47f}, {1.56f, 1.68f}}) trim.Add(AboveHem(skirt, row.x, row.y, .015f), TrimFabric(order), true);
+  }
   if (order.Has("feather train"))
     for (const float height : {2.2f, 1.2f}) trim.Add(AboveHem(skirt, 0, height, .05f - height * .015f), MakeFabric("feather", "plain", Lerp(order.secondColour, order.mainColour, height - 1.2f), order.mainColour), true);
   if (order.HasAny({"feather hem", "fringe hem"})) trim.Add(Feathers(form, order, skirt));

@@ -43,8 +43,8 @@ class Necklace {
   }
 
   // Below the collarbones it lies on what is worn there, which doesn't follow her skin.
-  DressForm::Laid OnCloth(Vec3 place, float lift) const {
-    DressForm::Laid laid = form_.OnBody(place, lift);
+  Mould::Laid OnCloth(Vec3 place, float lift) const {
+    Mould::Laid laid = form_.OnBody(place, lift);
     Vec3& p = laid.position;
     const float low = SmoothStep(form_.neck - p.y, .6f, 1.1f), angle = form_.AngleOf(p);
     const float missing = form_.Radius(angle, p.y, lift + .05f) - std::hypot(p.x, p.z - form_.Centre(p.y));

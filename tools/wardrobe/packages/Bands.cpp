@@ -1,7 +1,6 @@
 #include "wardrobe/packages/Bands.h"
 
 #include <algorithm>
-#include <bit>
 
 namespace {
 
@@ -12,8 +11,9 @@ bool IsPlain(const Picture& picture) {
 }
 
 Picture Resized(Picture picture, int width, int height) {  // halves first: a single step would pass over pixels
-  while (picture.width >= width * 2 && picture.height >= height * 2) picture = Scaled(picture, picture.width / 2, picture.height / 2);
-  return picture.width == width && picture.height == height ? picture : Scaled(picture, width, height);
+  const auto next = [](int now, int wanted) { return now >= wanted * 2 ? now / 2 : wanted; };
+  while (picture.width != width || picture.height != height) picture = Scaled(picture, next(picture.width, width), next(picture.height, height));
+  return picture;
 }
 
 }  // namespace
@@ -22,8 +22,18 @@ Bands::Bands(const Garment& garment) {
   for (const Piece& piece : garment.pieces)
     if (NumberOf(piece.fabric) == fabrics_.size()) fabrics_.push_back(piece.fabric);
   for (const Fabric& fabric : fabrics_) width_ = std::max(width_, fabric.picture->width), height_ = std::max(height_, fabric.picture->height);
-  count_ = int(std::bit_ceil(fabrics_.size()));
-  if (!HasOne()) height_ = std::max(height_, 512);
+  if (HasOne()) return;
+  height_ = std::max(height_, 512);
+  ShareOut();
+}
+
+// Plain colours need little room, and leave the rest to patterns.
+void Bands::ShareOut() {
+  const int count = int(fabrics_.size()), plain = int(std::ranges::count_if(fabrics_, [](const Fabric& fabric) { return IsPlain(*fabric.picture); }));
+  const int low = plain == count ? height_ / count : std::clamp(height_ / (2 * count), 20, 32);
+  const int high = (height_ - plain * low) / std::max(1, count - plain);
+  for (const Fabric& fabric : fabrics_) starts_.push_back(starts_.back() + (IsPlain(*fabric.picture) ? low : high) / 4 * 4);
+  starts_.back() = height_;
 }
 
 std::size_t Bands::NumberOf(const Fabric& fabric) const {
@@ -34,11 +44,11 @@ std::size_t Bands::NumberOf(const Fabric& fabric) const {
 Picture Bands::Painted() const {
   if (HasOne()) return *fabrics_[0].picture;
   Picture whole(width_, height_);
-  const int band = height_ / count_, inner = band - 2 * Spare;
   for (std::size_t i = 0; i < fabrics_.size(); ++i) {
+    const int band = starts_[i + 1] - starts_[i], inner = band - 2 * Spare;
     const Picture part = Resized(*fabrics_[i].picture, width_, inner);
     for (int row = 0; row < band; ++row)
-      std::copy_n(part.At(0, (row - Spare + inner) % inner), width_ * 4, whole.At(0, int(i) * band + row));
+      std::copy_n(part.At(0, (row - Spare + inner) % inner), width_ * 4, whole.At(0, starts_[i] + row));
   }
   return whole;
 }
@@ -47,7 +57,8 @@ Surface Bands::Laid(const Piece& piece) const {
   Surface cloth = piece.surface;
   for (Point& point : cloth.points) point.uv = point.uv / piece.fabric.size;
   if (HasOne() || cloth.points.empty()) return cloth;
-  const float band = 1 / float(count_), start = band * float(NumberOf(piece.fabric)), spare = float(Spare) / float(height_);
+  const std::size_t number = NumberOf(piece.fabric);
+  const float start = float(starts_[number]) / float(height_), band = float(starts_[number + 1]) / float(height_) - start, spare = float(Spare) / float(height_);
   if (IsPlain(*piece.fabric.picture)) {
     for (Point& point : cloth.points) point.uv.y = start + band / 2;
     return cloth;

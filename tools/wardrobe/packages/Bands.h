@@ -13,8 +13,10 @@ class Bands {
  private:
   static constexpr int Spare = 8;  // rows above and below a band, so that nothing of the next one shows
   std::size_t NumberOf(const Fabric& fabric) const;
+  void ShareOut();
   bool HasOne() const { return fabrics_.size() == 1; }
 
   std::vector<Fabric> fabrics_;
-  int count_ = 1, width_ = 0, height_ = 0;  // of bands; of the picture
+  int width_ = 0, height_ = 0;  // of the picture
+  std::vector<int> starts_ = {0};  // the first row of each band, and the end of the last one
 };

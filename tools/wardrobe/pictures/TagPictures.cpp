@@ -81,7 +81,8 @@ const std::map<int, Signature> Signatures = {
     {10, {"Miss Fenimore", {Didot, 80}}},             {11, {"NINTH\nMERIDIAN", {Light, 70, 22}}},  {12, {"noctuelle", {DidotItalic, 104, 2}}},
     {13, {"Y U N S H U", {Didot, 74, 6}}},            {14, {"pas de loup", {Light, 86, -1}}},      {15, {"Juniper\n& Gilt", {DidotBoldItalic, 92}}},
     {16, {"odd hours", {Bold, 86, 6}}},               {17, {"SALON\nMireval", {Didot, 92, 3}}},    {18, {"PETAL riot", {DidotBold, 84, -2}}},
-    {19, {"PLUMB | LEAN", {Light, 70, 8}}},           {20, {"The Greenroom", {DidotItalic, 78}}}};
+    {19, {"PLUMB | LEAN", {Light, 70, 8}}},           {20, {"The Greenroom", {DidotItalic, 78}}},
+    {21, {"S I X\nyards", {DidotBold, 92, -1}}}};
 
 void AddBrands(Worklist& list, const Tables& tables) {
   for (const auto& [id, row] : tables.Read("Brand")) {
