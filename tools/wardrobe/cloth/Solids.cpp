@@ -126,6 +126,35 @@ Surface Hoop(Vec2 radii, float thick, int sides) {
   return hoop;
 }
 
+namespace {
+
+// From (0, 0, 0) upward, hollow toward z.
+Surface Petal(float length) {
+  std::vector<Point> points;
+  for (const float t : Steps(0, 1, 6))
+    for (const float across : Steps(-1, 1, 5)) {
+      const float half = length * (.12f + .4f * std::pow(std::sin(Pi * (.06f + .74f * t)), .8f)), notch = t == 1 ? .07f * std::abs(across) - .05f : 0;
+      points.push_back({.position = Vec3(across * half, length * (t - notch), length * (.2f * across * across * t + .1f * t * t)), .uv = {across * half, length * t}});
+    }
+  Surface petal = Grid(std::move(points), 6);
+  petal.FaceAlong([](const Point&) { return Vec3(0, 0, 1); });
+  return petal;
+}
+
+}  // namespace
+
+std::array<Surface, 2> Peony(float size) {
+  std::array<Surface, 2> petals;
+  int ring = 0;
+  for (const auto& [count, length, closed] : {std::tuple{9, .44f, 12.f}, {8, .37f, 30.f}, {7, .3f, 48.f}, {5, .22f, 64.f}, {3, .14f, 78.f}}) {
+    const Surface petal = Placed(Petal(size * length), {}, Quaternion::FromAxis({1, 0, 0}, closed));
+    for (int i = 0; i < count; ++i)
+      petals[std::size_t(ring % 2)].Add(Placed(petal, {0, 0, size * .03f * float(ring)}, Quaternion::FromAxis({0, 0, 1}, (float(i) + .5f * float(ring)) * 360 / float(count))));
+    ++ring;
+  }
+  return petals;
+}
+
 Piece Faceted(const Surface& thing, const Fabric& fabric) {
   Piece piece{.fabric = fabric};
   for (const Triangle& t : thing.triangles) {

@@ -25,6 +25,7 @@ inline Shape Drawn(const Shape& through) { return Curve(through, true, 4); }  //
 Surface Ball(float radius, int sides = 10);
 Surface Gem(float radius, float above, float below, int sides = 6);  // pointed at both ends, widest at 0
 Surface Hoop(Vec2 radii, float thick, int sides = 20);  // lies like a solid's rim
+std::array<Surface, 2> Peony(float size);  // a full flower that looks along z: its outermost petals, and those of every other ring
 Piece Faceted(const Surface& thing, const Fabric& fabric);  // cut like a gem: each triangle takes the light on its own
 
 // ---- along a line. Each thing there moves as one with the skin that it lies on.

@@ -77,7 +77,8 @@ Garment MakeBag(const DressForm& form, const Order& order) {
   static const std::map<std::string_view, Maker> makers = {{"tote", MakeOpenBag},     {"bucket", MakeOpenBag},   {"basket", MakeOpenBag},
                                                            {"baguette", MakeFlapBag}, {"shoulder", MakeFlapBag}, {"satchel", MakeFlapBag},
                                                            {"clutch", MakeClutch},    {"box", MakeBoxBag},       {"doctor", MakeBoxBag},
-                                                           {"duffle", MakeBoxBag},    {"belt", MakeBeltBag}};
+                                                           {"duffle", MakeBoxBag},    {"belt", MakeBeltBag},
+                                                           {"bouquet", MakeBouquet}};
   return makers.at(order.cut)(form, order);
 }
 

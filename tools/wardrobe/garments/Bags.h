@@ -33,4 +33,5 @@ class BagBench {
 Garment MakeOpenBag(const DressForm& form, const Order& order);  // totes, buckets and baskets
 Garment MakeFlapBag(const DressForm& form, const Order& order);
 Garment MakeClutch(const DressForm& form, const Order& order);
+Garment MakeBouquet(const DressForm& form, const Order& order);
 Garment MakeBoxBag(const DressForm& form, const Order& order);   // and other stiff ones

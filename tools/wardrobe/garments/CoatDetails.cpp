@@ -1,6 +1,7 @@
 #include "wardrobe/garments/CoatDetails.h"
 
 #include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/Trinkets.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ class Details {
         {"puffer", {&Details::Zip}},
         {"quilted", {&Details::Edge, &Details::Frogs, &Details::PatchPockets}},
         {"bomber", {&Details::Zip, &Details::Ribs, &Details::SlantPockets, &Details::Badge}},
-        {"robe", {&Details::Edge, &Details::Sash}},
+        {"robe", {&Details::Facing, &Details::Sash, &Details::Badge}},
         {"parka", {&Details::Zip, &Details::PatchPockets, &Details::WaistCord}}};
     if (const auto mine = steps.find(order_.cut); mine != steps.end())
       for (const Step step : mine->second) (this->*step)();
@@ -40,6 +41,14 @@ class Details {
 
   // ---- how the front closes
   void Edge() { made_.Add(ground_.Seam(Down(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f, coat_.closing, coat_.hem + .03f), .025f), coat_.fabric); }
+
+  void Facing() {  // one half lies over the other
+    const bool isOther = order_.Has("facing");
+    Ground::Line edge = Down(0, coat_.closing + .02f, coat_.hem + .03f, 40);
+    for (Vec2& place : edge) place.x = .05f + .11f * SmoothStep(coat_.closing - place.y, 0, .9f);
+    made_.Add(ground_.Strap(edge, .3f, .03f), isOther ? second_ : coat_.fabric);
+    if (isOther) made_.Add(CuffsOf(.5f, .025f).Hemmed(.03f), second_);
+  }
 
   void Buttons() {
     const bool isSingle = order_.Has("single");
@@ -165,6 +174,7 @@ class Details {
       made_.Add(ground_.Strap(ring, .09f, .03f), second_);
       made_.Add(ground_.Strap({{.54f, form_.bust + .46f}, {.68f, form_.bust + .28f}}, .09f, .035f), second_);
     }
+    if (order_.Has("crest")) made_.Add(Decal(ground_, {.78f, form_.bust + .32f}, {.62f, .68f}), MakeFabric("cotton", "crest", order_.secondColour, {}));
     if (!order_.Has("chevron")) return;
     for (const float drop : {0.f, .2f, .4f}) {
       const float y = form_.bust + .75f - drop;

@@ -29,7 +29,7 @@ Build BuildOf(std::string_view cut) {
       {"quilted", {.ease = .16f, .depth = .03f, .count = 10}},
       {"bomber", {.ease = .2f}},
       {"parka", {.ease = .22f}},
-      {"robe", {.ease = .12f, .hang = .25f, .closing = 2.6f, .lapel = .3f, .shoulder = 0, .flare = .5f}},
+      {"robe", {.ease = .12f, .hang = .25f, .closing = 2.6f, .lapel = .45f, .shoulder = 0, .flare = .5f}},
       {"bolero", {.ease = .12f, .hang = .2f, .closing = 2.6f}},
   };
   for (const auto& [name, build] : builds)
@@ -121,19 +121,21 @@ class Tailor {
   }
 
   void AddLapels() {
+    const bool isShawl = order_.cut == "robe";  // without notches
     constexpr float Far = 40;  // seen from so far away, angles are distances from the middle
+    const Fabric facing = order_.Has("facing") ? MakeFabric(order_.fabric, "plain", order_.secondColour, {}) : fabric_;
     const Ground front(shell_.Cut([&](const Point& p) { return -form_.Armhole(p.skin) + .3f; }), [](float y) { return Vec3(0, y, -Far); });
     for (const float side : {1.f, -1.f}) {
       const auto place = [&](float across, float up) -> Vec2 {
-        const float k = up * .8f, y = front_.low + (front_.top - front_.low) * k;
-        const float width = build_.lapel * Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k);
-        return {side * (front_.At(y) - .03f + across * width) / (Far + 1), y - across * width * (.1f + .35f * SmoothStep(k, .6f, .8f))};
+        const float k = up * (isShawl ? .93f : .8f), y = front_.low + (front_.top - front_.low) * k;
+        const float width = build_.lapel * (isShawl ? SmoothStep(k, -.1f, .55f) : Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k));
+        return {side * (front_.At(y) - .03f + across * width) / (Far + 1), y - across * width * (isShawl ? .1f : .1f + .35f * SmoothStep(k, .6f, .8f))};
       };
-      coat_.Add(front.Patch(place, 6, 22, .06f), fabric_);
+      coat_.Add(front.Patch(place, 6, 22, .06f), facing);
     }
     Collar collar{.lift = build_.ease};
-    for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, .68f), 7)) collar.front.push_back({front_.At(y), y, 2});
-    coat_.Add(TurnedCollar(form_, collar, .5f, 0).Hemmed(.02f), fabric_);
+    for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, isShawl ? .84f : .68f), 7)) collar.front.push_back({front_.At(y), y, 2});
+    coat_.Add(TurnedCollar(form_, collar, .5f, 0).Hemmed(.02f), facing);
   }
 
   void AddCapelet() {  // over shoulders and upper arms

@@ -66,8 +66,8 @@ Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, fl
   const std::vector<Place> places = Around(form, collar);
   constexpr int Standing = 4, Lying = 4;
   std::vector<Point> points;
-  const auto add = [&](const Place& at, Vec3 position, float fall) {
-    points.push_back({.position = position, .skin = at.base, .uv = {at.side * 2.2f, fall}, .weights = form.WeightsNear(at.base)});
+  const auto add = [&](const Place& at, Vec3 position, float fall, float along = 0) {
+    points.push_back({.position = position, .skin = at.base, .uv = {at.side * 2.2f, fall}, .along = along, .weights = form.WeightsNear(at.base)});
   };
   const float neck = collar.front.empty() ? 1 : .55f;  // how far around it stands
   for (int row = 0; row < Standing; ++row)
@@ -81,11 +81,18 @@ Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, fl
       const float k = float(row) / Lying, tip = std::pow(std::abs(at.side), 6.f);
       const Vec3 aside(at.side < 0 ? -1 : 1, 0, 0), out = Unit(at.out + aside * (.9f * SmoothStep(std::abs(at.side), .4f, .9f)));
       const Vec3 guide = at.base + out * (leaf * k) + Vec3(0, (-.35f * leaf - point * tip) * k, 0);
-      add(at, form.OnBody(guide, collar.lift + .05f + .12f * (1 - k)).position, .3f + leaf * k);
+      add(at, form.OnBody(guide, collar.lift + .05f + .12f * (1 - k)).position, .3f + leaf * k, k);
     }
   Surface turned = Grid(std::move(points), Standing + Lying);
   turned.FaceAlong([](const Point& p) { return Vec3(p.position.x, .5f, p.position.z); });
   return turned;
+}
+
+Path RimOf(const Surface& collar) {
+  Path rim;
+  for (const Point& point : collar.points)
+    if (point.along == 1) rim.push_back(point.position);
+  return rim;
 }
 
 Surface HoodDown(const DressForm& form, const Collar& collar) {

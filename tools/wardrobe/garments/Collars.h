@@ -9,4 +9,5 @@ struct Collar {
 };
 Surface StandCollar(const DressForm& form, const Collar& collar, float tall, float thick = .03f);
 Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point);  // how broad it falls, and how much more in front
+Path RimOf(const Surface& turnedCollar);  // its lower edge, from one end to the other
 Surface HoodDown(const DressForm& form, const Collar& collar);                             // lying on the back

@@ -19,6 +19,7 @@ class Seamstress {
     if (order_.fabric == "knit" || order_.cut == "hoodie") AddRibs();
     else if (order_.neckline == "collar" && (order_.sleeve == "long" || order_.sleeve == "elbow")) AddCuffs(order_.Has("rolled") ? .045f : .014f, .32f, fabric_);
     if (order_.fabric != "knit" && order_.neckline == "round") AddNeckband();
+    if (order_.Has("piping")) AddCuffs(.016f, .34f, second_), AddCuffs(.03f, .27f, fabric_);
   }
 
  private:
@@ -27,7 +28,11 @@ class Seamstress {
   void AddCollar() {
     const bool isWhite = order_.Has("white collar");
     const Fabric fabric = isWhite ? second_ : fabric_;
-    if (order_.neckline == "collar") Add(TurnedCollar(form_, {.lift = .05f, .gap = .1f}, isWhite ? .5f : .36f, .3f).Hemmed(.02f), fabric);
+    if (order_.neckline == "collar") {
+      const Surface collar = TurnedCollar(form_, {.lift = .05f, .gap = .1f}, isWhite ? .5f : .36f, .3f);
+      Add(collar.Hemmed(.02f), fabric);
+      if (order_.Has("piping")) Add(Cord(form_, RimOf(collar), .02f, 5), second_);
+    }
     if (order_.neckline == "mandarin") Add(StandCollar(form_, {.lift = .05f, .gap = .1f}, .36f, .02f), fabric);
     if (order_.neckline == "turtle") Add(TurnedCollar(form_, {.lift = .04f, .gap = 0}, .28f, 0), fabric);
     if (order_.neckline == "hood") Add(HoodDown(form_, {.lift = ease_, .gap = .05f}), fabric);

@@ -25,7 +25,8 @@ Garment MakeDress(const DressForm& form, const Order& order) {
   for (const Piece& piece : skirt.pieces) below.Add(piece.surface);
   dress.Add(std::move(skirt)).Add(TrimsOfSkirt(below, form, order, seam, hem));
   if (order.Has("over one shoulder")) dress.Add(ShoulderCloth(form, order, below));
-  if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), MainFabric(order));
+  if (order.Has("sash")) dress.Add(Belt(form, seam + .08f, .035f, .34f, &cloth, .035f), TrimFabric(order));
+  else if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), MainFabric(order));
   return dress;
 }
 

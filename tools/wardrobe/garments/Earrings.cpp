@@ -30,9 +30,12 @@ class Earrings {
                                                               {"cherries", &Earrings::Cherries},    {"comma", &Earrings::Comma},
                                                               {"fish", &Earrings::Sardines},        {"dish", &Earrings::Dish},
                                                               {"moon", &Earrings::MoonAndMask},     {"icicles", &Earrings::Icicles},
-                                                              {"hands", &Earrings::Hands},          {"parrots", &Earrings::Parrot}};
+                                                              {"hands", &Earrings::Hands},          {"parrots", &Earrings::Parrot},
+                                                              {"peony", &Earrings::Peonies},        {"bluebells", &Earrings::Bluebells},
+                                                              {"grapes", &Earrings::Grapes},        {"strands", &Earrings::Strands}};
     const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order_.Has(known.first); });
     if (step != std::end(steps)) (this->*step->second)();
+    else if (order_.cut == "stud" && order_.fabric == "crystal") SetStone();
     else if (order_.cut == "stud") Hang(Ball(.085f, 16), {}, main_);
     else if (order_.cut == "hoop") Hang(Placed(Hoop({.44f, .44f}, .034f, 32), {}, Quaternion::FromAxis({0, 1, 0}, 22)), {0, -.42f, 0}, main_);
     else if (order_.fabric == "feather") Feather();
@@ -64,6 +67,11 @@ class Earrings {
   void SinglePearl() {
     Hang(Ball(.16f, 16), {0, -.12f, .02f}, main_, Side::Left);
     Hang(Ball(.05f, 8), {0, .03f, .02f}, Gold(), Side::Left);
+  }
+
+  void SetStone() {
+    Hang(Hoop({.115f, .115f}, .022f, 20), {0, 0, .03f}, Gold());
+    HangGem(Placed(Gem(.115f, .045f, .05f, 8), {}, Quaternion::FromAxis({1, 0, 0}, 90)), {0, 0, .04f}, main_);
   }
 
   void Drop() {
@@ -192,6 +200,51 @@ class Earrings {
     Hang(Placed(Gem(.045f, .02f, .11f, 8), {}, Quaternion::FromAxis({0, 0, 1}, -40)), {-.13f, -.16f, .05f}, Gold());
     Hang(Ball(.022f, 6), {-.06f, -.12f, .135f}, Plain("enamel", ColourOf("#17161A")));
     Hang(Solid(Drawn({{-.05f, .15f}, {.07f, .1f}, {.06f, -.1f}, {0, -.22f}, {-.05f, -.05f}}), {.04f, .015f}), {.06f, -.42f, .11f}, second_);
+  }
+
+  // ---- flowers and fruit
+  void Peonies() {
+    auto [outer, inner] = Peony(.5f);
+    Hang(std::move(outer), {0, 0, .03f}, main_), Hang(std::move(inner), {0, 0, .03f}, second_);
+  }
+  void Leaf(Vec3 place, float lean, const Fabric& green) {
+    Hang(Placed(Solid(Drawn({{0, 0}, {.1f, .07f}, {.27f, .02f}, {.12f, -.06f}}), {.02f, .006f, .012f}), {}, Quaternion::FromAxis({0, 0, 1}, lean)), place, green);
+  }
+
+  void Bluebells() {
+    const Fabric green = Plain("enamel", ColourOf("#4D8C57"));
+    const std::vector<Vec2> bell = {{.001f, .02f}, {.05f, 0}, {.08f, -.07f}, {.085f, -.17f}, {.14f, -.24f}, {.12f, -.235f}, {.07f, -.16f}, {.001f, -.1f}};
+    const Surface flower = Lathe(form_, bell, {.weights = Weights(), .sides = 12});
+    for (const Vec3 place : {Vec3(-.15f, -.36f, 0), Vec3(.14f, -.5f, .03f), Vec3(-.06f, -.74f, .05f)}) {
+      Wire(Curved({{0, 0, 0}, {place.x * .4f, place.y * .55f, 0}, place}, 5), .014f, green);
+      Hang(flower, place, main_);
+      Hang(Ball(.03f, 8), place - Vec3(0, .22f, 0), second_);
+    }
+    Leaf({0, -.05f, .02f}, -35, green);
+  }
+
+  void Grapes() {
+    const Fabric green = Plain("enamel", order_.secondColour);
+    Surface bunch;
+    for (int row = 0; row < 5; ++row)
+      for (int i = 0; i < 5 - row; ++i) {
+        const float x = float(i) - float(4 - row) / 2, z = i % 2 == row % 2 ? .05f : -.03f;
+        bunch.Add(Placed(Ball(.088f, 10), {x * .145f, -.3f - .135f * float(row), z}));
+      }
+    Hang(std::move(bunch), {}, main_);
+    Wire({{0, .02f, 0}, {.02f, -.24f, 0}}, .02f, green);
+    Leaf({.01f, -.13f, .06f}, -18, green), Leaf({.01f, -.13f, .06f}, 205, green);
+  }
+
+  // Lines of beads, the middle one longest.
+  void Strands() {
+    HangGem(Placed(Gem(.13f, .05f, .05f, 8), {}, Quaternion::FromAxis({1, 0, 0}, 90)), {0, -.03f, .05f}, main_);
+    Wire({{-.15f, -.19f, 0}, {.15f, -.19f, 0}}, .024f, Gold());
+    for (const float x : {-.14f, -.07f, 0.f, .07f, .14f}) {
+      const float length = 1.15f - 3.2f * std::abs(x);
+      Hang(Beads(Evenly({{x, -.25f, 0}, {x, -.25f - length, 0}}, .082f), [](std::size_t) { return .038f; }), {}, main_);
+      HangGem(Gem(.045f, .04f, .12f), {x, -.34f - length, 0}, second_);
+    }
   }
 
   const DressForm& form_;

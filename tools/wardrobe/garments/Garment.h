@@ -36,7 +36,10 @@ struct Makes {
 bool CanMake(const Order& order);  // whether its category is worn as a shape
 Garment MakeGarment(const DressForm& form, const Order& order);
 
-inline Order AsCoat(Order order) {  // dresses and robes that are cut like one
-  order.category = 7;
+// Cut like another kind of product.
+inline Order As(int category, Order order) {
+  order.category = category;
   return order;
 }
+inline Order AsCoat(const Order& order) { return As(7, order); }    // dresses and robes
+inline Order AsDress(const Order& order) { return As(1, order); }  // nightgowns

@@ -15,7 +15,8 @@ class Hatter : HatBlock {
         {"beret", &Hatter::Beret},     {"sunhat", &Hatter::SunHat},   {"bucket", &Hatter::BucketHat}, {"fascinator", &Hatter::Fascinator},
         {"beanie", &Hatter::Beanie},   {"cap", &Hatter::Cap},         {"pillbox", &Hatter::Pillbox},  {"fedora", &Hatter::Fedora},
         {"conical", &Hatter::Conical}, {"hairpin", &Hatter::Hairpin}, {"tiara", &Hatter::Tiara},      {"mask", &Hatter::Mask},
-        {"shako", &Hatter::Shako},     {"wreath", &Hatter::Wreath}};
+        {"shako", &Hatter::Shako},     {"wreath", &Hatter::Wreath},
+        {"veil", &Hatter::Veil}};
     (this->*steps.at(order_.cut))();
     return std::move(hat_);
   }
@@ -197,19 +198,8 @@ class Hatter : HatBlock {
     centre_.y += .14f;
     Add(Turned({{.001f, .66f}, {.34f, .66f}, {.46f, .6f}, {.44f, .56f}, {.001f, .58f}}), Plain("satin", order_.mainColour));
     const Ground::Spot spot{OnHead({0, .68f, .05f}), turn_ * Unit(Vec3(0, 1, .35f)), Head()};
-    const Fabric inner = Plain("silk", order_.mainColour), outer = Plain("silk", order_.secondColour);
-    int ring = 0;
-    for (const auto& [count, wide, lean] : {std::tuple{9, .44f, 12.f}, {8, .35f, 32.f}, {6, .26f, 54.f}, {4, .16f, 74.f}}) {  // a peony
-      for (int i = 0; i < count; ++i) {
-        const Surface petal = Placed(Solid(Drawn({{-.1f, 0}, {.1f, 0}, {.34f * wide / .4f, .62f * wide}, {.16f, wide * 1.02f}, {0, wide * .92f},
-                                                  {-.16f, wide * 1.02f}, {-.34f * wide / .4f, .62f * wide}}),
-                                           {.02f, .006f, .03f}),
-                                     {}, Quaternion::FromAxis({1, 0, 0}, lean));
-        Pin(spot, Placed(petal, {}, Quaternion::FromAxis({0, 0, 1}, (float(i) + .5f * float(ring)) * 360 / float(count))),
-            ring % 2 == 0 ? outer : inner, {0, 0, .03f * float(ring)});
-      }
-      ++ring;
-    }
+    auto [outer, inner] = Peony(1);
+    Pin(spot, std::move(outer), Plain("silk", order_.secondColour)), Pin(spot, std::move(inner), Plain("silk", order_.mainColour));
     Surface veil = Turned({{.42f, .58f}, {.8f, .44f}, {1.02f, .2f}, {1.08f, -.1f}});
     Add(veil.Cut([&](const Point& p) { return .8f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z) - .3f); }),
         MakeFabric("mesh", "plain", order_.secondColour, order_.secondColour));
@@ -228,6 +218,55 @@ class Hatter : HatBlock {
     }
     Pin(spot, Solid(Circle(.13f), {.08f, .03f, .04f}), Plain("satin", order_.secondColour), {0, 0, .12f});
   }
+  // Two layers of tulle that fall from a comb with pearls over her back.
+  void Veil() {
+    Tilt({-10, 0, 0});
+    const float hem = form_.HemHeight(order_.length);
+    for (const Vec2 layer : {Vec2(hem, 0), Vec2(form_.bust - .3f, .14f)}) {  // where it ends, and how far outside it lies
+      const Surface tulle = VeilLayer(layer.x, layer.y);
+      Path edge;
+      for (const Point& p : tulle.points)
+        if (p.along == 1) edge.push_back(p.position);
+      Add(Cord(form_, edge, .018f, 5, {.weightsAt = [this](Vec3 p) { return OfVeil(p); }}), second_);
+      Add(tulle, main_);
+    }
+    Path comb;
+    for (const float angle : Steps(-.62f, .62f, 15)) comb.push_back(OnHead({std::sin(angle) * 1.03f, std::cos(angle) * .79f, -.14f}));
+    Add(Moving(Beads(comb, [](std::size_t i) { return i % 2 == 0 ? .075f : .052f; }), Head()), Plain("pearl", ColourOf("#F8F2E6")));
+  }
+  Weights OfVeil(Vec3 place) const {
+    const float low = SmoothStep(form_.neck + .9f - place.y, 0, 1.6f);
+    return (Head() * (1 - low)).Add(OnlyBone("Bip01 Spine3"), low);
+  }
+  // From the comb over the back of her head; "side": -1 on her right to 1.
+  Path VeilColumn(float side, float hem, float lift) const {
+    const float over = side * .66f, wide = 1 + lift, ahead = side * side;
+    Path through = {OnHead({std::sin(over) * .98f, std::cos(over) * .68f + lift * .3f, -.2f}), OnHead({std::sin(side * .9f) * wide, .2f, -1.02f - lift + .35f * ahead})};
+    for (const float y : Steps(form_.neck, hem, 3)) {
+      const float fall = (form_.neck - y) / (form_.neck - form_.waist);
+      through.push_back({side * (1.35f + .8f * fall) * wide, y, -1.25f - .45f * fall - lift + .45f * ahead});
+    }
+    Path column = Even(Curved(through, 6), VeilRows);
+    for (std::size_t i = 0; i < VeilRows; ++i)
+      column[i] += Vec3(.05f * std::sin(side * 25), 0, .1f * std::cos(side * 21 + lift * 9)) * SmoothStep(float(i) / (VeilRows - 1), .1f, .8f);
+    return column;
+  }
+  Surface VeilLayer(float hem, float lift) const {
+    constexpr int Columns = 61;
+    std::vector<Path> columns;
+    for (const float side : Steps(-1, 1, Columns)) columns.push_back(VeilColumn(side, hem, lift));
+    std::vector<Point> points;
+    for (std::size_t row = 0; row < VeilRows; ++row)
+      for (std::size_t i = 0; i < Columns; ++i) {
+        const Vec3 place = columns[i][row];
+        points.push_back({.position = place, .skin = place, .uv = {float(i) * .08f, -float(row) * .25f}, .along = float(row) / (VeilRows - 1), .weights = OfVeil(place)});
+      }
+    Surface tulle = Grid(std::move(points), VeilRows);
+    tulle.FaceAlong([](const Point&) { return Vec3(0, 0, -1); });
+    return tulle;
+  }
+  static constexpr int VeilRows = 24;
+
   void Hairpin() {
     const Ground::Spot spot = Spot(.95f, .3f, .98f);
     const Fabric red = Plain("enamel", order_.secondColour);

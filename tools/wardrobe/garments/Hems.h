@@ -15,6 +15,7 @@ struct Slit {
   float Keeps(float at, float y) const { return y > top ? .2f : Away(at) - .05f - .035f * (top - y); }  // cloth
   float Hides(float at, float y) const { return std::max(y - top, Away(at) - .9f); }                     // skin, which shows beside it
 };
+constexpr float SarongKnot = .8f;  // at which angle it is tied: there it opens all the way up
 std::optional<Slit> SlitOf(const DressForm& form, const Order& order);
 
 Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt);

@@ -12,11 +12,12 @@ Garment MakeJumpsuit(const DressForm& form, const Order& order) {
   return suit.Add(Belt(form, form.waist, .035f, .26f, &upper.cloth, .02f), MainFabric(order));
 }
 
-// A shirt over trousers of the same cloth; or both in one piece.
+// A shirt or a camisole over trousers of the same cloth; or both in one piece.
 Garment MakeSleepwear(const DressForm& form, const Order& order) {
   if (order.cut == "robe") return MakeGarment(form, AsCoat(order));
+  if (order.cut == "slip" || order.cut == "empire") return MakeGarment(form, AsDress(order));
   Order shirt = order;
-  shirt.cut = order.cut == "onesie" ? "hoodie" : "shirt";
+  shirt.cut = order.cut == "onesie" ? "hoodie" : order.cut == "camisole" ? "camisole" : "shirt";
   if (order.pattern == "stripes") shirt.pattern = "upright stripes";  // as on the trousers
   Garment suit = MakeUpper(form, shirt, form.crotch + .45f).garment;
   return suit.Add(MakeLegs(form, order, order.cut == "pyjama" ? "wide" : "loose", form.waist - .35f));

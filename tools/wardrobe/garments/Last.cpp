@@ -113,3 +113,26 @@ Surface Last::Slab(const Level& top, const Level& bottom) const {
 }
 
 Vec3 Last::HeelPlace() const { return {form_.ankle.x * .3f + middle_.x * .7f, form_.floor, rear_ + .30f}; }
+
+Path Last::Across(float k) const {
+  constexpr int Places = 7;
+  std::array<Vec3, Places> highest;
+  highest.fill({0, -99, 0});
+  const float middle = HeelPlace().x, instep = form_.ankle.y - form_.floor + .4f;
+  for (const Point& p : surface_.points) {
+    const int place = int(std::floor((p.position.x - middle) / .06f + Places / 2.f));
+    if (std::abs(Along(p.skin) - k) > .03f || place < 0 || place >= Places || Height(p.skin) > instep) continue;
+    if (p.position.y > highest[std::size_t(place)].y) highest[std::size_t(place)] = p.position;
+  }
+  Path path;
+  for (const Vec3 place : highest)
+    if (place.y > -90) path.push_back(place + Vec3(0, .015f, .01f));
+  return path;
+}
+
+float Last::RearAt(float height) const {
+  float rear = 99;
+  for (const Point& p : surface_.points)
+    if (std::abs(p.position.y - height) < .1f) rear = std::min(rear, p.position.z);
+  return rear - .01f;
+}

@@ -1,5 +1,6 @@
+#include "wardrobe/cloth/Fluff.h"
 #include "wardrobe/cloth/Solids.h"
-#include "wardrobe/garments/Last.h"
+#include "wardrobe/garments/ShoeTrims.h"
 
 namespace {
 
@@ -39,6 +40,12 @@ class Shoemaker {
 
  private:
   void Add(const Surface& left, const Fabric& fabric) { garment_.Add(AsPair(left), fabric); }
+  static Piece PairOf(Piece left) {
+    const std::size_t count = left.normals.size();
+    for (std::size_t i = 0; i < count; ++i) left.normals.push_back(left.normals[i] * Vec3(-1, 1, 1));
+    left.surface = AsPair(left.surface);
+    return left;
+  }
   float Ankle() const { return form_.ankle.y - form_.floor; }
   // Soles that reach the ground everywhere, without a heel of their own.
   bool IsFilled() const { return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper"}); }
@@ -46,21 +53,31 @@ class Shoemaker {
   void AddUpper() {
     Surface upper = last_.Whole().Carved([&](const Point& p) { return Leather(order_, last_.Along(p.skin), last_.Height(p.skin), Ankle()); });
     for (Point& point : upper.points) point.uv = {point.skin.z, point.skin.y};
-    Add(upper.Compact().Hemmed(.03f), MainFabric(order_));
+    upper = upper.Compact();
+    Add(upper.Hemmed(.03f), MainFabric(order_));
+    for (const Piece& trim : ShoeTrims(form_, order_, last_, upper).pieces) garment_.pieces.push_back(PairOf(trim));
   }
 
   Fabric SoleFabric() const {
-    const bool isOwn = IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform", "skate"});
+    const bool isOwn = order_.Has("white sole") || IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform", "skate"});
     const Color dark = Lerp(order_.mainColour, Color{.07f, .06f, .06f, 1}, .75f);
     const Color colour = isOwn ? order_.secondColour : dark;
     return MakeFabric(order_.cut == "platform" ? order_.fabric : "rubber", "plain", colour, colour);
+  }
+
+  Fabric InsoleFabric() const {
+    const Color main = order_.mainColour, colour = Lerp(main, ColourOf("#E3CBB0"), main.r + main.g + main.b > .6f ? .75f : .3f);
+    return MakeFabric("leather", "plain", colour, colour);
   }
 
   void AddSole() {
     const float floor = form_.floor;
     const auto top = [=](float) { return floor - .005f; };
     const auto bottom = [&, floor](float z) { return floor - thick_ - (IsFilled() ? rise_ * (1 - last_.Drop(z)) : 0); };
-    Add(last_.Slab(top, bottom), SoleFabric());
+    const Surface sole = last_.Slab(top, bottom);
+    const auto isInside = [&](const Point& p) { return p.position.y - floor + .01f; };  // what her foot stands on
+    Add(sole.Cut(isInside), InsoleFabric());
+    Add(sole.Cut([&](const Point& p) { return -isInside(p); }), SoleFabric());
   }
 
   // Slim ones narrow quickly and stand a little further in front than they begin.
@@ -77,11 +94,27 @@ class Shoemaker {
     Add(heel, order_.Has("clear heel") ? MakeFabric("crystal", "plain", order_.secondColour, order_.secondColour) : isOfShoe ? MainFabric(order_) : SoleFabric());
   }
 
+  void AddHeelStrap(float top) {  // from the sole up behind her heel
+    Path path;
+    for (const float y : Steps(form_.floor - .02f, top, 14)) path.push_back({Lerp(last_.HeelPlace().x, form_.ankle.x, (y - form_.floor) / (top - form_.floor)), y, last_.RearAt(y)});
+    Add(Band(form_, path, {1, 0, 0}, .1f, .015f, {.weights = OnlyBone("Bip01 L Foot")}), MainFabric(order_));
+  }
+
+  void AddFeathers(const Surface& strap) {
+    Piece feathers = Fluff(strap, {.count = 900, .length = .24f, .width = .15f, .fall = {0, -1, 0}}, MakeFabric("feather", "plain", order_.secondColour, {}));
+    for (std::size_t i = 0; i < feathers.normals.size(); ++i)  // they take the light as one ring
+      feathers.normals[i] = Unit((feathers.surface.points[i].position - form_.ankle) * Vec3(1, 0, 1) + Vec3(0, .2f, 0));
+    garment_.pieces.push_back(PairOf(std::move(feathers)));
+  }
+
   void AddAnkleStrap() {
     Path around;
     for (const float angle : Steps(0, 2 * Pi, 41)) around.push_back({form_.ankle.x + .5f * std::sin(angle), form_.ankle.y + .30f, form_.ankle.z + .5f * std::cos(angle)});
     around.pop_back();
-    Add(Band(form_, Laid(form_, around, .02f), {0, 1, 0}, .085f, .015f, {.isClosed = true}), MainFabric(order_));
+    const Surface strap = Band(form_, Laid(form_, around, .02f), {0, 1, 0}, .085f, .015f, {.isClosed = true});
+    Add(strap, MainFabric(order_));
+    if (order_.Has("feather")) AddFeathers(strap);
+    AddHeelStrap(form_.ankle.y + .3f);
   }
 
   // Across the instep, from the toes up to the shaft's edge.
@@ -89,7 +122,7 @@ class Shoemaker {
     const Fabric laces = MakeFabric("cotton", "plain", LaceColour(), LaceColour());
     const int rows = ShaftOf(order_) > 1 ? 9 : 5;
     for (const float t : Steps(.62f, ShaftOf(order_) > 0 ? .40f : .47f, rows)) {
-      Path path = Across(t);
+      const Path path = last_.Across(t);
       if (path.size() > 2) Add(Cord(form_, path, .022f, 6), laces);
     }
   }
@@ -97,23 +130,6 @@ class Shoemaker {
   Color LaceColour() const {
     if (order_.Has("yellow")) return {.95f, .76f, .20f, 1};
     return order_.cut == "combat" ? order_.secondColour : Color{.96f, .95f, .92f, 1};
-  }
-
-  // The highest places of the shoe along its width.
-  Path Across(float k) const {
-    constexpr int Places = 7;
-    std::array<Vec3, Places> highest;
-    highest.fill({0, -99, 0});
-    const Vec3 middle = last_.HeelPlace();
-    for (const Point& p : last_.Whole().points) {
-      const int place = int(std::floor((p.position.x - middle.x) / .06f + Places / 2.f));
-      if (std::abs(last_.Along(p.skin) - k) > .03f || place < 0 || place >= Places || last_.Height(p.skin) > Ankle() + .4f) continue;
-      if (p.position.y > highest[std::size_t(place)].y) highest[std::size_t(place)] = p.position;
-    }
-    Path path;
-    for (const Vec3 place : highest)
-      if (place.y > -90) path.push_back(place + Vec3(0, .015f, .01f));
-    return path;
   }
 
   Garment::Cover Covers() const {

@@ -3,6 +3,7 @@
 #include "wardrobe/cloth/Ground.h"
 #include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/Hems.h"
+#include "wardrobe/garments/Trinkets.h"
 #include "wardrobe/garments/TrouserDetails.h"
 
 namespace {
@@ -73,8 +74,9 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   return skirt;
 }
 
-// Eight points like a bat's wing.
+// Eight points like a bat's wing; or rising toward a knot.
 Hem HemOf(const Order& order, float hem) {
+  if (order.cut == "sarong") return [hem](float angle) { return hem + 2.8f * std::exp(-Square(std::remainder(angle - SarongKnot, 2 * Pi) / .75f)); };
   if (order.cut != "handkerchief") return [hem](float) { return hem; };
   return [hem](float angle) { return hem + .25f - .8f * std::pow(1 - std::abs(std::sin(angle * 4)), 1.4f); };
 }
@@ -117,12 +119,13 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
     trim.Add(ground.Seam(Curved(Ground::Line{{.95f, top - .1f}, {.6f, top - 2.2f}, {.42f, (top + hem) / 2}, {.2f, hem + .04f}}), .03f), fabric);
     for (const float aside : {.06f, -.1f}) trim.Add(ground.Strap(Curved(Ground::Line{{1, top - .1f}, {1 + aside, top - .7f}, {1 + aside * 2, top - 1.5f}}, 5), .16f, .035f), fabric);
   }
+  if (order.cut == "sarong") trim.Add(Bow(ground.At({SarongKnot, top - .05f}, .02f), .42f, 1.3f), fabric);
   for (Piece& piece : trim.pieces) piece.hangs = true;
   return trim;
 }
 
 Garment MakeSkirt(const DressForm& form, const Order& order) {
-  const float top = form.waist - .15f, hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
+  const float top = form.waist - (order.cut == "sarong" ? .75f : .15f), hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
   Garment skirt = Hanging(form, order, top, hem, nullptr);
   Surface cloth;
   for (const Piece& piece : skirt.pieces) cloth.Add(piece.surface);
@@ -155,6 +158,7 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"empire", {.slope = 0, .flare = 1.5f * l, .folds = 12, .depth = .12f, .start = .02f}},
       {"pinafore", {.slope = 0, .flare = 1.2f * l, .folds = 20, .depth = .12f, .isPleated = true, .columns = 200}},
       {"pleated", {.slope = 0, .flare = .95f * l, .folds = 24, .depth = .22f, .start = .08f, .isPleated = true, .columns = 264, .rows = 24}},
+      {"sarong", {.slope = .12f, .flare = .45f * l, .folds = 9, .depth = .05f, .start = .05f}},
       {"handkerchief", {.slope = 0, .flare = 1.9f * l, .folds = 8, .depth = .25f * l}},
   };
   const auto cut = cuts.find(order.cut);

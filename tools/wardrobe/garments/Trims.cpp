@@ -31,7 +31,8 @@ class Trimmer {
         {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
         {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs},
         {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow},
-        {"gold braid", &Trimmer::Braid}, {"flower yoke", &Trimmer::FlowerYoke}, {"bear ears", &Trimmer::BearEars}};
+        {"gold braid", &Trimmer::Braid}, {"flower yoke", &Trimmer::FlowerYoke}, {"bear ears", &Trimmer::BearEars},
+        {"lace edge", &Trimmer::LaceEdge}, {"pearl neckline", &Trimmer::PearlEdge}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     if (order_.cut == "qipao") Closure();
@@ -234,6 +235,16 @@ class Trimmer {
   }
   void Beads() {
     for (const float angle : Steps(-1.5f, 1.5f, 19)) Knob({angle, form_.bust + .62f + .1f * std::cos(angle * 19)}, .055f, MakeFabric("pearl", "plain", ColourOf("#FBF3E4"), {}), .07f);
+  }
+  float BelowTopLine(const Point& p) const { return TopLine(form_, order_.neckline, form_.AngleOf(p.position), p.position.x) - p.position.y; }
+  void LaceEdge() {  // over the upper edge of what ends below the shoulders
+    made_.Add(Over([&](const Point& p) { return .26f - BelowTopLine(p); }, .014f), MakeFabric("lace", "plain", order_.secondColour, {}));
+  }
+  void PearlEdge() {
+    for (const float angle : Steps(-1.55f, 1.55f, 41)) {
+      const float x = std::sin(angle) * 1.2f, y = TopLine(form_, order_.neckline, angle, x) - .05f;
+      Knob({angle, y}, .05f, MakeFabric("pearl", "plain", ColourOf("#F3E7D2"), {}), .07f);
+    }
   }
   void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .03f, .2f, &upper_.cloth, .012f), Silver()); }
   void NarrowBelt() {

@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr int Sleepwear = 28;
+
 class Details {
  public:
   Details(const DressForm& form, const Order& order, const Surface& cloth, float rise, float hem)
@@ -15,8 +17,9 @@ class Details {
 
   Garment Make() {
     const bool isCasual = order_.fabric == "denim" || order_.fabric == "corduroy" || order_.cut == "cargo" || order_.cut == "utility";
-    const bool isSoft = order_.cut == "leggings" || order_.cut == "running" || order_.cut == "harem" || order_.cut == "bloomer" || order_.cut == "briefs";
+    const bool isSoft = order_.category == Sleepwear || order_.cut == "leggings" || order_.cut == "running" || order_.cut == "jogger" || order_.cut == "harem" || order_.cut == "bloomer" || order_.cut == "briefs";
     if (isCasual) Jeans();
+    else if (order_.Has("sailor buttons")) SailorFront();
     else if (!isSoft && !order_.Has("drawstring")) Tailored();
     if (order_.cut == "cargo") ThighPockets();
     if (order_.cut == "running") SideStripes();
@@ -64,6 +67,15 @@ class Details {
     made_.Add(hips_.Seam(Curved(Ground::Line{{.1f, rise_}, {.1f, rise_ - 1}, {.01f, rise_ - 1.3f}}), .014f), fabric_);
     made_.Add(hips_.Button({.03f, rise_ + .12f}, .05f, .06f), MakeFabric("satin", "plain", order_.secondColour, order_.secondColour));
     for (const float side : {1.f, -1.f}) made_.Add(hips_.Strap({{side * .98f, rise_ - .02f}, {side * 1.12f, rise_ - .5f}, {side * 1.25f, rise_ - 1}}, .07f, .022f), fabric_);
+  }
+
+  // A broad flap that is buttoned on both sides.
+  void SailorFront() {
+    for (const float side : {1.f, -1.f}) {
+      Stitch(hips_, {{side * .62f, rise_}, {side * .6f, rise_ - .5f}, {side * .56f, rise_ - 1.05f}});
+      for (const float y : Steps(rise_ - .1f, rise_ - .95f, 4)) made_.Add(hips_.Button({side * .5f, y}, .075f, .05f), TrimFabric(order_));
+    }
+    Stitch(hips_, {{-.56f, rise_ - 1.05f}, {-.2f, rise_ - 1.07f}, {.2f, rise_ - 1.07f}, {.56f, rise_ - 1.05f}});
   }
 
   void Creases() {

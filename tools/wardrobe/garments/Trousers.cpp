@@ -2,6 +2,7 @@
 
 #include "wardrobe/cloth/Fluff.h"
 #include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/Trinkets.h"
 #include "wardrobe/garments/TrouserDetails.h"
 
 namespace {
@@ -23,6 +24,7 @@ Silhouette SilhouetteOf(std::string_view cut) {
       {"cargo", {{1.84f, 1.82f, 1.3f}, {1.93f, 1.93f, 1.62f}}},
       {"harem", {{2.02f, 2.1f, .8f}, {2.06f, 2.2f, 1.26f}}},
       {"loose", {{2, 2.1f, 2.1f}, {2.04f, 2.14f, 2.14f}}},
+      {"jogger", {{1.84f, 1.66f, 1.2f}, {1.92f, 1.82f, 1.52f}}},
       {"running", {{1.9f, 2, 2}, {1.98f, 2.08f, 2.08f}}},
       {"utility", {{1.8f, 1.75f, 1.6f}, {1.9f, 1.85f, 1.78f}}},
       {"bloomer", {{2.08f, 2, 2}, {2.12f, 2, 2}}}};
@@ -127,6 +129,12 @@ Garment LegHems(const Order& order, const Surface& cloth, float hem) {
     lace.Move([](const Point& p) { return p.position - Vec3(0, .28f, 0); });
     hems.Add(lace, second("lace"));
   }
+  if (order.Has("piping")) {  // with a band of the same cloth below
+    hems.Add(strip(.42f, .014f), second("satin"));
+    hems.Add(strip(.36f, .024f), MainFabric(order));
+  }
+  if (order.Has("turned-up")) hems.Add(strip(.34f, .035f).Hemmed(.035f), second(order.fabric));
+  if (order.Has("ribbed cuffs")) hems.Add(strip(.5f, .02f).Hemmed(.03f), second("rib"));
   return hems;
 }
 
@@ -154,6 +162,10 @@ Garment MakeTrousers(const DressForm& form, const Order& order) {
   Garment trousers = MakeLegs(form, order, order.cut, rise);
   const Surface cloth = trousers.pieces[0].surface;
   trousers.Add(Belt(form, rise - .09f, .012f, .26f, &cloth, .018f), MainFabric(order));
+  if (order.Has("tie belt")) {
+    trousers.Add(Belt(form, rise - .09f, .035f, .22f, &cloth, .02f), TrimFabric(order));
+    trousers.Add(Bow(Ground(form, cloth).At({.12f, rise - .1f}, .08f), .46f, .95f), TrimFabric(order));
+  }
   if (order.Has("drawstring")) trousers.Add(Drawstring(form, cloth, rise - .1f, MakeFabric("cotton", "plain", order.secondColour, order.secondColour)));
   return trousers;
 }

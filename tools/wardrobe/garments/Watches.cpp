@@ -46,21 +46,51 @@ class Watchmaker {
     watch_.Add(std::move(strap), main_);
   }
 
+  // The case as seen from the front, or so much of it.
+  Shape Case(float radius) const {
+    if (order_.cut == "tank") return RoundedBox({}, {radius * 1.5f, radius * 2.1f}, radius * .22f);
+    return Circle(radius, 32);
+  }
+
   void Dial() {
-    const bool isThirteen = order_.Has("thirteen"), isLeather = order_.fabric == "leather";
+    const bool isThirteen = order_.Has("thirteen"), isLeather = order_.fabric == "leather" || order_.fabric == "canvas";
     const float radius = order_.length == "small" ? .2f : .25f;
-    const Fabric body = isLeather ? second_ : main_, face = Plain("satin", isLeather ? ColourOf("#FBF5E8") : order_.secondColour),
-                 hands = isLeather ? Plain("satin", ColourOf("#2A211B")) : Plain("metal", ColourOf("#F2E3B8"));
-    Pin(Solid(Circle(radius, 32), {.1f, .035f}), body, {0, 0, .02f});
-    Pin(Solid(Circle(radius * .84f, 32), {.11f, .01f}), face, {0, 0, .025f});
-    Pin(Ball(.028f, 8), body, {radius + .02f, 0, .02f});
+    const Fabric body = isLeather ? second_ : main_, face = Plain("satin", FaceColour()),
+                 hands = IsPale(FaceColour()) ? Plain("satin", ColourOf("#2A211B")) : Plain("metal", ColourOf("#F2E3B8"));
+    Pin(Solid(Case(radius), {.1f, .035f}), body, {0, 0, .02f});
+    Pin(Solid(Case(radius * .84f), {.11f, .01f}), face, {0, 0, .025f});
+    Pin(Ball(.028f, 8), body, {radius * (order_.cut == "tank" ? .75f : 1) + .02f, 0, .02f});
+    if (order_.Has("moon")) AddMoon(radius);
+    if (order_.Has("crystal rim")) AddCrystals(radius);
     const int marks = isThirteen ? 13 : 12;
-    for (int i = 0; i < marks; ++i)
-      Pin(Solid(RoundedBox({}, {.014f, i == 0 ? .05f : .032f}, .004f), {.015f, .004f}), hands, {0, radius * .7f, .08f},
-          float(i) * 360 / float(marks));
-    const Vec2 time = order_.Has("midnight") ? Vec2(0, 0) : isThirteen ? Vec2(360.f * 12 / 13, 0) : Vec2(335, 66);  // where the hands stand
+    for (int i = 0; i < marks; ++i) {
+      const float turn = float(i) * 2 * Pi / float(marks), far = order_.cut == "tank" ? std::min(.52f / std::abs(std::sin(turn)), .75f / std::abs(std::cos(turn))) : .7f;
+      Pin(Solid(RoundedBox({}, {.014f, i == 0 ? .05f : .032f}, .004f), {.015f, .004f}), hands, {0, radius * far, .08f}, turn * 180 / Pi);
+    }
+    const Vec2 time = order_.Has("midnight") ? Vec2(0, 0) : isThirteen ? Vec2(360.f * 12 / 13, 0) : order_.Has("ten to") ? Vec2(295, 300) : Vec2(335, 66);  // where the hands stand
     Pin(Solid(RoundedBox({}, {.024f, radius * .46f}, .008f), {.014f, .004f}), hands, {0, radius * .2f, .088f}, time.x);
     Pin(Solid(RoundedBox({}, {.016f, radius * .66f}, .006f), {.014f, .004f}), hands, {0, radius * .29f, .096f}, time.y);
+  }
+  Color FaceColour() const {
+    if (order_.fabric == "canvas") return ColourOf("#24262B");
+    return order_.fabric == "leather" ? ColourOf("#FBF5E8") : order_.secondColour;
+  }
+  static bool IsPale(Color colour) { return colour.g > .6f; }
+
+  void AddMoon(float radius) {
+    Pin(Solid(Circle(radius * .27f, 20), {.02f, .004f}), Plain("pearl", ColourOf("#F6EFD6")), {0, -radius * .36f, .078f});
+    Pin(Solid(Circle(radius * .22f, 20), {.02f, .004f}), Plain("satin", order_.secondColour), {radius * .13f, -radius * .31f, .082f});
+    for (const Vec2 star : {Vec2(-.38f, -.12f), Vec2(.42f, -.3f), Vec2(.3f, .1f)})
+      Pin(Solid(Star({}, radius * .09f, 0, 4), {.02f, .002f}), Plain("metal", ColourOf("#F2E3B8")), {star.x * radius, star.y * radius, .078f});
+  }
+  void AddCrystals(float radius) {
+    Surface stones;
+    for (int i = 0; i < 20; ++i) {
+      const float angle = float(i) * Pi / 10;
+      stones.Add(Placed(Gem(.034f, .03f, .01f), {std::sin(angle) * radius * .94f, std::cos(angle) * radius * .94f, .085f}, Quaternion::FromAxis({1, 0, 0}, 90)));
+    }
+    Pin(std::move(stones), Plain("crystal", ColourOf("#DCE9F7")));
+    watch_.pieces.back() = Faceted(watch_.pieces.back().surface, watch_.pieces.back().fabric);
   }
 
   void Digital() {
