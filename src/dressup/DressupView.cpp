@@ -1,5 +1,6 @@
 #include "dressup/DressupView.h"
 
+#include "base/Needed.h"
 #include "avatar/CharacterManager.h"
 #include "challenges/CareerDressup.h"
 #include "core/extensions/RectTransformExtensions.h"
@@ -193,7 +194,7 @@ void DressupView::BindChallenge() {
     TrackingRequirementContainer->SetActive(requirement != nullptr);
     if (requirement) TrackingRequirementText->SetText(requirement->Description.value_or(""));
   });
-  Follow<&UserData::DealThemeObjectList>(*BaseViewModel::UserDataService()->UserData, [this] {
+  Follow<&UserData::DealThemeObjectList>(Needed(BaseViewModel::UserDataService()->UserData), [this] {
     const auto& context = ViewModel().Context();
     DealBtn->Owner().SetActive(context && context->TargetDealThemeId() > 0);
   });
