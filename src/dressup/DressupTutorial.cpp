@@ -67,7 +67,7 @@ void DressupViewModel::TeachNextTab() {
 
 void DressupViewModel::TeachNextCategory() {
   if (HasReached(FirstStat::TUTORIAL_DONE)) return;
-  if (wentBack_) HighlightCategory(Category::ShoesId);
+  if (wentBack_) HighlightCategory(openedCategories_.contains(Category::DressesId) ? Category::ShoesId : Category::DressesId);
   if (HasReached(FirstStat::TUTORIAL_MAKEUP_CLICKED)) HighlightCategory(Category::HairStyles);
   if (HasReached(FirstStat::TUTORIAL_POSE_CLICKED)) HighlightCategory(Category::PoseId);
 }

@@ -1,7 +1,7 @@
 #include "dressup/DressupView.h"
 
-#include "base/Needed.h"
 #include "avatar/CharacterManager.h"
+#include "base/Needed.h"
 #include "challenges/CareerDressup.h"
 #include "core/extensions/RectTransformExtensions.h"
 #include "core/extensions/ToggleExtensions.h"
@@ -194,7 +194,7 @@ void DressupView::BindChallenge() {
     TrackingRequirementContainer->SetActive(requirement != nullptr);
     if (requirement) TrackingRequirementText->SetText(requirement->Description.value_or(""));
   });
-  Follow<&UserData::DealThemeObjectList>(Needed(BaseViewModel::UserDataService()->UserData), [this] {
+  Follow<&UserData::DealThemeObjectList>(*Needed(BaseViewModel::UserDataService()).UserData, [this] {
     const auto& context = ViewModel().Context();
     DealBtn->Owner().SetActive(context && context->TargetDealThemeId() > 0);
   });

@@ -49,7 +49,7 @@ bool OpenFirstStage() {
   if (!stage) return false;
   const auto dress = [stage] { UIViewController::Instance().LoadView<DressupView>([stage](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(stage)); }); };
   UIViewController::Instance().LoadView<TutorialPopupView>([dress](auto&, auto& tutorial) {
-    tutorial.OnClosed += [dress] { UIEffectManager::Instance()->Transition(true, true, dress, true); };
+    tutorial.OnClosed += [dress] { UIEffectManager::Instance()->Transition(false, false, dress, true); };
   });
   return true;
 }

@@ -32,8 +32,10 @@ void BaseView::OnStart() {
 void BaseView::Create() {
   if (PanelTweenEffect != ::PanelTweenEffect::None && UIEffectManager::Instance())
     UIEffectManager::Instance()->OpenPanelTweenEffect(PanelTweenEffect, *this);
-  Own(MakeViewModel());
-  viewModel_->OnViewShowing();
+  if (!viewModel_) {  // a row may have been given its entry before it was seen
+    Own(MakeViewModel());
+    viewModel_->OnViewShowing();
+  }
   if (const auto fonts = FontManager::Instance()) fonts->SetFont(Owner());
   if (const auto game = GameManager::Instance()) game->AddOnGameTick<&BaseView::OnGameUpdate>(this);
   else LogWarning("GameManager not found. Ignoring view.OnViewUpdate");

@@ -207,6 +207,18 @@ TEST_F(Lists, AGridPutsAsManyCellsInARowAsFit) {
   }
 }
 
+// The player turns to another page while it gets its entries.
+TEST_F(Lists, ARowFilledWhileNobodySeesItKeepsItsEntry) {
+  auto& grid = Make<NoteGrid>();
+  engine.Step(0);
+  grid.Owner().SetActive(false);
+  const auto notes = Notes(2);
+  grid.SetItems(*notes);
+  grid.Owner().SetActive(true);
+  ASSERT_EQ(grid.VisibleViews().size(), 2u);
+  EXPECT_EQ(grid.VisibleViews()[1]->ViewModelBase(), (*notes)[1].get());
+}
+
 TEST_F(Lists, ATreeCountsOnlyWhatIsOpen) {
   const auto tree = std::make_shared<TreeListDataHandler>();
   TreeListDataHandler::HeaderList headers;
