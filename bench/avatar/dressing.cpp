@@ -110,6 +110,7 @@ void WearFromDisk(benchmark::State& state) {
   std::vector<int> ids(200);
   std::iota(ids.begin(), ids.end(), 1);
   const auto garments = fitting.Products(ids);
+  fitting.Show(target);  // she is there already
   std::size_t next = 0;
   double longest = 0;
   for (auto _ : state) {

@@ -80,6 +80,23 @@ TEST(MakeUp, IsRenewedOnEachPartThatIsAskedFor) {
   EXPECT_FALSE(salon.Part("UpperLimbs").ClonedTexture);
 }
 
+TEST(MakeUp, IsPutTogetherAnewOnlyWhereItDiffers) {
+  Salon salon({"head_Material"});
+  const auto& composite = salon.Part("head_Material").ClonedTexture;
+  const auto lips = Lipstick(), skin = std::make_shared<MaterialCustomizer>();
+  skin->AddSkinColor(1.2f, 0.5f, 0.25f, 1);
+  const auto change = [&](const auto& what, bool takesOff) { salon.girl->ApplyMaterialCustomizers(what, takesOff); };
+  change(lips, false);
+  salon.girl->RenderMaterials(CosmeticPart::All);
+  const auto first = composite;
+  change(lips, true), change(lips, false);
+  salon.girl->RenderMaterials(CosmeticPart::All);
+  EXPECT_TRUE(first && composite == first && first->IsLive());
+  change(skin, false);
+  salon.girl->RenderMaterials(CosmeticPart::All);
+  EXPECT_NE(composite, first);
+}
+
 TEST(MakeUp, SurvivesADamagedPackage) {
   Salon salon({"head_Material"});
   const auto lips = Lipstick();

@@ -10,7 +10,8 @@ HiddenSkin::HiddenSkin(std::shared_ptr<Mesh> mesh)
 }
 
 void HiddenSkin::Hide(const CoveredPoints& covered) {
-  if (!IsLive(mesh_)) return;
+  if (!IsLive(mesh_) || covered == covered_) return;
+  covered_ = covered;
   const auto isCovered = [&](int vertex) { return covered[std::size_t(nearest_[std::size_t(vertex)])]; };
   std::vector<int> seen;
   seen.reserve(triangles_.size());
@@ -20,7 +21,8 @@ void HiddenSkin::Hide(const CoveredPoints& covered) {
 }
 
 void HiddenSkin::FitInto(const Outline& outer) {
-  if (!IsLive(mesh_)) return;
+  if (!IsLive(mesh_) || outer == outer_) return;
+  outer_ = outer;
   std::vector<Vec3> places;
   places.reserve(places_.size());
   for (const Vec3 place : places_) places.push_back(outer.Within(place));

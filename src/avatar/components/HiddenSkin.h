@@ -19,6 +19,8 @@ class HiddenSkin {
   std::shared_ptr<Mesh> mesh_;
   std::vector<int> triangles_, nearest_;  // all of the mesh, and the figure's point next to each vertex
   std::vector<Vec3> places_;              // of its vertices, with nothing over it
+  CoveredPoints covered_;                 // what it is made for now
+  Outline outer_;
 };
 
 }  // namespace Tovani::Ozu

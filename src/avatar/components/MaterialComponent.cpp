@@ -62,11 +62,20 @@ void MaterialComponent::ForgetComposite() {
     Material->SetTexture("_MainTex", nullptr);
   }
   DestroyIfAny(ClonedTexture);
+  shown_.reset();
+}
+
+const std::shared_ptr<Texture>& MaterialComponent::Base() const { return IsLive(AltBaseTexture) ? AltBaseTexture : MaterialBaseTexture; }
+
+MaterialComponent::Recipe MaterialComponent::RecipeNow(bool startsClear) const {
+  Recipe recipe{Base(), BaseColor(), RTQuality, CompressedFinal, startsClear, {}};
+  for (const BlendLayer& layer : Layers) recipe.layers.push_back({layer.mc->DecompressedTextures, layer.uvTiling, layer.uvOffset, layer.rotDeg});
+  return recipe;
 }
 
 // Each change of make-up starts from the skin again, and to decode that takes longer than all layers.
 const Picture& MaterialComponent::Skin() {
-  const auto& base = IsLive(AltBaseTexture) ? AltBaseTexture : MaterialBaseTexture;
+  const auto& base = Base();
   if (skinOf_.lock() == base) return skin_;
   skinOf_ = base;
   skin_ = base->ToPicture();
@@ -79,11 +88,13 @@ void MaterialComponent::RenderMaterial(bool PingPong) {
   if (!IsLive(MaterialBaseTexture)) return LogError("Base Material is null!!!");
   Object* object = Engine::Instance().FindByTag(TattooRendererComponent::Tag);
   const auto renderer = object ? object->Get<TattooRendererComponent>() : nullptr;
-  if (!renderer) return;
+  Recipe recipe = RecipeNow(PingPong);
+  if (!renderer || recipe == shown_) return;  // other clothes leave her make-up alone
 
   renderer->UsePingPong = PingPong;
   auto composite = Layers.empty() ? nullptr : Composed(*renderer);
   ForgetComposite();
+  if (composite) shown_ = std::move(recipe);
   ClonedTexture = composite;
   Material->SetTexture("_MainTex", composite ? composite : MaterialBaseTexture);
   Material->SetColor("_Color", composite ? Color() : BaseColor());

@@ -67,12 +67,30 @@ class MaterialComponent : public Component {
   void ApplyToEye(const Customizer& mc, const Item& item);
   void SetTexture(const MaterialCustomizer& mc, const Item& item, std::string_view node);
   void PlaceTexture(const std::string& property, std::shared_ptr<Texture> texture, std::string_view node);
+  // All that a composite follows from: the same gives the same.
+  struct Recipe {
+    struct Layer {
+      std::shared_ptr<DecodedTextures> pictures;
+      Vec2 tiling, offset;
+      float degrees;
+      friend bool operator==(const Layer&, const Layer&) = default;
+    };
+    std::shared_ptr<Texture> base;
+    Color color;
+    ShaderBinaryBlend::Quality quality;
+    bool isCompressed, startsClear;
+    std::vector<Layer> layers;
+    friend bool operator==(const Recipe&, const Recipe&) = default;
+  };
+  Recipe RecipeNow(bool startsClear) const;
+  const std::shared_ptr<Texture>& Base() const;
   void ForgetComposite();
   std::shared_ptr<Texture> Composed(TattooRendererComponent& renderer);
   const Picture& Skin();
 
   std::vector<Customizer> customizers_;  // in the order in which they came
   std::shared_ptr<::Material> plain_;    // an eye without any
+  std::optional<Recipe> shown_;          // of the composite
   Picture skin_;  // the base without its compression
   std::weak_ptr<Texture> skinOf_;
 };

@@ -66,7 +66,6 @@ void MaterialComponent::Apply(const Customizer& mc, bool IsUndo) {
   for (const Customizer& one : customizers_)
     for (const auto& item : one->Items())
       if (MaterialOf(*item) == MaterialName) (this->*apply)(one, *item);
-  if (Layers.empty()) ForgetComposite();
 }
 
 // Skin is put together from layers; RenderMaterial() shows them.

@@ -21,6 +21,7 @@ class Rings {
   float& At(int row, int side) { return radii_[std::size_t(row * sides_ + (side + sides_) % sides_)]; }
   float At(int row, int side) const { return const_cast<Rings&>(*this).At(row, side); }
   float Between(float row, float side) const;  // what lies between them is the mean
+  friend bool operator==(const Rings&, const Rings&) = default;
 
  private:
   int rows_, sides_;
@@ -37,6 +38,7 @@ class Outline {
 
   static Outline Read(std::string_view base64);  // of a definition file; free everywhere when it has none, or a damaged one
   std::string Text() const;
+  friend bool operator==(const Outline&, const Outline&) = default;
 
   struct Spot {
     bool isOnArm;

@@ -17,7 +17,8 @@ constexpr std::int64_t MostBytes = 1 << 20;  // elements take far more room than
 
 bool XMLParser::Parse(Stream& stream) {
   try {
-    const auto document = ReadUpTo<char>(stream, MostBytes + 1);
+    const std::int64_t left = stream.CanSeek() ? stream.Length() - stream.Position() : MostBytes;
+    const auto document = ReadUpTo<char>(stream, std::min(left, MostBytes) + 1);
     if (std::int64_t(document.size()) > MostBytes) throw std::runtime_error("the document is too long");
     XmlElement root = ReadXml({document.data(), document.size()});
     ProcessElement(root);
