@@ -180,7 +180,7 @@ Surface Cloak(float top, float hem, float lift) {
   for (const float k : Steps(0, 1, Rows))
     for (const float side : Steps(-1, 1, Columns)) {
       const float reach = Lerp(1.2f, 1.55f, k), angle = Pi + side * reach;  // behind her is Pi
-      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)), deep = Lerp(.95f, 3.2f, std::pow(k, .65f));
+      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)), deep = Lerp(.95f, 4.2f, std::sqrt(k));  // room for a hand on her back, and for a step
       const float fold = 1 + .09f * SmoothStep(k, 0, .5f) * std::cos(side * 22);
       const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
       const float hangs = SmoothStep(k, .05f, .45f);
@@ -196,14 +196,14 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   const float ease = .24f, top = form.bust + .9f, hem = form.HemHeight(order.length);
   Surface yoke = Fitted(form, ease, 14, .06f).Cut([&](const Point& p) { return std::min(p.skin.y - top + .1f, .75f - form.Armhole(p.skin)); }).Carved([&](const Point& p) {
-    const float behind = p.skin.y > form.neck - .1f ? .7f * SmoothStep(p.skin.y, form.neck - .1f, form.neck + .1f) : -.2f;
+    const float behind = p.skin.y > form.neck ? .7f * SmoothStep(p.skin.y, form.neck, form.neck + .2f) : -.2f;
     const float ahead = std::max(.3f + .35f * (form.neck - p.skin.y), Front{form.neck - .5f, form.neck - .06f}.At(p.skin.y));
     return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
   });
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
-  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.05f), MakeFabric("silk", "plain", order.secondColour, order.secondColour), true);
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), MakeFabric("silk", "plain", order.secondColour, order.secondColour), true);
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
     const Surface hood = HoodDown(form, collar);

@@ -34,7 +34,7 @@ class Details {
     return MakeFabric("cotton", "plain", colour, colour);
   }
 
-  void Stitch(const Ground& ground, const Ground::Line& line) { made_.Add(ground.Seam(line, .013f), thread_); }
+  void Stitch(const Ground& ground, const Ground::Line& line) { made_.Add(ground.Seam(line, .011f), thread_); }
 
   void Jeans() {
     Stitch(hips_, Curved(Ground::Line{{.17f, rise_}, {.17f, rise_ - 1}, {.12f, rise_ - 1.3f}, {.01f, rise_ - 1.45f}}));  // the fly

@@ -1,6 +1,7 @@
 #include "wardrobe/garments/Trousers.h"
 
 #include "wardrobe/cloth/Fluff.h"
+#include "wardrobe/cloth/Motifs.h"
 #include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/Trinkets.h"
 #include "wardrobe/garments/TrouserDetails.h"
@@ -74,15 +75,32 @@ void DrawOut(const DressForm& form, Surface& cloth, float from, float hem) {
   }
 }
 
+// How high a foot is, from heel to toe, and where its middle lies: of the left one, smooth as a shoe.
+struct Instep {
+  static constexpr float Back = -1.5f, Step = .12f;
+  std::array<Vec2, 40> places{};  // middle and height
+
+  explicit Instep(const DressForm& form) {
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      float left = 9, right = 0, high = form.floor;
+      for (const Vec3 p : form.Wearer().Skin())
+        if (p.x > 0 && p.y < form.ankle.y + .3f && std::abs(p.z - Back - float(i) * Step) < Step) left = std::min(left, p.x), right = std::max(right, p.x), high = std::max(high, p.y);
+      places[i] = {left < right ? (left + right) / 2 : form.ankle.x, high};
+    }
+  }
+  float Under(Vec3 p) const {
+    const float at = std::clamp((p.z - Back) / Step, 2.f, float(places.size()) - 4);
+    Vec2 sum;
+    for (int i = -2; i <= 3; ++i) sum += places[std::size_t(int(at) + i)] * (i == -2 ? 1 - Fraction(at) : i == 3 ? Fraction(at) : 1) / 5;
+    return sum.y - 1.1f * Square(std::abs(p.x) - sum.x);
+  }
+};
+
 // The hem lies on her feet, whatever shoes they are in.
 void RestOnFeet(const DressForm& form, Surface& cloth) {
-  std::vector<Vec3> feet = form.Wearer().Skin();
-  std::erase_if(feet, [&](Vec3 p) { return p.y > form.ankle.y + .3f; });
-  for (Point& point : cloth.points) {
-    Vec3& p = point.position;
-    if (p.y > form.ankle.y + .6f) continue;
-    for (const Vec3 foot : feet) p.y = std::max(p.y, foot.y + .14f - 1.2f * std::hypot(p.x - foot.x, p.z - foot.z));
-  }
+  const Instep foot(form);
+  for (Point& point : cloth.points)
+    if (point.position.y < form.ankle.y + .6f) point.position.y = std::max(point.position.y, foot.Under(point.position) + .12f);
 }
 
 }  // namespace

@@ -204,7 +204,8 @@ class Hairdresser {
       const float a = degrees * Pi / 180;
       path.push_back(scalp_.On(scalp_.Toward(scalp_.OnHead({std::sin(a) * .82f, high + .06f * std::cos(a), .30f + std::cos(a) * .98f})), lift));
     }
-    combed_.AddPlait(path, [](float) { return .125f; }, std::round((to - from) / 360 * 11));
+    const bool isClosed = to - from == 360;  // otherwise it grows out of the hair and ends in it
+    combed_.AddPlait(path, [=](float t) { return .125f * (isClosed ? 1 : Along({0, .12f, .88f, 1}, {.2f, 1, 1, .2f}, t)); }, std::round((to - from) / 360 * 11));
   }
 
   // Straight back from the forehead and down behind the shoulders; cornrows as ropes.

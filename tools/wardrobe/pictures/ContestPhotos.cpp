@@ -9,7 +9,7 @@ namespace {
 
 // As the game photographs a player's entry: all of her where the contest takes place, or her face when it is about make-up.
 Picture Photo(const House& house, const Scene& scene, bool isClose) {
-  constexpr int Width = 360, Height = 640;
+  constexpr int Width = 720, Height = 1280;
   constexpr float Seen = 1760;  // of the place's height
   constexpr Vec2 span(Seen * Width / Height, Seen);
   Canvas canvas = PaintPlace(scene.place, {Width, Height, {(PlaceSize.x - span.x) / 2, 120}, span});
