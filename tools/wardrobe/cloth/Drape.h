@@ -23,9 +23,9 @@ struct DrapedCloth {
   std::vector<float> margins;  // how far each of them is from the nearest edge
 
   // Positive for skin that it covers, so close below it and well inside of its edges.
-  float Hides(Vec3 skin, float reach) const {
+  float Hides(Vec3 skin, float reach, float margin = .3f) const {
     const auto [point, distance] = places.To(skin);
-    return std::min(reach - distance, margins[std::size_t(point)] - .3f);
+    return std::min(reach - distance, margins[std::size_t(point)] - margin);
   }
 };
 DrapedCloth Draped(const Mould& mould, const Drape& drape);

@@ -180,6 +180,18 @@ Color WaxSwallows(Vec2 at, Color main, Color second) {  // they all fly upward, 
   return Cracked(colour, at, Lerp(main, Ink, .6f));
 }
 
+// Stripes of many colours, and between them bands with a pattern, as they come from a loom in the mountains.
+Color Aguayo(Vec2 at, Color main, Color second) {
+  constexpr Color Magenta{.80f, .14f, .42f}, Orange{.95f, .48f, .13f}, Grass{.28f, .55f, .24f}, Sky{.16f, .45f, .72f};
+  const Color stripes[] = {main, main, Magenta, Orange, Cream, second, Ink, second, Cream, Grass, Magenta, main, main, Sky, Orange, Ink};
+  const float y = Fraction(at.y * 2) * 16;
+  const int band = int(y);
+  const float x = std::abs(Fraction(at.x * 12) - .5f), up = y - float(band) - .5f;
+  const bool isPatterned = band == 6 || band == 15;
+  if (isPatterned && x + std::abs(up) * .6f < .3f) return x + std::abs(up) * .6f < .14f ? Magenta : Cream;
+  return Lerp(stripes[band], Ink, .5f * Inside(.04f - (.5f - std::abs(up)), .04f));
+}
+
 // ---- sewn by hand
 
 Color MirrorWork(Vec2 at, Color main, Color second) {  // small mirrors in rings of petals, between lines of stitches
@@ -208,12 +220,12 @@ Color Zardozi(Vec2 at, Color main, Color second) {  // gold wire and beads: a lo
 }
 
 Color FolkFlowers(Vec2 at, Color main, Color second) {  // thick silk thread, petal by petal
-  static const Scatter spots(13, 35);
+  static const Scatter spots(24, 35);
   const auto [p, edge, number] = spots.To(at);
   const Color tints[] = {second, {.93f, .33f, .50f}, {.96f, .62f, .18f}, {.25f, .42f, .78f}, Scarlet};
   const float leaf =
       std::max({Leaf(p, {.95f, .35f}, .45f, .3f), Leaf(p, {-.85f, .65f}, .45f, 2.4f), Leaf(p, {-.1f, -1.05f}, .45f, 4.7f)});
-  const float angle = std::atan2(p.y, p.x), petals = .92f * (.74f + .26f * std::abs(std::cos(angle * 4))) - p.Length();
+  const float angle = std::atan2(p.y, p.x), petals = 1.02f * (.74f + .26f * std::abs(std::cos(angle * 4))) - p.Length();
   const float stitch = .86f + .2f * std::abs(std::sin(angle * 24));
   Color colour = Lerp(main, Shade(Leafy, .9f + .25f * std::sin(40 * (p.x - p.y))), Inside(leaf, .06f));
   const Color bloom = tints[std::size_t(number) % std::size(tints)];
@@ -230,7 +242,7 @@ constexpr Print Made[] = {{"zari border", 1, ZariBorder},
                           {"butis", Half, Butis},
                           {"bandhani", Third, Bandhani},
                           {"kente", Half, Kente},
-                          {"aso oke", Quarter, AsoOke},
+                          {"aso oke", Quarter, AsoOke}, {"aguayo", Half, Aguayo},
                           {"wax suns", Half, WaxSuns},
                           {"wax leaves", Half, WaxLeaves},
                           {"wax swallows", Half, WaxSwallows},

@@ -220,6 +220,20 @@ void CutOutMoons(Upper& upper, const DressForm& form) {
   upper.garment.covers = [whole = std::move(upper.garment.covers), &form](Vec3 p) { return std::min(whole(p), -Crescent(form, p) - .06f); };
 }
 
+// In one kind of cloth, or with another one over breast, back and shoulders.
+void Sew(Garment& garment, const DressForm& form, const Order& order, const Surface& whole, const Fabric& fabric, const Surface::Level& isLoose) {
+  if (!order.Has("flower yoke")) {
+    garment.Add(whole.Hemmed(.05f, isLoose), fabric);
+    return;
+  }
+  const Fabric flowers = MakeFabric("cotton", "folk flowers", ColourOf("#1B1A22"), order.secondColour);
+  for (const float side : {1.f, -1.f}) {
+    const auto above = [&](const Point& p) { return p.skin.y - form.bust + .3f; };
+    const auto isEdge = [&](const Point& p) { return std::min(isLoose(p), std::abs(above(p)) - .02f); };
+    garment.Add(whole.Cut([&](const Point& p) { return side * above(p); }).Hemmed(.05f, isEdge), side > 0 ? flowers : fabric);
+  }
+}
+
 Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
   const std::string neckline = order.neckline.empty() ? "round" : order.neckline;
@@ -231,7 +245,7 @@ Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const
   if (order.Has("crescent")) CutOutMoons(upper, form);
   Surface whole = upper.cloth;
   if (auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(upper.sleeves = std::move(*sleeves));
-  upper.garment.Add(whole.Hemmed(.05f, isLoose), fabric);
+  Sew(upper.garment, form, order, whole, fabric, isLoose);
   return upper;
 }
 

@@ -32,7 +32,8 @@ class Earrings {
                                                               {"moon", &Earrings::MoonAndMask},     {"icicles", &Earrings::Icicles},
                                                               {"hands", &Earrings::Hands},          {"parrots", &Earrings::Parrot},
                                                               {"peony", &Earrings::Peonies},        {"bluebells", &Earrings::Bluebells},
-                                                              {"grapes", &Earrings::Grapes},        {"strands", &Earrings::Strands}};
+                                                              {"grapes", &Earrings::Grapes},        {"strands", &Earrings::Strands},
+                                                              {"bells", &Earrings::Bells}};
     const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order_.Has(known.first); });
     if (step != std::end(steps)) (this->*step->second)();
     else if (order_.cut == "stud" && order_.fabric == "crystal") SetStone();
@@ -100,6 +101,19 @@ class Earrings {
         HangGem(Gem(.052f, .05f, row == 2 ? .17f : .09f), {x * wide, y - .09f * (1 - x * x) - .07f, 0}, row % 2 == 0 ? main_ : second_);
     }
     Wire({{0, -.1f, 0}, {0, -.84f, 0}}, .014f, Silver());
+  }
+
+  // A flower at the ear, and below it a dome with beads around its rim.
+  void Bells() {
+    Hang(Solid(Circle(.13f, 16), {.05f, .02f, .03f}), {0, -.02f, .03f}, main_);
+    for (const float angle : Steps(0, 2 * Pi * 7 / 8, 8))
+      Hang(Ball(.036f, 8), {.12f * std::cos(angle), -.02f + .12f * std::sin(angle), .04f}, main_);
+    HangGem(Gem(.06f, .05f, .03f, 8), {0, -.02f, .07f}, second_);
+    Wire({{0, -.14f, 0}, {0, -.26f, 0}}, .02f, main_);
+    Hang(Lathe(form_, {{.001f, 0}, {.07f, -.02f}, {.15f, -.1f}, {.2f, -.22f}, {.22f, -.29f}, {.19f, -.3f}, {.13f, -.12f}, {.001f, -.05f}},
+               {.weights = Weights(), .sides = 20}),
+         {0, -.25f, 0}, main_);
+    for (const float angle : Steps(0, 2 * Pi * 11 / 12, 12)) Hang(Ball(.034f, 6), {.2f * std::cos(angle), -.6f, .2f * std::sin(angle)}, second_);
   }
 
   void Cherries() {

@@ -36,6 +36,29 @@ Garment Feathers(const DressForm& form, const Order& order, const Surface& skirt
 
 }  // namespace
 
+namespace {
+
+// Ribbons and a band of flowers, sewn to each other: where each begins, from the hem upwards.
+constexpr float Rows[] = {0, .12f, .24f, .33f, .4f, .45f, 1.35f, 1.4f, 1.47f, 1.56f, 1.68f};
+
+Garment RibbonRows(const Order& order, const Surface& skirt) {
+  const Fabric own = MainFabric(order), ribbon = TrimFabric(order);
+  const Fabric flowers = MakeFabric("cotton", "folk flowers", order.mainColour, order.secondColour);
+  Garment rows;
+  for (std::size_t i = 0; i + 1 < std::size(Rows); ++i)
+    rows.Add(AboveHem(skirt, Rows[i], Rows[i + 1], 0), i == 5 ? flowers : i % 2 == 0 ? own : ribbon, true);
+  return rows;
+}
+
+}  // namespace
+
+float BorderOf(const Order& order) {
+  if (order.Has("gold braid")) return BraidWidth;
+  return order.Has("ribbon rows") ? Rows[std::size(Rows) - 1] : 0;
+}
+
+Fabric BraidOf(const Order& order) { return MakeFabric("satin", "gold leaf border", order.secondColour, ColourOf("#E2BE62")); }
+
 Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt) {
   Garment trim;
   if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .012f), TrimFabric(order), true);
@@ -44,10 +67,13 @@ Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt)
   if (order.Has("tile border")) trim.Add(AboveHem(skirt, 0, .8f, .015f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
   else if (order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}))
     trim.Add(AboveHem(skirt, 0, .95f, .015f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
-  if (order.Has("ribbon rows")) {
-    trim.Add(AboveHem(skirt, .45f, 1.35f, .015f), MakeFabric("cotton", "folk flowers", order.mainColour, order.secondColour), true);
-    for (const Vec2 row : {Vec2(.12f, .24f), {.33f, .4f}, {1.4f, 1.47f}, {1.56f, 1.68f}}) trim.Add(AboveHem(skirt, row.x, row.y, .015f), TrimFabric(order), true);
+  if (order.Has("gold braid")) {
+    Surface braid = AboveHem(skirt, 0, BraidWidth, 0);
+    const float hem = std::ranges::max_element(braid.points, {}, &Point::along)->uv.y;
+    for (Point& point : braid.points) point.uv = Vec2(point.uv.x, std::clamp(point.uv.y - hem, 0.f, BraidWidth)) / BraidWidth;
+    trim.Add(std::move(braid), BraidOf(order), true);
   }
+  if (order.Has("ribbon rows")) trim.Add(RibbonRows(order, skirt));
   if (order.Has("feather train"))
     for (const float height : {2.2f, 1.2f}) trim.Add(AboveHem(skirt, 0, height, .05f - height * .015f), MakeFabric("feather", "plain", Lerp(order.secondColour, order.mainColour, height - 1.2f), order.mainColour), true);
   if (order.HasAny({"feather hem", "fringe hem"})) trim.Add(Feathers(form, order, skirt));

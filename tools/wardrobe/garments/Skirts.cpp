@@ -94,7 +94,9 @@ Garment Plain(const DressForm& form, const Order& order, float top, float hem, c
   }
   if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
   const auto isLoose = [=](const Point& p) { return follow ? top - .1f - p.position.y : 1; };  // not where it is sewn on
-  skirt.Add(cloth.Hemmed(.05f, isLoose), MainFabric(order), true);
+  const float border = BorderOf(order);
+  const Surface own = border > 0 ? cloth.Cut([&](const Point& p) { return (1 - p.along) * (top - hem) - border; }) : cloth;
+  skirt.Add(own.Hemmed(.05f, isLoose), MainFabric(order), true);
   if (follow) skirt.pieces.back().normals = NormalsBelow(Ring(form, *follow, top), top, skirt.pieces.back().surface);
   return skirt.Add(HemTrim(form, order, cloth));
 }

@@ -1,12 +1,19 @@
 #include "wardrobe/garments/Trims.h"
 
 #include "wardrobe/cloth/Badges.h"
+#include "wardrobe/garments/Hems.h"
 #include "wardrobe/garments/Trinkets.h"
 
 namespace {
 
-constexpr float BraidWidth = .5f;
-Fabric BraidOf(const Order& order) { return MakeFabric("satin", "embroidery", order.secondColour, ColourOf("#E2BE62")); }
+// In front, from one height to the other.
+Surface BraidDown(const Ground& ground, float from, float to) {
+  Ground::Line line;
+  for (const float y : Steps(from, to, 24)) line.push_back({0, y});
+  Surface braid = ground.Strap(line, BraidWidth, .025f);
+  for (Point& point : braid.points) point.uv = {point.uv.y / BraidWidth, std::clamp(point.uv.x / BraidWidth + .5f, 0.f, 1.f)};
+  return braid;
+}
 
 Fabric DenimThread() { return MakeFabric("cotton", "plain", ColourOf("#C88B3E"), {}); }
 
@@ -31,7 +38,7 @@ class Trimmer {
         {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
         {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs},
         {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow},
-        {"gold braid", &Trimmer::Braid}, {"flower yoke", &Trimmer::FlowerYoke}, {"bear ears", &Trimmer::BearEars},
+        {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars},
         {"lace edge", &Trimmer::LaceEdge}, {"pearl neckline", &Trimmer::PearlEdge}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
@@ -79,19 +86,13 @@ class Trimmer {
     if (order_.neckline == "collar") Seam(Down(.1f, form_.neck - .6f, low_ + .05f), .02f, second_, .02f);
   }
 
-  void Braid() {  // and down the front
+  void GoldBraid() {  // and down the front
     const std::string line = order_.neckline.empty() ? "round" : order_.neckline;
-    const Fabric braid = BraidOf(order_);
-    made_.Add(Over([&](const Point& p) { return .3f - Neckline(form_, line, p.skin); }, .02f), braid);
-    made_.Add(ground_.Strap(Down(0, form_.neck - (line == "v" ? 1.95f : .9f), low_), BraidWidth, .02f), braid);
-  }
-  void FlowerYoke() {  // over breast, back and shoulders
-    const Fabric flowers = MakeFabric("cotton", "folk flowers", order_.mainColour, order_.secondColour);
-    for (const Surface* cloth : {&upper_.cloth, &upper_.sleeves}) {
-      Surface yoke = cloth->Carved([&](const Point& p) { return p.skin.y - form_.bust - .15f; });
-      yoke.MoveOut(.012f);
-      made_.Add(std::move(yoke), flowers);
-    }
+    Surface collar = Over([&](const Point& p) { return BraidWidth - Neckline(form_, line, p.skin); }, .02f);
+    for (Point& point : collar.points)
+      point.uv = Vec2(point.skin.y, std::clamp(Neckline(form_, line, point.skin), 0.f, BraidWidth)) / BraidWidth;
+    made_.Add(std::move(collar), BraidOf(order_));
+    made_.Add(BraidDown(ground_, form_.neck - (line == "v" ? 1.95f : .9f), low_), BraidOf(order_));
   }
 
   // ---- pictures
@@ -325,7 +326,7 @@ Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& o
       for (const float side : {.1f, -.1f}) trims.Add(ground.Seam({{side, top + .05f}, {side, (top + hem) / 2}, {side, hem + .04f}}, .012f, .018f), DenimThread());
     for (float y = top - .35f; y > hem + .4f; y -= .58f) trims.Add(ground.Button({0, y}, .045f), TrimFabric(order));
   }
-  if (order.Has("gold braid")) trims.Add(ground.Strap({{0, top + .02f}, {0, Lerp(top, hem, .33f)}, {0, Lerp(top, hem, .66f)}, {0, hem + .05f}}, BraidWidth, .02f), BraidOf(order));
+  if (order.Has("gold braid")) trims.Add(BraidDown(ground, top + .05f, hem + .03f), BraidOf(order));
   if (order.Has("deep pockets"))
     for (const float side : {1.f, -1.f}) trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f), MainFabric(order));
   trims.Add(Strewn(skirt, form, order, 90));

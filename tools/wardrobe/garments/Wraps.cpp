@@ -83,9 +83,8 @@ std::vector<Path> OverShoulder(const DressForm& form, const Wrap& wrap, float en
 
 Garment ShoulderCloth(const DressForm& form, const Order& order, const Surface& skirt) {
   const Wrap wrap(form, order, skirt);
-  return wrap.Shawl(wrap.Laid({.through = OverShoulder(form, wrap, form.knee.y + 1),
-                               .lift = .08f,
-                               .depth = [](float) { return .12f; },
-                               .hasTwoEnds = true}),
-                    wrap.Cloth());
+  const Fabric own = MakeFabric("silk", "aso oke", order.secondColour, ColourOf("#E2BE62"));  // lace is worn with another cloth
+  const auto depth = [](float) { return .12f; };
+  return wrap.Shawl(wrap.Laid({.through = OverShoulder(form, wrap, form.knee.y + 1), .lift = .08f, .depth = depth, .hasTwoEnds = true}),
+                    order.fabric == "lace" ? own : wrap.Cloth());
 }

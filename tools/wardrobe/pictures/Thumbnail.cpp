@@ -1,5 +1,6 @@
 #include "wardrobe/pictures/Thumbnail.h"
 
+#include "wardrobe/garments/HatBlock.h"
 #include "wardrobe/packages/Makeup.h"
 
 namespace {
@@ -122,10 +123,19 @@ Picture Alone(const House& house, const Order& order, const Picture& cloth) {
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
 }
 
+// Cloth that is tied around a head needs one.
+Picture Tied(const House& house, const Order& scarf) {
+  constexpr int LongSleeves = 27;
+  std::vector<int> wears = {scarf.id, LongSleeves};
+  if (house.tables.CanWear(scarf, house.tables.orders.at(FittingRoomHair))) wears.push_back(FittingRoomHair);
+  return Portrait(house, {wears}, ViewOfHair(house, scarf.id));
+}
+
 }  // namespace
 
 Picture ThumbnailOf(const House& house, const Order& order) {
   if (order.category == Hair) return Portrait(house, {{order.id, Camisole, Shorts}}, ViewOfHair(house, order.id));
+  if (IsHeadscarf(order)) return Tied(house, order);
   if (CanMake(order)) return Alone(house, order, house.Worn(order.id).picture);
   return Portrait(house, {{FittingRoomHair, Camisole, Shorts, order.id}}, IsTattoo(order) ? ViewOfTattoo(house, order) : ViewOf(house, order.category));
 }
