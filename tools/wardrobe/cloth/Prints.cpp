@@ -20,6 +20,8 @@ Color Rainbow(Vec2 at, Color, Color) {
   return Bands[std::size_t(at.y * 6)];
 }
 
+Color Checkerboard(Vec2 at, Color main, Color second) { return (int(at.x * 16) + int(at.y * 16)) % 2 == 0 ? main : second; }
+
 Color Gingham(Vec2 at, Color main, Color second) {
   return Lerp(Lerp(main, second, Bar(at.x * 6, .5f, .03f) * .5f), second, Bar(at.y * 6, .5f, .03f) * .5f);
 }
@@ -276,6 +278,12 @@ Color InkWash(Vec2 at, Color main, Color second) {  // a broad brush, wet and ne
   return Lerp(main, second, std::clamp(SmoothStep(stroke + hair, .2f, .75f) + .25f * SmoothStep(stroke, -.05f, .25f), 0.f, .95f));
 }
 
+Color Marble(Vec2 at, Color main, Color second) {  // veins that part and meet again
+  const float rough = .5f * Noise(at, 3, 51) + .22f * Noise(at, 7, 52) + .1f * Noise(at, 16, 53);
+  const auto vein = [&](float across, float width) { return std::exp(-Square((Fraction(across + rough) - .5f) / width)) * (.55f + .45f * Noise(at, 4, 54)); };
+  return Lerp(main, second, std::clamp(1.1f * vein(at.x + at.y * 2, .022f) + .5f * vein(at.x * 2 - at.y + .3f, .014f), 0.f, .9f));
+}
+
 Color Splatter(Vec2 at, Color main, Color second) {
   static const Scatter spots(38, 19);
   const auto [p, edge, number] = spots.To(at);
@@ -312,11 +320,11 @@ Color Ombre(Vec2 at, Color main, Color second) {
 constexpr float Third = TrunkCloth / 3, Sixth = TrunkCloth / 6;
 
 constexpr Print Prints[] = {
-    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"rainbow", 2, Rainbow}, {"gingham", 2, Gingham}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks},
+    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"rainbow", 2, Rainbow}, {"gingham", 2, Gingham}, {"checkerboard", 2, Checkerboard}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks},
     {"houndstooth", Sixth, Houndstooth}, {"tiles", 2, Tiles}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork}, {"abstract", Third, Abstract},
     {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 4, Peacock}, {"snake", 2, Snake}, {"giraffe", Third, Giraffe},
     {"tortoise", 2, Tortoise}, {"leopard", Third, Leopard}, {"tiger", 4, Tiger}, {"zebra", 4, Zebra}, {"floral", Third, Floral}, {"embroidery", Third, Embroidery},
-    {"birds", 8, Birds}, {"frost", Third, Frost}, {"lattice", 2, Lattice}, {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"moths", 4, Moths}, {"records", Third, Records}, {"sheep", 4, Sheep}, {"ink", 4, InkWash},
+    {"birds", 8, Birds}, {"frost", Third, Frost}, {"lattice", 2, Lattice}, {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"moths", 4, Moths}, {"records", Third, Records}, {"sheep", 4, Sheep}, {"ink", 4, InkWash}, {"marble", 4, Marble},
     {"splatter", Third, Splatter}, {"letters", Third, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
 
 }  // namespace

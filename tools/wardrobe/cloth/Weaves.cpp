@@ -100,6 +100,10 @@ Thread Fur(const Place& place) { return {.92f + .2f * Noise(place.at, place.Coun
 
 Thread Veil(float alpha, const Place& place) { return {1, alpha + .04f * Grain(place, 30, 26)}; }
 Thread Tulle(const Place& place) { return Veil(.55f, place); }
+Thread Fishnet(const Place& place) {
+  const Vec2 p = place.In(3.5f, 3.5f);
+  return {1, std::max(Bar(p.x + p.y, .16f, .06f), Bar(p.x - p.y, .16f, .06f))};
+}
 Thread Mesh(const Place& place) {
   const Vec2 p = place.In(9, 9);
   return {1, std::max(.4f, .85f * std::max(Bar(p.x + p.y, .3f, .1f), Bar(p.x - p.y, .3f, .1f)))};
@@ -114,7 +118,7 @@ constexpr Weave Weaves[] = {
     {"leather", Sheen::Waxed, Leather}, {"nylon", Sheen::Waxed}, {"vinyl", Sheen::Satin}, {"metal", Sheen::Satin}, {"enamel", Sheen::Satin}, {"glass", Sheen::Satin},
     {"crystal", Sheen::Satin}, {"acetate", Sheen::Silk}, {"pearl", Sheen::Silk}, {"shell", Sheen::Silk}, {"rubber", Sheen::Waxed}, {"sequin", Sheen::Satin, Sequins},
     {"glitter", Sheen::Satin, Glitter}, {"brocade", Sheen::Waxed, Brocade}, {"lace", Sheen::Matte, Lace, true}, {"crochet", Sheen::Matte, Crochet, true},
-    {"tulle", Sheen::Matte, Tulle, true}, {"mesh", Sheen::Matte, Mesh, true}, {"organza", Sheen::Silk, Organza, true}, {"chiffon", Sheen::Matte, Chiffon, true}};
+    {"tulle", Sheen::Matte, Tulle, true}, {"mesh", Sheen::Matte, Mesh, true}, {"fishnet", Sheen::Matte, Fishnet, true}, {"organza", Sheen::Silk, Organza, true}, {"chiffon", Sheen::Matte, Chiffon, true}};
 
 }  // namespace
 

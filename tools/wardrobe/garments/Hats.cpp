@@ -231,7 +231,7 @@ class Hatter : HatBlock {
       Add(tulle, main_);
     }
     Path comb;
-    for (const float angle : Steps(-.62f, .62f, 15)) comb.push_back(OnHead({std::sin(angle) * 1.03f, std::cos(angle) * .79f, -.14f}));
+    for (const float angle : Steps(-.62f, .62f, 15)) comb.push_back(OnHead({std::sin(angle) * 1.02f, std::cos(angle) * .77f, -.14f}));
     Add(Moving(Beads(comb, [](std::size_t i) { return i % 2 == 0 ? .075f : .052f; }), Head()), Plain("pearl", ColourOf("#F8F2E6")));
   }
   Weights OfVeil(Vec3 place) const {

@@ -8,8 +8,8 @@ class Necklace {
   Necklace(const DressForm& form, const Order& order)
       : form_(form),
         order_(order),
-        drop_(order.length == "long" ? 1.5f : .28f),
-        line_(Line(drop_, .05f)),
+        drop_(order.length == "long" ? 1.5f : .5f),
+        line_(Line(drop_, .1f)),  // on top of collars
         main_(MainFabric(order)),
         second_(Plain("metal", order.secondColour)) {}
 
@@ -37,7 +37,7 @@ class Necklace {
     for (const float angle : Steps(-Pi, Pi, 73)) {
       const float ahead = std::cos(angle), side = std::sin(angle);
       const float down = drop * (isLong ? std::pow(1 - std::abs(side), .85f) * float(ahead > 0) : SmoothStep(ahead, -.5f, 1));
-      line.push_back(OnCloth({side * .95f, form_.neck - .1f - down - .1f * ahead, ahead * 1.1f + .15f}, lift).position);
+      line.push_back(OnCloth({side * 1.08f, form_.neck - .14f - down - .1f * ahead, ahead * 1.1f + .15f}, lift).position);
     }
     return line;
   }

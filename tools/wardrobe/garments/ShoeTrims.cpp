@@ -18,7 +18,8 @@ class Trimmer {
     static const std::pair<std::string_view, Step> steps[] = {
         {"bow", &Trimmer::SmallBow},        {"ribbon", &Trimmer::SmallBow},   {"pearl buckle", &Trimmer::PearlBuckle}, {"penny strap", &Trimmer::PennyStrap},
         {"orange tips", &Trimmer::Penguin}, {"elastic", &Trimmer::Elastic},   {"buckles", &Trimmer::Buckles},          {"fringe", &Trimmer::Fringe},
-        {"spat", &Trimmer::Spats},          {"saddle", &Trimmer::Saddle}};
+        {"spat", &Trimmer::Spats},          {"saddle", &Trimmer::Saddle},
+        {"padded", &Trimmer::Padding}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     return std::move(made_);
@@ -78,6 +79,10 @@ class Trimmer {
       Panel([&](float, float h) { return .13f - std::abs(h - height); }, second_, .035f);
       made_.Add(Pinned(Placed(Hoop({.15f, .13f}, .03f, 16), {0, 0, .06f}), Outside(height, .6f)), silver);
     }
+  }
+  void Padding() {  // for the moon
+    for (const float height : {.75f, 1.3f, 1.85f, 2.4f, 2.95f, 3.5f}) Panel([&](float, float h) { return .2f - std::abs(h - height); }, Plain("nylon", order_.mainColour), .085f);
+    for (const float height : {1.02f, 2.13f}) Panel([&](float, float h) { return .06f - std::abs(h - height); }, second_, .05f);
   }
   void Fringe() {
     const Surface edge = upper_.Cut([&](const Point& p) { return last_.Height(p.skin) - top_ + .22f; });

@@ -1,6 +1,7 @@
 #include "wardrobe/garments/Trims.h"
 
 #include "wardrobe/cloth/Badges.h"
+#include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Hems.h"
 #include "wardrobe/garments/Trinkets.h"
 
@@ -244,7 +245,7 @@ class Trimmer {
   void PearlEdge() {
     for (const float angle : Steps(-1.55f, 1.55f, 41)) {
       const float x = std::sin(angle) * 1.2f, y = TopLine(form_, order_.neckline, angle, x) - .05f;
-      Knob({angle, y}, .05f, MakeFabric("pearl", "plain", ColourOf("#F3E7D2"), {}), .07f);
+      made_.Add(Pinned(Ball(.052f, 6), ground_.At({angle, y}, .03f)), MakeFabric("pearl", "plain", ColourOf("#F3E7D2"), {}));
     }
   }
   void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .03f, .2f, &upper_.cloth, .012f), Silver()); }

@@ -22,7 +22,8 @@ class Details {
     else if (order_.Has("sailor buttons")) SailorFront();
     else if (!isSoft && !order_.Has("drawstring")) Tailored();
     if (order_.cut == "cargo") ThighPockets();
-    if (order_.cut == "running") SideStripes();
+    if (order_.cut == "running" || order_.Has("side stripes")) SideStripes();
+    if (order_.Has("silver zips")) Zips();
     if (order_.cut == "tailored" || order_.Has("crease")) Creases();
     return std::move(made_);
   }
@@ -83,8 +84,22 @@ class Details {
       for (const float side : {0.f, Pi}) {
         Ground::Line line;
         for (const float y : Steps(form_.crotch + .9f, hem_ + .05f, 30)) line.push_back({side, y});
-        made_.Add(leg.Seam(line, .03f), fabric_);
+        made_.Add(leg.Seam(line, .03f), Pressed());
       }
+  }
+  Fabric Pressed() const {  // black cloth shows its creases only where it shines
+    const Color main = order_.mainColour;
+    return main.g > .2f ? fabric_ : MakeFabric("satin", "plain", Lerp(main, ColourOf("#8A8894"), .35f), {});
+  }
+
+  // On the hips, and from the ankles up.
+  void Zips() {
+    const Fabric silver = MakeFabric("metal", "plain", order_.secondColour, {});
+    for (const float side : {1.f, -1.f}) made_.Add(hips_.Strap({{side * .5f, rise_ - .5f}, {side * .8f, rise_ - .7f}, {side * 1.1f, rise_ - .85f}}, .08f, .03f), silver);
+    for (std::size_t i = 0; i < 2; ++i) {
+      const float side = i == 0 ? .5f : -.5f;
+      made_.Add(legs_[i].Strap({{side, hem_ + .05f}, {side, hem_ + .9f}, {side, hem_ + 1.8f}}, .08f, .03f), silver);
+    }
   }
 
   void ThighPockets() {
@@ -104,8 +119,10 @@ class Details {
   void SideStripes() {
     for (std::size_t i = 0; i < 2; ++i) {
       Ground::Line line;
-      for (const float y : Steps(rise_, hem_ + .05f, 14)) line.push_back({i == 0 ? Pi / 2 : -Pi / 2, y});
-      made_.Add(legs_[i].Strap(line, .22f, .015f), MakeFabric(order_.fabric, "plain", order_.secondColour, order_.secondColour));
+      for (const float y : Steps(rise_, hem_ + .05f, 14)) line.push_back({i == 0 ? 1.2f : -1.2f, y});  // to be seen from the front
+      const bool isCheckered = order_.Has("checkered");
+      made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, .015f), isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6"))
+                                                                                   : MakeFabric(order_.fabric, "plain", order_.secondColour, order_.secondColour));
     }
   }
 

@@ -13,7 +13,7 @@ using namespace Makeup;
 Canvas Blusher(const Order& order) {
   Canvas canvas(FaceArea);
   const Cheek kind = order.length == "across" ? Cheek::Sun : order.length == "high" ? Cheek::High : order.length == "circle" ? Cheek::Round : Cheek::Apple;
-  canvas.Lay(Blush(kind), order.mainColour, .45f);
+  canvas.Lay(Blush(kind), order.mainColour, .62f);
   return canvas;
 }
 
@@ -86,7 +86,7 @@ Canvas FaceArt(const Order& order) {
   if (order.cut == "pearls")
     for (int i = 0; i < 6; ++i) {
       const Vec2 at(.235f + float(i) * .052f, 7.178f - .020f * std::sin(float(i) * .7f));
-      const float radius = .012f - .0009f * float(i);
+      const float radius = .017f - .0012f * float(i);
       lay(OnBothSides({Ellipse(at, {radius, radius})}), order.mainColour * Color{.80f, .77f, .76f});
       lay(OnBothSides({Ellipse(at + Vec2(-.1f, .2f) * radius, Vec2(.75f, .7f) * radius)}), order.mainColour);
     }
@@ -191,6 +191,6 @@ bool IsTattoo(const Order& order) { return order.category == 47; }
 
 bool AreLashes(const Order& order) { return order.category == 43; }
 Picture LashesOf(const Order& order) {
-  if (order.cut == "doll") return LashesPicture({.count = 17, .thickness = 3.4f, .length = .9f});
+  if (order.cut == "doll") return LashesPicture({.count = 13, .thickness = 6, .length = 1});
   return order.cut == "full" ? LashesPicture({.count = 62, .thickness = 2.3f, .length = 1}) : LashesPicture({.count = 44, .thickness = 1.9f, .length = .8f});
 }

@@ -54,7 +54,7 @@ Camera Filling(const std::vector<Shown>& things, Vec3 toward, float share) {
 
 namespace {
 
-enum Category { EyeColour = 14, FaceShape = 15, SkinColour = 16, Hair = 17, EyeMakeup = 38, Brows = 39, Lips = 40, Lashes = 43, Expressions = 74 };
+enum Category { EyeColour = 14, FaceShape = 15, SkinColour = 16, Hair = 17, Blush = 37, EyeMakeup = 38, Brows = 39, Lips = 40, Marks = 41, FaceArt = 42, Lashes = 43, Expressions = 74 };
 constexpr int FittingRoomHair = 509, Camisole = 507, Shorts = 508;
 
 // How much of her a picture shows: a square, with its middle and half of its side in decimetres.
@@ -71,7 +71,11 @@ View ViewOf(const House& house, int category) {
     case EyeMakeup: case Brows: return {eyes + Vec3(.34f, .06f), .36f};
     case Lashes: return {eyes + Vec3(.36f, .05f), .34f, {.75f, .1f, 1}};
     case Lips: return {eyes + Vec3(0, -.7f), .38f};
-    case FaceShape: case SkinColour: case Expressions: return {eyes + Vec3(0, -.1f), 1.5f};
+    case Blush: return {eyes + Vec3(.34f, -.3f), .56f};
+    case Marks: return {eyes + Vec3(.14f, -.4f), .46f};
+    case FaceArt: return {eyes + Vec3(.24f, .04f), .58f};
+    case FaceShape: return {eyes + Vec3(0, -.3f), 1.12f};
+    case SkinColour: case Expressions: return {eyes + Vec3(0, -.1f), 1.5f};
     default: return {eyes + Vec3(0, -.28f), 1};
   }
 }
@@ -113,12 +117,20 @@ Picture Portrait(const House& house, const Look& look, const View& view) {
   return Cameo(Draw(Sitter(house, look).Things(), CameraFor(view), ThumbnailSize, ThumbnailSize, Backdrop()));
 }
 
+// White cloth in full light would lose its folds, and itself on a pale tile.
+Color ToneFor(const Order& order) {
+  const Color main = order.mainColour;
+  const float tone = 1 - .11f * SmoothStep(std::min({main.r, main.g, main.b}), .75f, .95f);
+  return {tone, tone, tone, 1};
+}
+
 Picture Alone(const House& house, const Order& order, const Picture& cloth) {
   const Wearable& worn = house.Worn(order.id);
   std::vector<Matrix4> moves(house.rig.Bones().size());
   StandOnHeels(house, order, moves);
   std::vector<Shown> things = {Posed(worn.opaque, cloth, moves), Posed(worn.sheer, cloth, moves)};
   things.back().isSheer = true;
+  for (Shown& thing : things) thing.colour = ToneFor(order);
   BringTogether(things);
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
 }
