@@ -1,9 +1,13 @@
 #include "server/GameServer.h"
 
+#include <algorithm>
+
+#include "base/Format.h"
 #include "server/Files.h"
 #include "server/Polls.h"
 #include "server/Tables.h"
 #include "server/actions/Actions.h"
+#include "server/contests/Guests.h"
 
 namespace {
 
@@ -12,6 +16,14 @@ ServerSettings Prepared(ServerSettings settings) {
   if (settings.Cloud.empty()) settings.Cloud = settings.Folder / "cloud";
   std::filesystem::create_directories(settings.Folder);
   return settings;
+}
+
+// Players send in their pictures; the faces of those who play on the server come with the game.
+Answer SendPlayerFile(const Call& call, const World& world, std::string_view name) {
+  const std::string_view inFolder = name.substr(std::min(name.find('/') + 1, name.size()));
+  if (const auto guest = FindGuest(inFolder.substr(0, inFolder.find('/'))))
+    return SendFile(call, world.Settings.Content, Format("Images/Guests/{0}.jpg", guest->Number));
+  return SendFile(call, world.Settings.Folder / "players", name);
 }
 
 }  // namespace
@@ -35,6 +47,6 @@ Answer GameServer::Reply(const Call& call) {
   if (const auto name = below("/kiv/source/Contest/entries/"); !name.empty()) return SendFile(call, world_.Settings.Folder / "entries", name);
   if (const auto name = below("/kiv/source/"); !name.empty()) return SendFile(call, world_.Settings.Content, name);
   if (const auto name = below("/cloud/"); !name.empty()) return SendFile(call, world_.Settings.Cloud, name);
-  if (const auto name = below("/kiv/"); !name.empty()) return SendFile(call, world_.Settings.Folder / "players", name);
+  if (const auto name = below("/kiv/"); !name.empty()) return SendPlayerFile(call, world_, name);
   return ErrorAnswer(404, "nothing is here");
 }

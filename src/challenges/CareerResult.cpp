@@ -58,6 +58,7 @@ ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
 
   ChallengeResult result{.Title = career->Title(), .ImagePath = info->ImagePath, .ScorePercent = int(std::nearbyint(info->Score)),
                          .Rank = info->GetRank(), .WearIdList = info->WearIdList, .IsRewarded = info->IsRewarded};
+  result.PlacePath = career->FashionPath();
   if (isNew) CountScore(result.ScorePercent);
   Rate(result);
   for (const RewardData& prize : Prizes(*career)) result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize, PrizeText(prize), "", true));

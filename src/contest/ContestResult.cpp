@@ -112,6 +112,7 @@ ChallengeResult ContestResult(const std::shared_ptr<InBoxObject>& message) {
 
   const auto contest = known->second;
   result.IsRewarded = contest->ContestEntityInfo()->rewarded;
+  result.PlacePath = contest->FashionPath();
   Service<StatisticsService>()->LogEvent("collectChallenge", {{"challengeName", sent.contest_name}, {"challengeID", ToText(sent.contest_id)},
                                                               {"challengeType", sent.ContestType}, {"offlineChallenge", "false"}});
   CountRank(result, *contest);

@@ -17,7 +17,7 @@ static const Registered<ContestResultView> registered;
 static const Sample<ContestResultView> sample([](auto& view) {
   ChallengeResult result{.Title = "Rain on the Boulevard", .ImagePath = "Images/Contest/13601.jpg", .ScorePercent = 92, .Rank = 18,
                          .Message = "Fabulous!", .Sound = SoundTag::WonChallenge,
-                         .WearIdList = {9, 11, 17}};
+                         .WearIdList = {9, 11, 17}, .PlacePath = "Images/2x/Contest/fashion/136.etc2.pvr"};
   for (const RewardData& prize : {RewardData{RewardType::Coin, 500}, {RewardType::Gem, 25}, {RewardType::Product, 1, 364}})
     result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize, PrizeText(prize), "", true));
   view.ViewModel().Init(std::move(result));
@@ -63,6 +63,8 @@ void ContestResultView::FinishInit() {
   const ChallengeResult& result = model.Result();
   Title->SetText(result.Title);
   CustomBinding<::Image>::OnValueChanged(*Image, result.ImagePath, nullptr);
+  Place->Owner().SetActive(!result.PlacePath.empty());
+  CustomBinding<::Image>::OnValueChanged(*Place, result.PlacePath, nullptr);
   ResultMsg->SetText(result.Message);
   Rank->SetText(Format("{0} {1}", GlobalNamingText()->Rank(), result.Rank));
   RewardList->ShowItems(result.Prizes);

@@ -16,6 +16,7 @@ struct ChallengeResult {
   std::vector<int> WearIdList;
   bool IsRewarded = false;
   std::function<void()> Collect;  // pays what is due, once
+  std::string PlacePath;          // of the picture of where it was
 };
 
 // Reached by the inbox. What the player has won is collected by itself when all of it has been shown.
@@ -33,7 +34,7 @@ class ContestResultViewModel : public BaseViewModel {
 
 class ContestResultView : public UIView<ContestResultViewModel>, public IStage {
  public:
-  Ref<::Image> Image;  // the photo
+  Ref<::Image> Image, Place;  // the photo, and what lies behind it
   Ref<::Text> Title, ResultMsg, Score, Rank;
   Ref<StarController> Star;
   Ref<CanvasGroup> RankGroup;
@@ -41,9 +42,10 @@ class ContestResultView : public UIView<ContestResultViewModel>, public IStage {
   Ref<::ContestResultElementList> RewardList;
   Ref<Button> CollectBtn;
   Ref<::DressupElementListAdapter> DressupElementListAdapter;
-  struct Fields : ViewFields<&ContestResultView::Image, &ContestResultView::Title, &ContestResultView::ResultMsg, &ContestResultView::Score,
-                             &ContestResultView::Rank, &ContestResultView::Star, &ContestResultView::RankGroup, &ContestResultView::ResultToggle,
-                             &ContestResultView::ProductToggle, &ContestResultView::RewardList, &ContestResultView::CollectBtn,
+  struct Fields : ViewFields<&ContestResultView::Image, &ContestResultView::Place, &ContestResultView::Title,
+                             &ContestResultView::ResultMsg, &ContestResultView::Score, &ContestResultView::Rank, &ContestResultView::Star,
+                             &ContestResultView::RankGroup, &ContestResultView::ResultToggle, &ContestResultView::ProductToggle,
+                             &ContestResultView::RewardList, &ContestResultView::CollectBtn,
                              &ContestResultView::DressupElementListAdapter> {};
 
   void FinishInit() override;

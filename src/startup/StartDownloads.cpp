@@ -15,6 +15,7 @@
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/FontManager.h"
 #include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
@@ -24,7 +25,7 @@ using Funnel = StatisticsService::LoadFunnel;
 
 namespace {
 
-constexpr const char *Bundle = "InitialBundle", *LoadingPicture = "InitialBundle/Images/2x/Others/LoadingScreenImage.etc2.pvr";
+constexpr const char* Bundle = "InitialBundle";
 
 std::string ZipPath() { return ProjectPath::SAVE_PATH() + "Images/2x/3DPackages/Asset.zip"; }
 std::string UnzipPath() { return ProjectPath::SAVE_PATH() + "Images/2x/3DPackages/Asset/"; }
@@ -98,10 +99,10 @@ void StartViewModel::CopyInitialBundle(const TaskLoader& loader) {
   const FileCopyJob& files = FileCopyJob::Instance();
   const auto finish = [loader] { loader.FinishTask("CopyInitialBundle"); };
   if (!needDownloadAppDB_ || !files.DirectoryExists(Bundle)) return finish();
-  const std::string source = ProjectPath::StreamingAssetPath(), target = Folders::Instance().PersistentData.generic_string();
-  Safely("copying the loading picture", [&] { files.CopyFile(LoadingPicture, source, target, true); });  // seen before the rest is there
+  LoadingPicture::Unpack();  // seen before the rest is there
   OnPropertyChanged<&StartViewModel::LoadingImagePath>();
-  files.CopyDirectory(source, target, Bundle, {"LoadingScreenImage"}, [](float, float) {}, finish);
+  files.CopyDirectory(ProjectPath::StreamingAssetPath(), Folders::Instance().PersistentData.generic_string(), Bundle, {"LoadingScreenImage"},
+                      [](float, float) {}, finish);
 }
 
 void StartViewModel::DecompressInitialBundle(const TaskLoader& loader) {

@@ -7,6 +7,7 @@
 #include "shell/BuildManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
 #include "shell/NetworkManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
@@ -40,7 +41,7 @@ void StartViewModel::Add(std::string name, int id, int weight, std::vector<std::
 }
 
 void StartViewModel::OnViewShowing() {
-  loadingImagePath_ = "Images/2x/Others/LoadingScreenImage.etc2.pvr";
+  loadingImagePath_ = LoadingPicture::Name;
   Add<&StartViewModel::GetTimeAction>("GetTime", 4, 25, {});
   Add<&StartViewModel::GetToken>("GetToken", 14, 50, {"GetTime"});
   Add<&StartViewModel::GetConfigFile>("GetConfigFile", 5, 50, {"GetTime"});

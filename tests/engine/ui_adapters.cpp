@@ -153,7 +153,7 @@ TEST_F(AdapterTest, ACarouselRestsOnAPageAndSaysWhich) {
   for (int i = 0; i < 50; ++i) engine.Step(0.02f);
   EXPECT_EQ(shown, "0 1 ");
   EXPECT_NEAR(pages.Scroll().Offset().x, 350, 0.01);
-  TapAt({175 + 44, 20});  // the fourth dot
+  TapAt({175 + 66, 20});  // the fourth dot
   for (int i = 0; i < 50; ++i) engine.Step(0.02f);
   EXPECT_EQ(dots.CurrentPage(), 3);
   EXPECT_EQ(Visible(pages), "3 ");

@@ -120,7 +120,7 @@ TEST_F(LoopListTest, ItComesToRestWithARowInTheMiddle) {
   list.OnDraging = [&] { ++drags; };
   Drag(list, {0, 130});
   for (int i = 0; i < 100; ++i) engine.Step(0.02f);
-  EXPECT_EQ(nearest, "2 3 ");
+  EXPECT_EQ(nearest, "0 3 ");  // at its start it rests on the first
   EXPECT_EQ(list.SnapNearestIndex(), 3);
   EXPECT_NEAR(TopOf(3), -200, 0.01);
   EXPECT_EQ(drags, 4);

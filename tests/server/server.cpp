@@ -75,6 +75,12 @@ TEST_F(ServerTest, KeepsProfilePictures) {
     EXPECT_EQ(Text(send(id, data), "success"), "0") << id << data;
 }
 
+TEST_F(ServerTest, GivesItsOwnPlayersFaces) {
+  std::filesystem::create_directories(settings.Content / "Images/Guests");
+  WriteWholeFile(settings.Content / "Images/Guests/5.jpg", std::string("a face"));
+  EXPECT_EQ(Get("kiv/gue/guest-5/profile_picture/user_icon.jpg").Body, "a face");
+}
+
 TEST_F(ServerTest, LetsNobodyChangeWhatIsAnothers) {
   const auto rename = [&](const std::string& token) {
     return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", "abcdef"}, {"user_name", "Ann"}}).Status;

@@ -207,6 +207,19 @@ TEST_F(Lists, AGridPutsAsManyCellsInARowAsFit) {
   }
 }
 
+TEST_F(Lists, CellsGrowUntilTheirRowIsFull) {
+  auto& grid = Make<NoteGrid>();
+  grid.RowMargin = 20;
+  engine.Step(0);
+  grid.SetItems(*Notes(3));
+  engine.Step(0);
+  const auto box = [](const auto& of) { return of.Owner().UiRect().WorldRect(); };
+  const auto cells = grid.VisibleViews();
+  ASSERT_EQ(cells.size(), 3u);
+  EXPECT_FLOAT_EQ(box(*cells[0]).x, box(grid).x + 20);
+  EXPECT_FLOAT_EQ(box(*cells[2]).x + box(*cells[2]).width, box(grid).x + box(grid).width - 20);
+}
+
 // The player turns to another page while it gets its entries.
 TEST_F(Lists, ARowFilledWhileNobodySeesItKeepsItsEntry) {
   auto& grid = Make<NoteGrid>();

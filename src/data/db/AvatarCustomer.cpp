@@ -6,7 +6,7 @@
 
 namespace Tovani::KIV::DB {
 
-std::string AvatarCustomer::PortraitPath() const { return Format("Images/2x/Request/moodboard/avatar/{0}.etc2.pvr", CustomerId); }
+std::string AvatarCustomer::PortraitPath() const { return Format("Images/2x/Request/moodboard/face/{0}.etc2.pvr", CustomerId); }
 
 std::vector<std::shared_ptr<Product>> AvatarCustomer::PresetProductList() const {
   return presetProducts_.Or([this] { return PresetProducts(PresetProduct); });

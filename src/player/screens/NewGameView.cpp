@@ -8,6 +8,8 @@
 #include "player/screens/PrivacyPopupView.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
+#include "shell/ResourcesManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "ui/PopupView.h"
@@ -33,7 +35,8 @@ void Apologize(const std::string& why, PopupButtonInfo button) {
 
 void NewGameViewModel::OnViewShowing() {
   BaseViewModel::OnViewShowing();
-  LoadingImagePath = "Images/2x/Others/LoadingScreenImage.etc2.pvr";
+  if (!ResourcesManager::Exists(LoadingPicture::Name)) LoadingPicture::Unpack();
+  LoadingImagePath = LoadingPicture::Name;
 }
 
 void NewGameViewModel::OnViewShowed() {

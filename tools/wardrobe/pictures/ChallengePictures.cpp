@@ -1,3 +1,5 @@
+#include <array>
+
 #include "base/Format.h"
 #include "wardrobe/paint/Places.h"
 #include "wardrobe/pictures/PictureTask.h"
@@ -17,7 +19,7 @@ Picture MoodBoard(const House& house, const Scene& scene, int width, int height,
       c = {Lerp(c.x, 1, white), Lerp(c.y, 1, white), Lerp(c.z, 1, white), 1};
     }
   }
-  AddPerson(canvas, house, scene.look, {float(width) - cardWidth * .19f, float(height) * .94f - tall}, tall);
+  AddHalf(canvas, house, scene.look, {float(width) - cardWidth * .19f, float(height) * .95f}, tall);
   return canvas.Painted();
 }
 Picture CardPicture(const House& house, const Scene& scene) { return MoodBoard(house, scene, 1304, 380, 804, 815); }
@@ -67,10 +69,25 @@ void AddChallenges(Worklist& list, const Tables& tables) {
     if (!battles.contains(id)) AddBackdrop(list, Format("Request/fashion/{0}", id), scenes.Of("client", id));
 }
 
+// A client as far as her hips, with nothing around her.
+Picture HalfLength(const House& house, const Look& look) {
+  constexpr int Width = 560, Height = 720;
+  Canvas canvas({Width, Height, {}, {Width, Height}});
+  AddHalf(canvas, house, look, {Width * .5f, Height * .98f}, 1400);
+  return canvas.Painted();
+}
+
 // Her clients, as they come in.
 void AddCustomers(Worklist& list, const Tables& tables) {
+  constexpr std::array Poses{409, 19686, 414, 410};
+  constexpr int Smile = 430;
   for (const auto& [id, row] : tables.Read("AvatarCustomer")) {
-    list.push_back(PictureTask(Format("Request/moodboard/avatar/{0}", id), Joined(row), [wears = NumbersIn(row.at("PresetProduct"))](const House& house) { return PortraitOf(house, {wears, 0, 430}); }));
+    const std::vector<int> wears = NumbersIn(row.at("PresetProduct"));
+    const Look atRest{wears, 0, Smile}, posed{wears, Poses[std::size_t(id) % Poses.size()], Smile};
+    list.push_back(PictureTask(Format("Request/moodboard/avatar/{0}", id), Joined(row),
+                               [posed](const House& house) { return HalfLength(house, posed); }));
+    list.push_back(PictureTask(Format("Request/moodboard/face/{0}", id), Joined(row),
+                               [atRest](const House& house) { return PortraitOf(house, atRest); }));
   }
 }
 

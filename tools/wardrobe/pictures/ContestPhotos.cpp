@@ -18,8 +18,23 @@ Picture Photo(const House& house, const Scene& scene, bool isClose) {
   return canvas.Painted();
 }
 
+// As she shows herself in her profile.
+Picture Face(const House& house, const Look& look) {
+  constexpr int Size = 256;
+  Canvas canvas({Size, Size, {}, {Size, Size}}, ColourOf("#FCF5F1"), ColourOf("#F3DCDA"));
+  AddFace(canvas, house, look, {Size * .5f, Size * .53f}, Size * 5.2f);
+  return canvas.Painted();
+}
+
+Task PhotoTask(std::string file, std::string recipe, std::function<Picture(const House& house)> take) {
+  return {"Images/" + file + ".jpg", std::move(recipe), [take = std::move(take)](const House& house, const std::filesystem::path& path) {
+            constexpr int Quality = 70;
+            const Bytes jpeg = EncodeJpeg(take(house), Quality);
+            WriteWholeFile(path, {reinterpret_cast<const char*>(jpeg.data()), jpeg.size()});
+          }};
+}
+
 void AddPhotos(Worklist& list, const Tables& tables) {
-  constexpr int Quality = 70;
   std::map<std::string, std::string> places;
   for (const auto& [id, scene] : tables.Scenes())
     if (scene.at("kind") == "contest") places[scene.at("number")] = scene.at("place");
@@ -28,14 +43,21 @@ void AddPhotos(Worklist& list, const Tables& tables) {
     const Words& contest = contests.at(ParseInt(row.at("ContestId")).value());
     const Scene scene{places[row.at("ContestId")], {NumbersIn(row.at("Wears")), ParseInt(row.at("Pose")).value(), ParseInt(row.at("Expression")).value()}};
     const bool isClose = contest.at("OptionalZoomLevel") == "2";
-    list.push_back({Format("Images/Contest/{0}.jpg", id), Format("{0} {1} {2}", Joined(row), scene.place, isClose),
-                    [=](const House& house, const std::filesystem::path& file) {
-                      const Bytes jpeg = EncodeJpeg(Photo(house, scene, isClose), Quality);
-                      WriteWholeFile(file, {reinterpret_cast<const char*>(jpeg.data()), jpeg.size()});
-                    }});
+    list.push_back(PhotoTask(Format("Contest/{0}", id), Format("{0} {1} {2}", Joined(row), scene.place, isClose),
+                             [=](const House& house) { return Photo(house, scene, isClose); }));
   }
 }
 
-const Adds photos(AddPhotos);
+// Whoever plays on the server has the face of somebody who took part.
+void AddGuests(Worklist& list, const Tables& tables) {
+  constexpr int Apart = 5, Smile = 430;  // others' looks lie between two of them
+  int seen = 0;
+  for (auto& [id, row] : tables.Read("ContestLook"))
+    if (seen++ % Apart == 0)
+      list.push_back(PhotoTask(Format("Guests/{0}", seen / Apart), row.at("Wears"),
+                               [wears = NumbersIn(row.at("Wears"))](const House& house) { return Face(house, {wears, 0, Smile}); }));
+}
+
+const Adds photos(AddPhotos), guests(AddGuests);
 
 }  // namespace

@@ -18,6 +18,23 @@ void Lay(Canvas& canvas, const Sitter& sitter, Vec3 point, Vec2 place, float sca
   canvas.Lay(Draw(sitter.Things(), camera, int(width), int(height), std::nullopt), 0, 0);
 }
 
+// From her soles to the top of her hat, and the middle of what is above her hips.
+struct Reach {
+  float low = 99, high = -99;
+  Vec3 middle;
+};
+Reach ReachOf(const House& house, const Sitter& sitter) {
+  Reach reach;
+  float left = 99, most = -99;
+  for (const Shown& thing : sitter.Things())
+    for (const Vec3 p : thing.positions) {
+      reach.low = std::min(reach.low, p.y), reach.high = std::max(reach.high, p.y);
+      if (p.y > house.form.crotch) left = std::min(left, Dot(p, right)), most = std::max(most, Dot(p, right));
+    }
+  reach.middle = right * ((left + most) / 2);
+  return reach;
+}
+
 }  // namespace
 
 Scene SceneOf(const Words& row) {
@@ -26,13 +43,14 @@ Scene SceneOf(const Words& row) {
 
 void AddPerson(Canvas& canvas, const House& house, const Look& look, Vec2 soles, float tall) {
   const Sitter sitter = Dressed(house, look);
-  float left = 99, most = -99, low = 99;  // of her; her width above the hips
-  for (const Shown& thing : sitter.Things())
-    for (const Vec3 p : thing.positions) {
-      low = std::min(low, p.y);
-      if (p.y > house.form.crotch) left = std::min(left, Dot(p, right)), most = std::max(most, Dot(p, right));
-    }
-  Lay(canvas, sitter, Vec3(0, low, 0) + right * ((left + most) / 2), soles, Tall / tall);
+  const Reach reach = ReachOf(house, sitter);
+  Lay(canvas, sitter, reach.middle + Vec3(0, reach.low, 0), soles, Tall / tall);
+}
+
+void AddHalf(Canvas& canvas, const House& house, const Look& look, Vec2 crown, float tall) {
+  const Sitter sitter = Dressed(house, look);
+  const Reach reach = ReachOf(house, sitter);
+  Lay(canvas, sitter, reach.middle + Vec3(0, reach.high, 0), crown, Tall / tall);
 }
 
 void AddFace(Canvas& canvas, const House& house, const Look& look, Vec2 eyes, float tall) {

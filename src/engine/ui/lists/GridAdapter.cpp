@@ -35,15 +35,18 @@ void GridAdapter::OnScrollViewSizeChanged() {
 
 // Rows
 
+float GridAdapter::FreeInRow() const {
+  const Axis across = Other(ListAxis());
+  const float cells = Along(ItemPrefab->UiRect().Size(), across) * float(inGroup_) + CellSpacing * float(inGroup_ - 1);
+  return std::max(0.f, Along(Scroll().Viewport->Size(), across) - cells);
+}
+
 void GridAdapter::ArrangeGroup(Object& row) {
   LinearLayoutGroup* group = nullptr;
   if (ListAxis() == Axis::Vertical) group = &row.GetOrAdd<HorizontalLayoutGroup>();
   else group = &row.GetOrAdd<VerticalLayoutGroup>();
   group->Spacing = CellSpacing;
-  const Axis across = Other(ListAxis());
-  const float cells = Along(ItemPrefab->UiRect().Size(), across) * float(inGroup_) + CellSpacing * float(inGroup_ - 1);
-  const float gap = std::max(0.f, (Along(Scroll().Viewport->Size(), across) - cells) / 2);  // the same at both ends
-  (across == Axis::Horizontal ? group->Padding.x : group->Padding.w) = gap;
+  (ListAxis() == Axis::Vertical ? group->Padding.x : group->Padding.w) = RowMargin < 0 ? FreeInRow() / 2 : RowMargin;
   group->ControlWidth = group->ControlHeight = false;
 }
 
@@ -64,6 +67,11 @@ std::unique_ptr<ItemViewsHolder> GridAdapter::CreateViewsHolder(int itemIndex) {
 void GridAdapter::AddCell(CellGroupViewsHolder& group) {
   auto cell = CreateCellViewsHolder();
   cell->Init(*ItemPrefab, *group.Root, -1);
+  if (RowMargin >= 0) {
+    const Axis across = Other(ListAxis());
+    RectTransform& rect = cell->Root->UiRect();
+    rect.SetSize(With(rect.Size(), across, Along(rect.Size(), across) + (FreeInRow() - 2 * RowMargin) / float(inGroup_)));
+  }
   group.Cells.push_back(std::move(cell));
 }
 

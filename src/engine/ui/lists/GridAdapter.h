@@ -16,9 +16,10 @@ class GridAdapter : public ListAdapter {
  public:
   float CellSpacing = 0;          // between the cells of a row; Spacing is that between the rows
   int CellsPerGroup = 0;          // 0: as many as fit
+  float RowMargin = -1;           // 0 or more: cells grow until only this is free at both ends of their row
   Ref<Object> CellGroupTemplate;  // a row of its own look, under which the cells are put; none: a plain one
   struct Fields : JoinedFields<ListAdapter::Fields, FieldList<&GridAdapter::CellSpacing, &GridAdapter::CellsPerGroup,
-                                                              &GridAdapter::CellGroupTemplate>> {};
+                                                              &GridAdapter::RowMargin, &GridAdapter::CellGroupTemplate>> {};
 
   int ItemsCount() const override { return cells_; }
   void ResetItems(int count, bool keepEndEdge = false, bool keepVelocity = false) override;
@@ -51,6 +52,7 @@ class GridAdapter : public ListAdapter {
   void OnScrollViewSizeChanged() override;
 
  private:
+  float FreeInRow() const;  // beside the cells, when they are as large as their pattern
   int Groups() const { return (cells_ + inGroup_ - 1) / inGroup_; }
   void AddCell(CellGroupViewsHolder& group);
   int cells_ = 0, inGroup_ = 0;
