@@ -38,10 +38,10 @@ Catalogue::Catalogue(const std::filesystem::path& content, const std::filesystem
 
 Sheet Catalogue::Balancing(std::string_view table) const { return Sheet(TableFile(table)); }
 
-std::vector<std::string> Catalogue::TextTables() const {
+std::vector<std::string> Catalogue::Tables(std::string_view kind) const {
   std::vector<std::string> files;
   for (const auto& file : std::filesystem::directory_iterator(Content / "tables"))
-    if (const std::string name = file.path().filename(); name.starts_with("KIV Localization - ")) files.push_back(name);
+    if (const std::string name = file.path().filename(); name.starts_with(Format("KIV {0} - ", kind))) files.push_back(name);
   std::ranges::sort(files);
   return files;
 }

@@ -36,7 +36,7 @@ class Catalogue {
   Rows<Tovani::KIV::DB::Stored::ContestLook> ContestLooks;
 
   Sheet Balancing(std::string_view table) const;
-  std::vector<std::string> TextTables() const;  // files
+  std::vector<std::string> Tables(std::string_view kind) const;  // the files of "Balancing" or "Localization"
 
   template <class Row>
   static int IdOf(const Row& row) { return int(std::get<std::int64_t>(SQLite::MappingOf<Row>().PrimaryKey().Read(row))); }

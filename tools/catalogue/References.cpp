@@ -103,6 +103,17 @@ void CheckLists(const Mentions& mentions, const Catalogue& catalogue) {
     if (setting->Key->ends_with("Items")) mentions.InList<Product>("GeneralConfig", *setting->Key, "Value", setting->Value);
 }
 
+// What two people have added at the same time may have got one number.
+void CheckIds(const Catalogue& catalogue, Findings& findings) {
+  for (const std::string& file : catalogue.Tables("Balancing")) {
+    Sheet sheet(file);
+    std::set<std::string> ids;
+    sheet.ForEachRow([&] {
+      if (!ids.insert(sheet.Id()).second) findings.Add(std::filesystem::path(file).stem().string(), sheet.Id(), "stands in two rows");
+    });
+  }
+}
+
 // Tables that the game's databases don't hold
 
 void CheckSheets(const Catalogue& catalogue, Findings& findings) {
@@ -149,6 +160,7 @@ void CheckRewards(const Catalogue& catalogue, Findings& findings) {
 }  // namespace
 
 void CheckReferences(const Catalogue& catalogue, Findings& findings) {
+  CheckIds(catalogue, findings);
   const Mentions mentions(catalogue, findings);
   CheckProducts(mentions);
   CheckChallenges(mentions, catalogue);

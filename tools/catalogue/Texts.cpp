@@ -110,5 +110,5 @@ class TextTable {
 
 void CheckTexts(const Catalogue& catalogue, Findings& findings) {
   CheckAllPairs(catalogue, findings);
-  for (const auto& file : catalogue.TextTables()) TextTable(file, findings).Check();
+  for (const auto& file : catalogue.Tables("Localization")) TextTable(file, findings).Check();
 }

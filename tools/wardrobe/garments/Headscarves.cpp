@@ -112,10 +112,10 @@ class Wrapper : HatBlock {
     HideHair(-.08f);
   }
 
-  // Hair, ears and collars below it can't be seen.
-  void Lay(DrapedCloth cloth) {
+  // Hair, ears and collars below it can't be seen. "margin": how near its edges they can.
+  void Lay(DrapedCloth cloth, float margin = .3f) {
     Add(std::move(cloth.whole), main_);
-    hat_.Add({.pieces = {}, .covers = [cloth = std::move(cloth)](Vec3 p) { return cloth.Hides(p, .5f, .5f); }});
+    hat_.Add({.pieces = {}, .covers = [cloth = std::move(cloth), margin](Vec3 p) { return cloth.Hides(p, .5f, margin); }});
   }
 
   // ---- soft cloth over hair and neck. The lines run from her face backward.
@@ -133,7 +133,7 @@ class Wrapper : HatBlock {
                                      {{0, 7.95f, 1.15f}, {.05f, 6.0f, 1.5f}},   {{-.66f, 8.25f, .75f}, {-1, 6.7f, .9f}},
                                      {{-.7f, 8.3f, .2f}, {-1.05f, 7.25f, .1f}}, {{-.35f, 8.25f, -.45f}, {-.5f, 6.9f, -.8f}},
                                      {{.25f, 8.2f, -.5f}, {.3f, 6.9f, -.8f}}};
-    Lay(Draped(head, {.through = below, .lift = .12f, .folds = 5, .depth = [](float) { return .08f; }, .rows = 70, .smooth = 24}));
+    Lay(Draped(head, {.through = below, .lift = .22f, .folds = 5, .depth = [](float) { return .08f; }, .rows = 70, .smooth = 24}), .1f);
   }
 
   // ---- a square of silk, tied below her chin
@@ -150,7 +150,8 @@ class Wrapper : HatBlock {
                       .depth = [](float along) { return .05f * (1 - std::sin(Pi * along)); },
                       .rows = 80,
                       .columns = 32,
-                      .smooth = 40}));
+                      .smooth = 40}),
+        .5f);
     const Ground::Spot knot{{0, 8, 1.6f}, Unit({0, -.25f, 1}), form_.WeightsNear({0, 8.1f, 1})};
     Pin(knot, Ball(.13f, 12), main_);
     for (const float side : {1.f, -1.f})

@@ -98,6 +98,11 @@ Canvas FaceArt(const Order& order) {
     }
     lay({Star(middle, .022f, .3f)}, order.secondColour);
   }
+  if (order.cut == "bindi") {  // between her brows, with a smaller drop above
+    lay({Ellipse({0, 7.475f}, {.021f, .022f})}, order.mainColour);
+    lay({Curve({{0, 7.565f}, {.012f, 7.525f}, {0, 7.513f}, {-.012f, 7.525f}}, true)}, order.mainColour);
+    for (const float side : {1.f, -1.f}) lay({Ellipse({side * .026f, 7.52f}, {.006f, .006f}), Ellipse({side * .022f, 7.545f}, {.005f, .005f})}, order.secondColour);
+  }
   if (order.cut == "stripe") {
     lay(OnBothSides({Stroke(Shape{{.30f, 7.085f}, {.58f, 7.165f}}, .024f)}), order.mainColour);
     lay(OnBothSides({Stroke(Shape{{.31f, 7.045f}, {.585f, 7.124f}}, .008f)}), order.secondColour);
@@ -130,6 +135,38 @@ void DrawPeony(Canvas& canvas, const Order& order, Vec2 at, float size) {
     }
 }
 
+// Henna on the backs of both hands and up the arms: a flower, a cuff of lines and beads, and mangoes above it.
+void DrawHenna(Canvas& canvas, const Order& order) {
+  std::vector<Shape> shapes;
+  const auto line = [&](const Shape& through, float half = .009f, bool isClosed = false) { shapes.push_back(Stroke(Curve(through, isClosed), half)); };
+  const auto dot = [&](Vec2 at, float radius) { shapes.push_back(Ellipse(at, {radius, radius})); };
+  const auto flower = [&](Vec2 at, float radius, int petals) {
+    for (int i = 0; i < petals; ++i) {
+      const float turn = float(i) * 2 * Pi / float(petals);
+      const Vec2 out(std::cos(turn), std::sin(turn)), aside(-out.y, out.x);
+      line({at + out * (radius * .45f) + aside * (radius * .1f), at + out * (radius * .8f) + aside * (radius * .22f), at + out * (radius * 1.12f),
+            at + out * (radius * .8f) - aside * (radius * .22f), at + out * (radius * .45f) - aside * (radius * .1f)});
+      dot(at + out * (radius * .75f), radius * .07f);
+    }
+    for (const float ring : {.2f, .42f}) shapes.push_back(Stroke(Ellipse(at, {radius * ring, radius * ring}), .011f));
+    dot(at, radius * .1f);
+  };
+  flower({5.95f, 0}, .3f, 8);
+  for (const float x : {5.05f, 5.12f, 5.4f, 5.47f}) line({{x, -.6f}, {x + .02f, 0}, {x, .6f}});
+  for (const float y : Steps(-.55f, .55f, 12)) dot({5.26f, y}, .03f), line({{5.49f, y - .05f}, {5.56f, y}, {5.49f, y + .05f}});
+  for (int i = 0; i < 4; ++i) {
+    const Vec2 at(4.75f - .42f * float(i), i % 2 == 0 ? .14f : -.14f);
+    const float side = i % 2 == 0 ? 1.f : -1.f, size = .2f - .02f * float(i);
+    const auto by = [&](float x, float y) { return at + Vec2(x, y * side) * size; };
+    for (const float inner : {1.f, .62f}) line({by(.9f * inner, 0), by(.3f * inner, .62f * inner), by(-.5f * inner, .5f * inner), by(-1.3f * inner, -.35f * inner), by(-.4f * inner, -.5f * inner), by(.5f * inner, -.55f * inner)}, .009f, true);
+    dot(by(.15f, 0), .03f), dot(by(-1.7f, -.6f), .02f), dot(by(-2, -.9f), .015f);
+  }
+  for (const float x : {6.38f, 6.5f, 6.62f, 6.74f}) dot({x, 0}, .035f - .02f * (x - 6.3f)), line({{x - .06f, -.1f}, {x, -.05f}, {x + .04f, 0}}, .009f), line({{x - .06f, .1f}, {x, .05f}, {x + .04f, 0}}, .009f);
+  std::vector<Shape> both = shapes;
+  for (const Shape& shape : shapes) both.push_back(Moved(shape, {0, 2 * ArmSheet.step}));
+  canvas.Lay(Mask(ArmSheet.area, both, .003f), order.mainColour, .88f);
+}
+
 Canvas Tattoo(const Order& order) {
   Canvas canvas(order.length == "ankle" ? LegSheet.area : ArmSheet.area);
   if (order.cut == "comma") {
@@ -137,6 +174,7 @@ Canvas Tattoo(const Order& order) {
     canvas.Lay(Mask(LegSheet.area, {Ellipse(at, {.075f, .075f}), Stroke(Curve({at + Vec2(.05f, -.04f), at + Vec2(-.04f, -.1f), at + Vec2(-.18f, -.02f)}), [](float t) { return .05f * (1 - t); })}, .005f), order.mainColour, .9f);
   }
   if (order.cut == "swallow") DrawSwallow(canvas, order);
+  if (order.cut == "henna") DrawHenna(canvas, order);
   if (order.cut == "peony")
     for (const auto& [x, y, size] : {std::array{1.2f, .05f, .36f}, {1.9f, -.08f, .33f}, {2.6f, .06f, .32f}, {3.3f, -.02f, .27f}}) DrawPeony(canvas, order, {x, y}, size);
   return canvas;

@@ -83,6 +83,7 @@ View ViewOf(const House& house, int category) {
 View ViewOfTattoo(const House& house, const Order& order) {
   const auto between = [&](const char* from, const char* to) { return (house.figure.Joint(from) + house.figure.Joint(to)) / 2; };
   if (order.length == "ankle") return {house.figure.Joint("foot.L") + Vec3(0, .3f), 1, {1, .1f, .15f}};
+  if (order.length == "hand") return {between("wrist.L", "finger3-1.L"), 1.15f, {1, .2f, .6f}};
   if (order.length == "arm") return {between("upperarm01.L", "wrist.L"), 2.1f, {1, .2f, .35f}};
   return {between("lowerarm01.L", "wrist.L"), 1.2f, {1, .2f, .35f}};
 }

@@ -45,8 +45,9 @@ Picture ContactSheet(const House& house, const std::vector<Shot>& shots) {
     const Shot& shot = shots[std::size_t(i)];
     Look look = shot.look;
     look.wears = WithBasics(house, look.wears);
-    constexpr int FittingRoomHair = 509, Hair = 17;
-    if (std::ranges::none_of(look.wears, [&](int id) { return house.tables.orders.at(id).category == Hair; })) look.wears.push_back(FittingRoomHair);
+    constexpr int FittingRoomHair = 509;
+    const auto fits = [&](int id) { return house.tables.CanWear(house.tables.orders.at(FittingRoomHair), house.tables.orders.at(id)); };
+    if (std::ranges::all_of(look.wears, fits)) look.wears.push_back(FittingRoomHair);
     const Picture one = Draw(Sitter(house, look).Things(), CameraFor(house, shot), width, height);
     for (int y = 0; y < height; ++y) std::copy_n(one.At(0, y), width * 4, sheet.At(i % columns * width, sheet.height - (i / columns + 1) * height + y));
   });
