@@ -168,7 +168,8 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
   upper.garment.Add(upper.cloth.Hemmed(.05f, isLoose), fabric);
   if ((order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") && !order.Has("shoulder chain")) {
     const bool isBroad = order.fabric == "cotton" || order.fabric == "denim" || order.fabric == "jersey";
-    AddStraps(upper.garment, form, fabric, .74f, form.bust + .35f, form.bust - .45f, isBroad ? .24f : .07f, .05f);
+    const Fabric straps = order.Has("crystal straps") ? MakeFabric("crystal", "plain", ColourOf("#E8EEF7"), {}) : fabric;
+    AddStraps(upper.garment, form, straps, .74f, form.bust + .35f, form.bust - .45f, isBroad ? .24f : order.Has("crystal straps") ? .12f : .07f, .05f);
   }
   upper.garment.covers = [=, &form](Vec3 p) {
     return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - .1f, p.y - bottom - .15f});

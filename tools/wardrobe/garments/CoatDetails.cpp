@@ -39,14 +39,16 @@ class Details {
     return line;
   }
 
+  bool IsLong() const { return coat_.hem < form_.crotch - .3f; }  // then it swings with the part below the waist
+
   // ---- how the front closes
-  void Edge() { made_.Add(ground_.Seam(Down(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f, coat_.closing, coat_.hem + .03f), .025f), coat_.fabric); }
+  void Edge() { made_.Add(ground_.Seam(Down(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f, coat_.closing, coat_.hem + .03f), .025f), coat_.fabric, IsLong()); }
 
   void Facing() {  // one half lies over the other
     const bool isOther = order_.Has("facing");
     Ground::Line edge = Down(0, coat_.closing + .02f, coat_.hem + .03f, 40);
     for (Vec2& place : edge) place.x = .05f + .11f * SmoothStep(coat_.closing - place.y, 0, .9f);
-    made_.Add(ground_.Strap(edge, .3f, .03f), isOther ? second_ : coat_.fabric);
+    made_.Add(ground_.Strap(edge, .3f, .03f), isOther ? second_ : coat_.fabric, IsLong());
     if (isOther) made_.Add(CuffsOf(.5f, .025f).Hemmed(.03f), second_);
   }
 
@@ -62,13 +64,13 @@ class Details {
   }
 
   void Placket() {
-    made_.Add(ground_.Strap(Down(0, coat_.closing, coat_.hem + .03f), .26f, .02f), coat_.fabric);
+    made_.Add(ground_.Strap(Down(0, coat_.closing, coat_.hem + .03f), .26f, .02f), coat_.fabric, IsLong());
     const float length = std::min(coat_.closing - coat_.hem, 4.2f);
     for (const float y : Steps(coat_.closing - .15f, coat_.closing - length + .1f, 6)) made_.Add(ground_.Button({0, y}, .055f, .05f), order_.fabric == "denim" ? Gold() : ButtonFabric());
   }
 
   void Zip() {
-    made_.Add(ground_.Strap(Down(0, coat_.closing + .05f, coat_.hem + .03f), .1f, .025f), ZipFabric());
+    made_.Add(ground_.Strap(Down(0, coat_.closing + .05f, coat_.hem + .03f), .1f, .025f), ZipFabric(), IsLong());
     made_.Add(ground_.Strap({{0, coat_.closing - .05f}, {0, coat_.closing - .35f}}, .06f, .06f), ZipFabric());
   }
 
@@ -141,7 +143,7 @@ class Details {
   void Sash() {
     const float y = form_.waist + .05f;
     made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .02f), second_);
-    for (const float aside : {.05f, .22f}) made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f), second_);
+    for (const float aside : {.05f, .22f}) made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f), second_, IsLong());
     made_.Add(ground_.Button({.1f, y}, .17f, .16f), second_);
   }
 

@@ -114,6 +114,16 @@ Surface Last::Slab(const Level& top, const Level& bottom) const {
 
 Vec3 Last::HeelPlace() const { return {form_.ankle.x * .3f + middle_.x * .7f, form_.floor, rear_ + .30f}; }
 
+Path Last::Edge() const {
+  Path edge;
+  for (const float angle : Steps(0, 2 * Pi, 49)) {
+    const Vec2 out = Outline(angle);
+    edge.push_back({middle_.x + out.x, form_.floor, middle_.y + out.y});
+  }
+  edge.pop_back();
+  return edge;
+}
+
 Path Last::Across(float k) const {
   constexpr int Places = 7;
   std::array<Vec3, Places> highest;

@@ -19,6 +19,7 @@ class Last {
   // What is below the foot: its outline from `top` to `bottom`, heights that may change from heel to toes.
   using Level = std::function<float(float z)>;
   Surface Slab(const Level& top, const Level& bottom) const;
+  Path Edge() const;                // of the sole, from the toes over her left
   Path Across(float k) const;       // the highest places of the foot along its width
   float RearAt(float height) const;  // how far back it reaches there
   Vec3 HeelPlace() const;  // the middle of what a heel carries

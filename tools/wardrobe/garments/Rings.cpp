@@ -5,11 +5,33 @@ namespace {
 
 Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
 
-Surface Shank(const DressForm& form, const Limb& finger, float along, float thick) {
-  return Cord(form, finger.Around(thick * .5f, along), thick, 8, {.weights = finger.Moves()});
-}
+// Around a finger, and round whatever shape that has.
+class Hoops {
+ public:
+  explicit Hoops(const Limb& finger) : finger_(finger) {}
 
-void AddStone(Garment& ring, const Limb& finger, const Fabric& stone, const Fabric& gold) {
+  Ground::Spot At(float angle, float lift, float along = 0) const {
+    const Path around = finger_.Around(0, along);
+    Vec3 middle;
+    for (const Vec3 place : around) middle += place / float(around.size());
+    float radius = 0;
+    for (const Vec3 place : around) radius += (place - middle).Length() * 1.03f / float(around.size());
+    Ground::Spot spot = finger_.At(angle, 0, along);
+    spot.position = middle + spot.normal * (radius + lift);
+    return spot;
+  }
+  Surface Shank(const DressForm& form, float along, float thick) const {
+    Path path;
+    for (const float angle : Steps(0, 2 * Pi, 41)) path.push_back(At(angle, thick * .5f, along).position);
+    path.pop_back();
+    return Cord(form, path, thick, 10, {.isClosed = true, .weights = finger_.Moves()});
+  }
+
+ private:
+  const Limb& finger_;
+};
+
+void AddStone(Garment& ring, const Hoops& finger, const Fabric& stone, const Fabric& gold) {
   const Ground::Spot top = finger.At(0, .04f);
   const Quaternion up = Quaternion::FromAxis({1, 0, 0}, 90);
   ring.pieces.push_back(Faceted(Pinned(Placed(Gem(.125f, .09f, .05f, 8), {}, up), top), stone));
@@ -19,7 +41,7 @@ void AddStone(Garment& ring, const Limb& finger, const Fabric& stone, const Fabr
   ring.Add(Pinned(std::move(claws), top), gold);
 }
 
-void AddDimples(Garment& ring, const Limb& finger, Color metal) {
+void AddDimples(Garment& ring, const Hoops& finger, Color metal) {
   Surface dimples;
   for (const float along : {-.05f, 0.f, .05f})
     for (int i = 0; i < 14; ++i)
@@ -28,17 +50,18 @@ void AddDimples(Garment& ring, const Limb& finger, Color metal) {
 }
 
 Garment MakeRing(const DressForm& form, const Order& order) {
-  const Limb finger = Limb::FingerOf(form, order.cut == "signet" ? 5 : order.cut == "cocktail" ? 3 : 4);
+  const Limb limb = Limb::FingerOf(form, order.cut == "signet" ? 5 : order.cut == "cocktail" ? 3 : 4);
+  const Hoops finger(limb);
   const Fabric main = MainFabric(order), second = Plain("metal", order.secondColour);
   Garment ring;
   if (order.cut == "cocktail") {
-    ring.Add(Shank(form, finger, 0, .024f), second);
+    ring.Add(finger.Shank(form, 0, .024f), second);
     AddStone(ring, finger, main, second);
   } else if (order.length == "wide") {
-    for (const float along : {-.075f, -.04f, 0.f, .04f, .075f}) ring.Add(Shank(form, finger, along, .027f), std::abs(along) > .07f ? second : main);
+    for (const float along : {-.075f, -.04f, 0.f, .04f, .075f}) ring.Add(finger.Shank(form, along, .027f), std::abs(along) > .07f ? second : main);
     AddDimples(ring, finger, order.mainColour);
   } else {
-    ring.Add(Shank(form, finger, 0, order.Has("knot") ? .02f : .026f), order.Has("knot") ? second : main);
+    ring.Add(finger.Shank(form, 0, order.Has("knot") ? .02f : .026f), order.Has("knot") ? second : main);
   }
   const Ground::Spot top = finger.At(0, .03f);
   if (order.cut == "signet") ring.Add(Pinned(Solid(Ellipse({}, {.085f, .1f}), {.045f, .015f}), top), main);

@@ -19,7 +19,7 @@ class Trimmer {
         {"bow", &Trimmer::SmallBow},        {"ribbon", &Trimmer::SmallBow},   {"pearl buckle", &Trimmer::PearlBuckle}, {"penny strap", &Trimmer::PennyStrap},
         {"orange tips", &Trimmer::Penguin}, {"elastic", &Trimmer::Elastic},   {"buckles", &Trimmer::Buckles},          {"fringe", &Trimmer::Fringe},
         {"spat", &Trimmer::Spats},          {"saddle", &Trimmer::Saddle},
-        {"padded", &Trimmer::Padding}};
+        {"padded", &Trimmer::Padding},      {"chunky", &Trimmer::Teeth},      {"air heel", &Trimmer::AirHeel}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     return std::move(made_);
@@ -83,6 +83,20 @@ class Trimmer {
   void Padding() {  // for the moon
     for (const float height : {.75f, 1.3f, 1.85f, 2.4f, 2.95f, 3.5f}) Panel([&](float, float h) { return .2f - std::abs(h - height); }, Plain("nylon", order_.mainColour), .085f);
     for (const float height : {1.02f, 2.13f}) Panel([&](float, float h) { return .06f - std::abs(h - height); }, second_, .05f);
+  }
+  void Teeth() {  // they bite into the sole
+    Surface teeth;
+    for (const Vec3 place : Evenly(last_.Edge(), .14f))
+      teeth.Add(Placed(Solid(Shape{{-.055f, .02f}, {.055f, .02f}, {0, -.17f}}, {.05f, .012f}), place, Quaternion::Looking(Unit((place - last_.HeelPlace()) * Vec3(1, 0, .3f)))));
+    made_.Add(Moving(std::move(teeth), OnlyBone("Bip01 L Foot")), second_);
+  }
+  void AirHeel() {  // windows in the sole
+    const Path edge = last_.Edge();
+    for (const std::size_t at : {16u, 18u, 20u, 22u}) {
+      const Vec3 out = Unit((edge[at] - last_.HeelPlace()) * Vec3(1, 0, 1));
+      const Ground::Spot spot{edge[at] - Vec3(0, .13f, 0), out, OnlyBone("Bip01 L Foot")};
+      made_.Add(Pinned(Solid(RoundedBox({}, {.15f, .12f}, .04f), {.05f, .02f}), spot), Plain("glass", ColourOf("#9FE3F5")));
+    }
   }
   void Fringe() {
     const Surface edge = upper_.Cut([&](const Point& p) { return last_.Height(p.skin) - top_ + .22f; });

@@ -88,7 +88,7 @@ class Shoemaker {
     for (const float s : Steps(0, 1, 9)) profile.push_back({end + (.28f - end) * std::pow(1 - s, 2.4f), -height * s});
     profile.push_back({.001f, -height});
     const Vec3 top = last_.HeelPlace() - Vec3(0, thick_ - .02f, 0);
-    Surface heel = Lathe(form_, profile, {.centre = top, .weights = OnlyBone("Bip01 L Foot"), .sides = 20});
+    Surface heel = Lathe(form_, profile, {.centre = top, .weights = OnlyBone("Bip01 L Foot"), .sides = order_.Has("faceted") ? 5 : 20});
     heel.Move([&](const Point& p) { return p.position + Vec3(0, 0, .08f * (top.y - p.position.y) / height); });
     const bool isOfShoe = isSlim || order_.cut == "platform";
     Add(heel, order_.Has("clear heel") ? MakeFabric("crystal", "plain", order_.secondColour, order_.secondColour) : isOfShoe ? MainFabric(order_) : SoleFabric());

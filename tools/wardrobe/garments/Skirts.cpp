@@ -74,8 +74,9 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   return skirt;
 }
 
-// Eight points like a bat's wing; or rising toward a knot.
+// Eight points like a bat's wing, or like an umbrella; or rising toward a knot.
 Hem HemOf(const Order& order, float hem) {
+  if (order.Has("umbrella")) return [hem](float angle) { return hem + .3f * std::abs(std::sin(angle * 4)); };
   if (order.cut == "sarong") return [hem](float angle) { return hem + 2.8f * std::exp(-Square(std::remainder(angle - SarongKnot, 2 * Pi) / .75f)); };
   if (order.cut != "handkerchief") return [hem](float) { return hem; };
   return [hem](float angle) { return hem + .25f - .8f * std::pow(1 - std::abs(std::sin(angle * 4)), 1.4f); };
@@ -85,6 +86,7 @@ Garment Plain(const DressForm& form, const Order& order, float top, float hem, c
   ColumnCut cut = FullnessOf(order, top - hem);
   cut.follow = follow;
   if (order.Has("train")) cut.train = 3;
+  if (order.Has("umbrella")) cut.folds = 8, cut.depth = .16f, cut.flare *= 1.25f;
   Surface cloth = Column(form, top, HemOf(order, hem), cut);
   Garment skirt;
   if (ShowsSkin(order)) {

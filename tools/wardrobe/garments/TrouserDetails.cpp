@@ -89,7 +89,7 @@ class Details {
   }
   Fabric Pressed() const {  // black cloth shows its creases only where it shines
     const Color main = order_.mainColour;
-    return main.g > .2f ? fabric_ : MakeFabric("satin", "plain", Lerp(main, ColourOf("#8A8894"), .35f), {});
+    return main.g > .14f ? fabric_ : MakeFabric("satin", "plain", Lerp(main, ColourOf("#8A8894"), .35f), {});
   }
 
   // On the hips, and from the ankles up.
