@@ -2,11 +2,12 @@
 
 #include "wardrobe/packages/BodyParts.h"
 #include "wardrobe/packages/HeadParts.h"
+#include "wardrobe/packages/Makeup.h"
 
 House::House(const std::filesystem::path& content)
     : data(content / "figure/figure.gz"), figure(data), form(figure), rig(form), skin(form), finisher(form, rig, skin),
       tables(content / "tables") {
-  for (const auto& [id, order] : tables.orders) worn_[id];
+  for (const auto& [id, order] : tables.orders) worn_[id], painted_[id];
 }
 
 std::size_t House::MostTriangles(const Order& order) {
@@ -17,6 +18,10 @@ std::size_t House::MostTriangles(const Order& order) {
 const Wearable& House::Worn(int product) const {
   const Order& order = tables.orders.at(product);
   return worn_.at(product).Of([&] { return finisher.Finish(MakeGarment(form, order), MostTriangles(order)); });
+}
+
+const Picture& House::Painted(int product) const {
+  return painted_.at(product).Of([&] { return PaintedBy(tables.orders.at(product)); });
 }
 
 const std::vector<SkinModel>& House::Bare() const {

@@ -20,9 +20,11 @@ class House {
 
   // Made at the first question.
   const Wearable& Worn(int product) const;
+  const Picture& Painted(int product) const;  // make-up and tattoos: see PaintedBy
   const std::vector<SkinModel>& Bare() const;  // all of her skin: trunk, arms, legs, as BodyParts has them, and the head
 
  private:
   std::map<int, Once<Wearable>> worn_;
+  std::map<int, Once<Picture>> painted_;
   Once<std::vector<SkinModel>> bare_;
 };

@@ -197,8 +197,7 @@ Place PaintedPart(const Picture& picture) {
   return {down(place.left), down(place.low), up(place.right, picture.width), up(place.high, picture.height)};
 }
 
-Package PaintPackage(const Order& order) {
-  const Picture whole = PaintedBy(order);
+Package PaintPackage(const Order& order, const Picture& whole) {
   const auto [left, low, right, high] = PaintedPart(whole);
   Picture part(right - left, high - low);
   for (int y = 0; y < part.height; ++y) std::copy_n(whole.At(left, low + y), part.width * 4, part.At(0, y));
@@ -215,7 +214,7 @@ Package LashPackage(const Order& order) {
 void AddMakeup(Worklist& list, const Tables& tables) {
   for (const auto& [id, order] : tables.orders)
     if (IsPaint(order) || AreLashes(order))
-      list.push_back({PackagePath(order), order.words, [&order](const House&, const std::filesystem::path& file) { WriteZip(file, IsPaint(order) ? PaintPackage(order) : LashPackage(order)); }});
+      list.push_back({PackagePath(order), order.words, [&order](const House& house, const std::filesystem::path& file) { WriteZip(file, IsPaint(order) ? PaintPackage(order, house.Painted(order.id)) : LashPackage(order)); }});
 }
 
 const Adds makeup(AddMakeup);

@@ -19,7 +19,7 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
   const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{bag}, {1}}) : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(bag)].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
-    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], figure_.To(places[i] + hand).point + 1, 0, piece.fabric.sheen});
+    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], 0, 0, piece.fabric.sheen});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
 }
@@ -48,11 +48,12 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles) con
   const std::size_t count = result.Triangles();
   for (Model* model : {&result.opaque, &result.sheer}) {
     if (model->triangles.empty()) continue;
-    sky_.Shade(*model);
     std::vector<Vec3> places;
     for (const Corner& corner : model->corners) places.push_back(corner.position);
     model->triangles = Thinned(places, model->triangles, mostTriangles * model->triangles.size() / count, {}, Anywhere);
     model->Compact();
+    sky_.Shade(*model);
+    for (Corner& corner : model->corners) corner.near = figure_.To(corner.position).point + 1;
   }
   return result;
 }

@@ -13,12 +13,17 @@ void EachPixel(const Vec3 (&corners)[3], int width, int height, const auto& use)
   const auto first = [](float v, int most) { return std::clamp(int(std::ceil(v - .5f)), 0, most); };
   const int left = first(std::min({a.x, b.x, c.x}), width), right = first(std::max({a.x, b.x, c.x}), width);
   const int low = first(std::min({a.y, b.y, c.y}), height), high = first(std::max({a.y, b.y, c.y}), height);
-  for (int y = low; y < high; ++y)
+  const Vec2 toB = (b - c).Flat() / area, toA = (a - c).Flat() / area;
+  for (int y = low; y < high; ++y) {
+    const float up = float(y) + .5f - c.y;
+    const float u0 = -toB.x * up, v0 = toA.x * up;
+    bool wasInside = false;
     for (int x = left; x < right; ++x) {
-      const float px = float(x) + .5f, py = float(y) + .5f;
-      const float u = ((b.x - px) * (c.y - py) - (b.y - py) * (c.x - px)) / area, v = ((c.x - px) * (a.y - py) - (c.y - py) * (a.x - px)) / area;
-      if (u >= 0 && v >= 0 && u + v <= 1) use(x, y, Vec3(u, v, 1 - u - v));
+      const float along = float(x) + .5f - c.x, u = u0 + toB.y * along, v = v0 - toA.y * along;
+      if (u >= 0 && v >= 0 && u + v <= 1) wasInside = true, use(x, y, Vec3(u, v, 1 - u - v));
+      else if (wasInside) break;  // the row has no more of it
     }
+  }
 }
 
 // Looks from a direction at everything within reach of the middle; what is nearer has the larger z. x and y in pixels.

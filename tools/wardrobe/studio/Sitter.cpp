@@ -95,7 +95,7 @@ void Sitter::AddSkin() {
     for (const auto& [category, order] : orders_) {
       if (!IsPaint(*order) || PartOf(*order) != part) continue;
       if (!std::exchange(isPainted, true)) canvas.Lay(*pictures[part], 0, 0), canvas.Tint(tone);
-      canvas.Lay(PaintedBy(*order), 0, 0);
+      canvas.Lay(house_.Painted(order->id), 0, 0);
     }
     if (isPainted) Add(std::move(skin.model), canvas.Painted());
     else things_.emplace_back(Posed(models_.emplace_back(std::move(skin.model)), *pictures[part], moves_)).colour = tone;

@@ -24,9 +24,10 @@ class Levels {
     const float x = (uv.x - std::floor(uv.x)) * float(picture.width) - .5f, y = (uv.y - std::floor(uv.y)) * float(picture.height) - .5f;
     const int left = int(std::floor(x)), low = int(std::floor(y));
     const float u = x - float(left), v = y - float(low);
+    const auto around = [](int i, int size) { return i < 0 ? i + size : i < size ? i : i - size; };
     Vec4 sum;
     for (const auto& [dx, dy, share] : {std::tuple{0, 0, (1 - u) * (1 - v)}, {1, 0, u * (1 - v)}, {0, 1, (1 - u) * v}, {1, 1, u * v}}) {
-      const std::uint8_t* p = picture.At((left + dx + picture.width) % picture.width, (low + dy + picture.height) % picture.height);
+      const std::uint8_t* p = picture.At(around(left + dx, picture.width), around(low + dy, picture.height));
       const float part = share / 255;
       sum = {sum.x + float(p[0]) * part, sum.y + float(p[1]) * part, sum.z + float(p[2]) * part, sum.w + float(p[3]) * part};
     }
@@ -44,7 +45,7 @@ class Shot {
   Shot(const std::vector<Shown>& things, const Camera& camera, int width, int height)
       : width_(width), height_(height), eye_(camera.eye), forward_((camera.target - camera.eye).Normalized()),
         right_(Cross(forward_, {0, 1, 0}).Normalized()), up_(Cross(right_, forward_)), scale_(float(height) / 2 / std::tan(camera.angle * Pi / 360)),
-        shadows_({camera.target, MainLight(), (camera.eye - camera.target).Length() * std::tan(camera.angle * Pi / 360) * 1.25f, 1536}) {
+        shadows_({camera.target, MainLight(), (camera.eye - camera.target).Length() * std::tan(camera.angle * Pi / 360) * Wider, std::min(1536, int(float(height) * Wider))}) {
     for (const Shown& thing : things) {
       if (!thing.isSheer) shadows_.Draw(thing.positions, thing.model->triangles);
       Seen& seen = things_.emplace_back(Seen{&thing, Levels(*thing.picture), {}});
@@ -76,6 +77,7 @@ class Shot {
     return {float(width_) / 2 + Dot(d, right_) / depth * scale_, float(height_) / 2 + Dot(d, up_) / depth * scale_, depth};
   }
 
+  static constexpr float Wider = 1.25f;  // than the picture, since shadows fall into it from outside
   enum class Faces { All, Away, Here };
 
   // Calls use(triangle, shares, depth, reach, pixel) wherever nothing lies before it.
@@ -175,9 +177,10 @@ class Shot {
       return all;
     }();
     const Vec3 seen = shadows_.View().Project(place);
+    const float soft = float(shadows_.View().size) / 1536;  // as wide on her, however fine the shadows are
     const std::size_t turn = (pixel + std::size_t(from_ * width_)) * 2654435761u / 16 % Turns;
     int lit = 0;
-    for (std::size_t i = 0; i < Looks; ++i) lit += shadows_.Sees(seen + around[turn * Looks + i], .06f);
+    for (std::size_t i = 0; i < Looks; ++i) lit += shadows_.Sees(seen + around[turn * Looks + i] * soft, .06f);
     return float(lit) / Looks;
   }
 
