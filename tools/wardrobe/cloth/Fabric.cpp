@@ -17,7 +17,8 @@ Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main,
   const Weave& weave = WeaveOf(fabric);
   const Print* print = PrintOf(pattern) ? PrintOf(pattern) : BadgeOf(pattern);
   const float size = print ? print->size : 2;
-  const int pixels = print ? 512 : weave.thread ? 256 : 32;
+  const bool isFine = size > 10 && weave.name == "sequin";  // each disc has some pixels, however long the gown
+  const int pixels = isFine ? 1024 : print ? 512 : weave.thread ? 256 : 32;
   auto picture = std::make_shared<Picture>(pixels, pixels);
   for (int y = 0; y < pixels; ++y)
     for (int x = 0; x < pixels; ++x) {

@@ -82,14 +82,15 @@ Surface Solid(const Shape& outline, const Relief& relief) {
     face.push_back({side * half, {1, 1}, rim});
     face.push_back({side * (half - rim * .3f), {1, 1}, rim * .3f});
     face.push_back({side * (half - rim), {1, 1}, 0});
-    if (side < 0) levels = std::move(face);
+    if (side < 0) levels = std::move(face), levels.push_back(levels.back());  // here the picture begins anew
     else levels.insert(levels.end(), face.rbegin(), face.rend());
   }
   Surface solid = Stacked(outline, levels);
-  for (Point& point : solid.points) {
-    const Vec3 p = point.position;
-    point.position = {p.x, p.z, p.y};
-    point.uv = {p.x + p.y, p.z + p.y};  // straight on the front, and not drawn out along the rim
+  for (std::size_t i = 0; i < solid.points.size(); ++i) {
+    const bool isBehind = i / (outline.size() + 1) < levels.size() / 2;
+    const Vec3 p = solid.points[i].position;
+    solid.points[i].position = {p.x, p.z, p.y};
+    solid.points[i].uv = {(isBehind ? -p.x : p.x) + p.y, p.z + p.y};  // to be read from both sides, and not drawn out along the rim
   }
   FaceOutward(solid);
   return solid;

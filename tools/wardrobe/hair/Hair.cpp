@@ -111,7 +111,7 @@ class Hairdresser {
       path.push_back({at.x, y, at.z});
     }
     const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
-    return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .17f * (1 - SmoothStep(p.y, chest, neck)); });
+    return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .23f * (1 - SmoothStep(p.y, chest, neck)); });
   }
 
   // Soft waves that neighbours share.
@@ -161,12 +161,33 @@ class Hairdresser {
 
   void AddBun(const Knot& knot) {
     const Vec3 at = AddSwept(knot.place), away = scalp_.Outward(at), up = Cross(away, {1, 0, 0});
+    if (order_.fringe == "side") AddSwoop();
+    if (order_.Has("loose curl")) AddRinglets();
     Path coil;
     for (const float t : Steps(0, 1, 80)) {
       const float a = t * 2 * Pi * 2.6f, r = knot.size * Along({0, .35f, .75f, 1}, {.66f, .66f, .40f, .06f}, t);
       coil.push_back(at + Vec3(std::cos(a) * r, 0, 0) + up * (std::sin(a) * r) + away * (knot.size * Along({0, .35f, .75f, 1}, {.18f, .30f, .62f, .80f}, t)));
     }
     combed_.AddRope(coil, [&](float t) { return knot.size * Along({0, .05f, .6f, 1}, {.30f, .40f, .36f, .22f}, t); }, 12);
+  }
+
+  // From a parting on her left over the forehead and past the other temple.
+  void AddSwoop() {
+    std::vector<Path> paths;
+    for (const float k : Steps(0, 1, 13))
+      paths.push_back(scalp_.Arc(Scalp::Direction(20 - 4 * k, 24 + 46 * k), Scalp::Direction(-90 - 22 * k, 18 * k - 6), {.over = -.25f * (1 - k), .lift = .09f + .03f * std::sin(k * Pi), .start = .5f, .steps = 18}));
+    combed_.AddShell(paths, 1.4f);
+  }
+
+  void AddRinglets() {
+    for (const float side : {1.f, -1.f}) {
+      Path path;
+      for (const float t : Steps(0, 1, 60)) {
+        const float turn = 2 * Pi * 4 * t, wide = .07f * SmoothStep(t, 0, .2f);
+        path.push_back(scalp_.OnHead({side * .70f, Lerp(7.30f, 6.25f, t), .62f}) + Vec3(side * (.06f + wide * std::cos(turn)), 0, wide * std::sin(turn)));
+      }
+      combed_.AddRope(path, [](float t) { return .045f * Along({0, .2f, .8f, 1}, {.5f, 1, .9f, .3f}, t); }, 5);
+    }
   }
 
   void AddPonytail() {

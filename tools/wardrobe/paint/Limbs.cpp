@@ -37,8 +37,8 @@ Canvas BareArms(const SkinTone& tone) {
 
 Canvas BareLegs(const SkinTone& tone) {
   Canvas canvas(LegSheet.area, tone.base);
-  LayAround(canvas, LegSheet, Ellipse({5.9f, .7f}, {.42f, .34f}), .16f, tone.blood, .34f);
-  LayAround(canvas, LegSheet, Ellipse({6.25f, .72f}, {.1f, .22f}), .07f, tone.light, .35f);
+  LayAround(canvas, LegSheet, Ellipse({5.95f, .7f}, {.36f, .3f}), .34f, tone.blood, .26f);
+  LayAround(canvas, LegSheet, Ellipse({6.2f, .72f}, {.16f, .2f}), .16f, tone.light, .25f);
   LayAround(canvas, LegSheet, Stroke(Shape{{1.6f, .3f}, {5.1f, .42f}}, .06f), .09f, tone.light, .35f);
   LayAround(canvas, LegSheet, Ellipse({.25f, 1}, {.16f, .5f}), .1f, tone.blood, .34f);
   return canvas;

@@ -7,7 +7,7 @@ namespace {
 
 // From where a product shows what it is. Most are seen from her front.
 Vec3 BestSideOf(const Order& order) {
-  static const std::map<int, Vec3> sides = {{5, {1.3f, .42f, .8f}}, {6, {.55f, .14f, 1}}, {24, {.35f, .32f, 1}}, {26, {1, .45f, .7f}}, {34, {.4f, .4f, 1}}, {50, {.2f, .3f, 1}},
+  static const std::map<int, Vec3> sides = {{5, {1.3f, .42f, .8f}}, {6, {.55f, .14f, 1}}, {24, {.35f, .32f, 1}}, {26, {.6f, .85f, .6f}}, {34, {.4f, .4f, 1}}, {50, {.2f, .3f, 1}},
                                            {72, {-.7f, .5f, 1}}, {73, {1, .2f, .6f}}};
   if (order.category == 26 && order.cut == "band") return Vec3(.75f, 1.1f, .6f).Normalized();  // through the ring
   const auto side = sides.find(order.category);
@@ -89,14 +89,17 @@ View ViewOfTattoo(const House& house, const Order& order) {
   return {between("lowerarm01.L", "wrist.L"), 1.2f, {1, .2f, .35f}};
 }
 
-// All of her hair, and her chin.
-View ViewOfHair(const House& house, int hair) {
-  float low = house.figure.EyeOf('L').middle.y - 1.4f, high = low, wide = 0;
-  for (const Corner& corner : house.Worn(hair).opaque.corners) {
+// All of her hair, and her chin. What is done at the back of the head is seen from the side.
+View ViewOfHair(const House& house, const Order& order) {
+  constexpr std::string_view AtTheBack[] = {"bun", "chignon", "ponytail", "fishtail", "waterfallbraid", "wings", "topknot", "puff", "slickback"};
+  const Vec3 toward = std::ranges::count(AtTheBack, order.cut) > 0 ? Vec3(.9f, .05f, .42f) : Vec3(.35f, .05f, 1), right = Cross({0, 1, 0}, toward).Normalized();
+  float low = house.figure.EyeOf('L').middle.y - 1.4f, high = low, left = -1, most = 1;
+  for (const Corner& corner : house.Worn(order.id).opaque.corners) {
+    const float across = Dot(corner.position, right);
     low = std::min(low, corner.position.y), high = std::max(high, corner.position.y);
-    wide = std::max(wide, std::abs(corner.position.x));
+    left = std::min(left, across), most = std::max(most, across);
   }
-  return {{0, (low + high) / 2, .3f}, std::max((high - low) / 2, wide) * 1.12f, {.35f, .05f, 1}};
+  return {right * ((left + most) / 2) + Vec3(0, (low + high) / 2, 0), std::max(high - low, most - left) / 2 * 1.12f, toward};
 }
 
 Camera CameraFor(const View& view) {
@@ -142,13 +145,13 @@ Picture Tied(const House& house, const Order& scarf) {
   constexpr int LongSleeves = 27;
   std::vector<int> wears = {scarf.id, LongSleeves};
   if (house.tables.CanWear(scarf, house.tables.orders.at(FittingRoomHair))) wears.push_back(FittingRoomHair);
-  return Portrait(house, {wears}, ViewOfHair(house, scarf.id));
+  return Portrait(house, {wears}, ViewOfHair(house, scarf));
 }
 
 }  // namespace
 
 Picture ThumbnailOf(const House& house, const Order& order) {
-  if (order.category == Hair) return Portrait(house, {{order.id, Camisole, Shorts}}, ViewOfHair(house, order.id));
+  if (order.category == Hair) return Portrait(house, {{order.id, Camisole, Shorts}}, ViewOfHair(house, order));
   if (IsHeadscarf(order)) return Tied(house, order);
   if (CanMake(order)) return Alone(house, order, house.Worn(order.id).picture);
   return Portrait(house, {{FittingRoomHair, Camisole, Shorts, order.id}}, IsTattoo(order) ? ViewOfTattoo(house, order) : ViewOf(house, order.category));
