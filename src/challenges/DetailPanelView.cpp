@@ -1,7 +1,11 @@
 #include "challenges/DetailPanelView.h"
 
 #include "avatar/CharacterManager.h"
+#include "challenges/CareerService.h"
+#include "contest/WornLook.h"
 #include "data/GlobalNamingText.h"
+#include "data/db/Career.h"
+#include "data/db/CareerRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/SlidePanel.h"
 #include "player/UserDataService.h"
@@ -11,10 +15,17 @@
 #include "shell/SoundTag.h"
 #include "shell/StatisticsService.h"
 #include "shop/DealService.h"
+#include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
 static const Registered<DetailPanelView> registered;
+static const Sample<DetailPanelView> sample([](auto& panel) {
+  const auto dressup = std::make_shared<DressupViewModel>();
+  const auto career = Service<CareerService>()->GetCareer(60);
+  panel.ViewModel().Init({career->Title(), career->Description(), RequirementList::Of(career->CareerRequirementList(), JudgedLook())}, *dressup);
+  panel.ViewModel().OnClosed += [dressup] {};  // until then it is there
+});
 
 namespace {
 

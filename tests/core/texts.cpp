@@ -80,3 +80,10 @@ TEST_F(Counting, WithoutTimeEndsInAFrame) {
   engine.Step(0.1f);
   EXPECT_EQ(text.Value, "7");
 }
+
+TEST_F(Counting, EndsWithoutItsText) {
+  Count(50, 0.5f);
+  text.Owner().Destroy();
+  for (int i = 0; i < 6; ++i) engine.Step(0.25f);
+  EXPECT_TRUE(isFinished);
+}

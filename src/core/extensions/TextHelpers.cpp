@@ -25,13 +25,17 @@ std::string WithMarks(std::string text, std::string_view open, std::string_view 
   return ReplaceAll(ReplaceAll(std::move(text), open, Format("<{0}>", mark)), close, Format("</{0}>", mark));
 }
 
-// An amount on its way to another one.
+// An amount on its way to another one, whether or not its screen stays open.
 struct Counter {
   Counter(Ref<Text> shown, int target) : text(shown), start(GetApproximateValueFromFormattedCurrency(shown->Value)), to(target) {}
   bool IsThere() const { return start == to; }
   void Show(float progress) const {
     const float value = float(start) + progress * (float(to) - float(start));
-    text->SetText(ToText(std::int64_t(std::ceil(value))));
+    Set(ToText(std::int64_t(std::ceil(value))));
+  }
+  void ShowEnd() const { Set(GetCurrencyFormat(to)); }
+  void Set(std::string amount) const {
+    if (text) text->SetText(std::move(amount));
   }
 
   Ref<Text> text;
@@ -44,7 +48,7 @@ Routine Count(std::vector<Counter> counters, float duration) {
     progress += Engine::Instance().Time.delta / duration;
     co_await NextFrame();
   }
-  for (const Counter& counter : counters) counter.text->SetText(GetCurrencyFormat(counter.to));
+  for (const Counter& counter : counters) counter.ShowEnd();
   co_await NextFrame();
 }
 
