@@ -128,6 +128,11 @@ void CharacterManager::Fetch(const Product& product, Callback done, Progress pro
   Download(file, once, std::move(progress));
 }
 
+bool CharacterManager::IsHere(const Tovani::KIV::DB::Product& product) {
+  const std::string file = FileOf(product);
+  return file.empty() || ResourcesManager::Exists(file) || AssetOzuManager::Instance()->GetOzu(file)->Loaded;
+}
+
 void CharacterManager::CheckAndDownloadProducts(const Products& pList, Callback onAllProductDownloaded) {
   const auto left = std::make_shared<std::size_t>(1);  // this call counts too, so that nothing ends before all have begun
   const Callback count = [left, onAllProductDownloaded = std::move(onAllProductDownloaded)] {
@@ -157,6 +162,7 @@ void CharacterManager::WearProduct(const Product& p, Callback onProductWeared, c
   if (!p) return;
   kivCharacter& character = Of(c);
   Fetch(p, Weakly(&character, [=, this, &character] {
+    if (!character.IsEquipped(p) && !IsHere(*p)) return onProductWeared ? onProductWeared() : void();
     if (p->ProductType() == ProductType::FaceAnimation) character.PlayAnimation(p->ProductId, character.PoseId);
     else if (p->ProductType() == ProductType::BodyAnimation) character.PlayAnimation(character.ExpressionId, p->ProductId);
     else Toggle(p, character);

@@ -31,9 +31,10 @@ class CharacterManager : public SceneManager<CharacterManager> {
 
   // These call back once she wears it, which may be inside the call. What can't be downloaded is worn unseen.
   void WearProduct(const Products& plist, Callback onProductWeared = {}, const Character& c = {}, bool hideWhenLoading = false);
-  // Takes it off when she wears it already.
+  // Takes it off when she wears it already. What can't be fetched changes nothing.
   void WearProduct(const Product& p, Callback onProductWeared = {}, const Character& c = {}, Progress progress = {});
   void WearDefaultItems(const Character& c = {}, Callback OnWeared = {}) { WearProduct(DefaultItems(), std::move(OnWeared), c); }
+  static bool IsHere(const Tovani::KIV::DB::Product& product);  // with the file that it needs
   void CheckAndDownloadProducts(const Products& pList, Callback onAllProductDownloaded);
   void SetDefaultItems(const Character& c = {}) { Of(c).DefaultItems = DefaultItems(); }
   // Takes off what the player neither has nor rents. Saving makes what is left, without rented things, the player's outfit.

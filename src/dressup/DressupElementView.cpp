@@ -115,6 +115,7 @@ void DressupElementView::BindButtons() {
 void DressupElementView::UpdateUI() {
   const DressupElementViewModel& tile = ViewModel();
   const Product& product = *tile.Product;
+  if (!Icon->Sprite && !LoadingIcon->ActiveSelf()) ShowPicture();  // it couldn't be had the last time
   const bool isGuests = tile.IsRequestPresetProduct(), isOwned = isGuests || product.IsOwned(), isRented = product.IsRented();
   const bool isWearing = tile.IsWearing(), isWorn = isWearing && tile.CanHighlightProduct, isUsed = product.HasUsed();
   Background->SetStyle(isWorn ? "worn cell" : "cell");

@@ -61,6 +61,7 @@ void DressupElementViewModel::ShowDeal() {
 }
 
 void DressupElementViewModel::OnProductWeared() {
+  if (CanWearProduct && !CharacterManager::IsHere(*Product)) GameManager::Instance()->ShowUnstableNetworkIcon();
   SetProgress(1, 1);
   GameManager::Instance()->Delay(BarStays, Weakly(this, [this] { SetShowProgressBar(false); }));
   if (OnWearBtnClicked) OnWearBtnClicked(*this);

@@ -63,7 +63,7 @@ TEST_F(Dressing, APackageThatCameTooLateIsTriedAgain) {
   const auto dress = MakeCloth(11, Category::DressesId, 1);
   const auto file = folder / dress->Item()->OzuFileName();
   std::filesystem::rename(file, folder / "on its way");
-  manager.WearProduct(dress);
+  manager.WearProduct(Products{dress});
   EXPECT_TRUE(manager.IsEquipped(dress));
   EXPECT_THAT(Girl().CharacterComponent->Assets, IsEmpty());
   std::filesystem::rename(folder / "on its way", file);

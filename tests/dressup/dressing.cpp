@@ -5,6 +5,7 @@
 #include "dressup/DressupView.h"
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
+#include "shell/GameManager.h"
 #include "shell/MainScene.h"
 #include "tests/avatar/Wardrobe.h"
 #include "ui/UIViewController.h"
@@ -101,6 +102,21 @@ TEST_F(Dressup, AnOutfitThatComesTooLateIsNobodys) {
   Run(1);
   EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
   EXPECT_THAT(Service<UserPreferenceService>()->GetList("errand_1_temp_wearing"), ElementsAre(21));
+}
+
+// She keeps what she has on, and the player sees why.
+TEST_F(Dressup, WhatCannotBeFetchedIsNotWorn) {
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  DressupElementViewModel& tile = *model.ProductVMList()[0];
+  const std::string package = dress->Item()->OzuFileName();
+  std::filesystem::rename(folder / package, folder / "elsewhere");
+  tile.OnWearButtonClicked();
+  EXPECT_THAT(manager.GetEquippedItemIds(), IsEmpty());
+  EXPECT_TRUE(GameManager::Instance()->IsShowingUnstableNetworkIcon());
+  std::filesystem::rename(folder / "elsewhere", folder / package);
+  tile.OnWearButtonClicked();
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
 }
 
 TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {
