@@ -83,8 +83,8 @@ class Tailor {
   Surface Opened() const {
     return shell_.Cut([&](const Point& p) { return -form_.Armhole(p.skin); }).Carved([&](const Point& p) {
       const float back = (std::hypot(p.skin.x / .68f, std::max(0.f, form_.neck + .16f - p.skin.y) / .1f) - 1) * .6f;
-      if (form_.Front(p.skin) < .4f) return back;
-      return p.position.y < front_.low ? .2f : std::abs(p.position.x) - front_.At(p.position.y);
+      const float ahead = p.position.y < front_.low ? .2f : std::abs(p.position.x) - front_.At(p.position.y);
+      return Lerp(back, ahead, SmoothStep(form_.Front(p.skin), .25f, .6f));
     });
   }
 
@@ -131,7 +131,9 @@ class Tailor {
         const float width = build_.lapel * (isShawl ? SmoothStep(k, -.1f, .55f) : Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k));
         return {side * (front_.At(y) - .03f + across * width) / (Far + 1), y - across * width * (isShawl ? .1f : .1f + .35f * SmoothStep(k, .6f, .8f))};
       };
-      coat_.Add(front.Patch(place, 6, 22, .06f), facing);
+      Surface lapel = front.Patch(place, 6, 30, .06f);
+      for (Point& point : lapel.points) point.uv = point.position.Flat();
+      coat_.Add(lapel, facing);
     }
     Collar collar{.lift = build_.ease};
     for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, isShawl ? .84f : .68f), 7)) collar.front.push_back({front_.At(y), y, 2});

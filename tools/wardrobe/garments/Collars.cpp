@@ -6,6 +6,7 @@ namespace {
 struct Place {
   Vec3 base, out;
   float side;  // from -1 in front on her right over 0 behind to 1
+  float far;   // from the first place
 };
 
 // From behind to her left side's end.
@@ -28,7 +29,8 @@ std::vector<Place> Around(const DressForm& form, const Collar& collar) {
   for (int i = -last; i <= last; ++i) {
     const Vec3 guide = half[std::size_t(std::abs(i))] * Vec3(i < 0 ? -1 : 1, 1, 1);
     const auto [base, normal] = form.OnBody(guide, collar.lift);
-    places.push_back({base, Unit({normal.x, 0, normal.z}), float(i) / float(last)});
+    const float far = places.empty() ? 0 : places.back().far + (base - places.back().base).Length();
+    places.push_back({base, Unit({normal.x, 0, normal.z}), float(i) / float(last), far});
   }
   return places;
 }
@@ -39,11 +41,11 @@ Surface Raised(const DressForm& form, const std::vector<Place>& places, int rows
   std::vector<float> fall(places.size());
   for (int row = 0; row < rows; ++row)
     for (std::size_t i = 0; i < places.size(); ++i) {
-      const auto& [base, out, side] = places[i];
+      const auto& [base, out, side, far] = places[i];
       const Vec2 at = profile(side, row);
       if (row > 0) fall[i] += (at - profile(side, row - 1)).Length();
       const Vec3 position = base + out * at.x + Vec3(0, at.y, 0);
-      points.push_back({.position = position, .skin = base, .uv = {side * 2.2f, fall[i]}, .weights = form.WeightsNear(base)});
+      points.push_back({.position = position, .skin = base, .uv = {far, fall[i]}, .weights = form.WeightsNear(base)});
     }
   return Grid(std::move(points), rows);
 }
@@ -67,7 +69,7 @@ Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, fl
   constexpr int Standing = 4, Lying = 4;
   std::vector<Point> points;
   const auto add = [&](const Place& at, Vec3 position, float fall, float along = 0) {
-    points.push_back({.position = position, .skin = at.base, .uv = {at.side * 2.2f, fall}, .along = along, .weights = form.WeightsNear(at.base)});
+    points.push_back({.position = position, .skin = at.base, .uv = {at.far, fall}, .along = along, .weights = form.WeightsNear(at.base)});
   };
   const float neck = collar.front.empty() ? 1 : .55f;  // how far around it stands
   for (int row = 0; row < Standing; ++row)

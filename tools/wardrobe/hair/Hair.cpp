@@ -142,7 +142,7 @@ class Hairdresser {
   // ---- combed back
   // From all around the hairline to a knot. With two of them each half of the head goes to its own.
   Vec3 AddSwept(Vec3 knot, bool isBoth = false) {
-    AddCap(.03f);
+    AddCap(.12f);
     const Vec3 goal = scalp_.OnHead(knot);
     const auto shell = [&](float from, float to, Vec3 aim) {
       std::vector<Path> paths;
@@ -233,22 +233,22 @@ class Hairdresser {
   void AddBack() {
     AddCap();
     const bool isRopes = Is({"cornrows"});
-    for (const float lift : {.05f, .085f}) {
-      if (isRopes && lift > .06f) break;
-      for (const float k : Steps(-1, 1, isRopes ? 17 : 25)) {
-        const float a = k * 1.25f;
-        const Vec3 root = scalp_.OnHead({std::sin(a) * .70f, Along({0, .5f, 1}, {7.90f, 7.66f, 7.34f}, std::abs(k)), .35f + std::cos(a) * .92f});
-        Path path = scalp_.Arc(scalp_.Toward(root), Scalp::Direction(180 - k * 78, -16), {.over = 1.5f - std::abs(k) * .8f, .lift = lift, .start = .2f});
-        const Vec3 last = path.back(), end(k * 1.02f, scalp_.Height(Tips()), -.80f - lift);
-        for (const float t : Steps(.04f, 1, 25)) {
-          const float s = SmoothStep(t, 0, .6f);
-          path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
-        }
-        path = scalp_.Draped(Even(path, 50), [&](Vec3 p) { return p.y < scalp_.Height(5.9f) ? .13f : lift * .8f; });
-        if (isRopes) loose_.AddRope(path, [](float t) { return .058f * (1 + .2f * std::sin(t * 150)); }, 5);
-        else combed_.AddStrip(path, [](float t) { return .27f * Along({0, .15f, .8f, 1}, {.6f, 1, 1.1f, .6f}, t); });
+    constexpr float Lift = .055f;
+    std::vector<Path> paths;
+    for (const float k : Steps(-1, 1, isRopes ? 17 : 41)) {
+      const float a = k * 1.25f;
+      const Vec3 root = scalp_.OnHead({std::sin(a) * .70f, Along({0, .5f, 1}, {7.90f, 7.66f, 7.34f}, std::abs(k)), .35f + std::cos(a) * .92f});
+      Path path = scalp_.Arc(scalp_.Toward(root), Scalp::Direction(180 - k * 78, -16), {.over = 1.5f - std::abs(k) * .8f, .lift = Lift, .start = .2f});
+      const Vec3 last = path.back(), end(k * 1.02f, scalp_.Height(Tips()), -.80f - Lift);
+      for (const float t : Steps(.04f, 1, 25)) {
+        const float s = SmoothStep(t, 0, .6f);
+        path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
       }
+      paths.push_back(scalp_.Draped(Even(path, 50), [&](Vec3 p) { return p.y < scalp_.Height(5.9f) ? .13f : Lift * .8f; }));
     }
+    if (!isRopes) return combed_.AddShell(paths, 5);
+    for (const Path& path : paths)  // thick and thin in turn
+      loose_.AddRope(path, [](float t) { return Along({0, .1f, .3f}, {.012f, .045f, .058f}, t) * (1 + .2f * std::cos(t * Pi * 49)); }, 5);
   }
 
   // ---- short and round

@@ -133,7 +133,7 @@ Surface Scalp::Cap(float back) const {
   const std::vector<Vec3> neutral = figure.Rounder().Of(std::vector<Vec3>(figure.Data().base.begin(), figure.Data().base.begin() + HumanData::SkinPoints));
   Surface skin;
   for (std::size_t i = 0; i < places.size(); ++i)
-    skin.points.push_back({.position = places[i], .skin = neutral[i], .along = AboveHairline(neutral[i]) - back, .weights = OnlyBone("Bip01 Head")});
+    skin.points.push_back({.position = places[i], .skin = neutral[i], .along = AboveHairline(neutral[i]) - back * SmoothStep(neutral[i].z, 0, .5f), .weights = OnlyBone("Bip01 Head")});
   skin.triangles = Triangulated(figure.Rounder().Quads());
   const std::vector<Vec3> normals = skin.Normals();
   for (std::size_t i = 0; i < places.size(); ++i) skin.points[i].position += normals[i] * (.022f * std::clamp(skin.points[i].along / .15f, .12f, 1.f));
