@@ -89,7 +89,13 @@ TEST_F(Lobby, ListsWhatIsOpenAndThenWhatIsEntered) {
   Say("actionGetActiveContest", {ActiveList()});
   ContestViewModel& lobby = Open();
   EXPECT_TRUE(lobby.IsLoading());
-  ASSERT_TRUE(RunUntil([&] { return !lobby.IsLoading(); }));
+  int shownAnew = 0;
+  const auto counting = lobby.Bind<&ContestViewModel::ChallengeVMList>(&lobby, [&] { ++shownAnew; });
+  const auto lists = Service<ContestLists>().Get();
+  ASSERT_TRUE(RunUntil([&] { return lists->Active && lists->Upcoming && lists->Submitted && lists->Voting; }));
+  EXPECT_FALSE(lobby.IsLoading());
+  EXPECT_EQ(shownAnew, 1);
+  INotifyPropertyBase::RemoveBind(counting);
   const auto& cells = lobby.ChallengeVMList();
   ASSERT_EQ(cells.size(), 4u);
   for (const std::size_t i : {0, 1, 2}) EXPECT_TRUE(cells[i]->IsNewContest());

@@ -135,4 +135,8 @@ TEST(Evening, Second) {
   }
   EXPECT_EQ(entries[0]->rank, "3");
   EXPECT_TRUE(entries[0]->rewarded);
+
+  ann.Tap("Challenges");
+  ann.Tap("Career");
+  ann.WaitFor("First Fitting");
 }
