@@ -21,12 +21,6 @@ namespace {
 
 void Reach(FirstStat stat, const EventParameters& parameters) { Service<UserDataService>()->LogFirstStat(ToText(stat), parameters); }
 
-// Who has never entered a contest is shown what to tap.
-void HighlightFirstUnmet(const RequirementList::Items& rows) {
-  const auto unmet = std::ranges::find_if(rows, [](const auto& row) { return row->EnableRequirementCheck && !row->IsMetRequirement; });
-  if (unmet != rows.end()) (*unmet)->Highlight = true;
-}
-
 void ShowThanks(const ContestDressup::Contest& contest, const std::shared_ptr<Texture>& photo, bool resubmit) {
   UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
     popup.Init(photo, Format(GlobalNamingText::InUse()->TheSubmitResultReleaseDate(), TimeLeft(contest->ResultDate())), resubmit);
@@ -88,12 +82,11 @@ void ContestDressup::CountRequirements(DressupViewModel&, Counted counted) {
 }
 
 void ContestDressup::OpenReview(DressupViewModel& dressup) {
-  const auto open = [this, &dressup](const Requirements& requirements) {
-    DetailPanelViewModel::Challenge challenge{.Title = contest_->Title.value_or(""), .Description = contest_->RichShowDescription(),
+  const auto open = [contest = contest_, &dressup](const Requirements& requirements) {
+    DetailPanelViewModel::Challenge challenge{.Title = contest->Title.value_or(""), .Description = contest->RichShowDescription(),
                                               .Requirements = RowsOf(requirements, WornLook(false)), .SubmitText = GlobalNamingText::InUse()->Submit(),
-                                              .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest_->SubmitEndTime),
+                                              .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest->SubmitEndTime),
                                               .CanGoOnUnbought = true};
-    if (!std::exchange(hasReviewed_, true) && Service<UserDataService>()->SubmittedChallengeCount() == 0) HighlightFirstUnmet(challenge.Requirements);
     UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
   };
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(&dressup, open));

@@ -31,5 +31,4 @@ class ContestDressup : public IDressupContext {
 
  private:
   Contest contest_;
-  bool hasReviewed_ = false;
 };

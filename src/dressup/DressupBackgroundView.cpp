@@ -20,7 +20,7 @@ constexpr float PanOffsets[] = {-124, 0, 240};
 void DressupBackgroundView::Init() { startPosition_ = {ZoomObject->OffsetMin().y, ZoomObject->OffsetMax().y}; }
 
 void DressupBackgroundView::FinishInit() {
-  if (!ViewModel().ImagePath.empty()) Follow<&DressupBackgroundViewModel::ImagePath>(Background, [this] { Place->SetActive(false); });
+  if (!ViewModel().ImagePath.empty()) Follow<&DressupBackgroundViewModel::ImagePath>(Background, [this] { Place->SetActive(!Background->Texture); });
 }
 
 void DressupBackgroundView::OnZoom(int level, float duration) {

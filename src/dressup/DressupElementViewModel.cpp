@@ -61,7 +61,8 @@ void DressupElementViewModel::ShowDeal() {
 }
 
 void DressupElementViewModel::OnProductWeared() {
-  if (CanWearProduct && !CharacterManager::IsHere(*Product)) GameManager::Instance()->ShowUnstableNetworkIcon();
+  if (CharacterManager::IsHere(*Product)) GameManager::Instance()->HideUnstableNetworkIcon();
+  else if (CanWearProduct) GameManager::Instance()->ShowUnstableNetworkIcon();
   SetProgress(1, 1);
   GameManager::Instance()->Delay(BarStays, Weakly(this, [this] { SetShowProgressBar(false); }));
   if (OnWearBtnClicked) OnWearBtnClicked(*this);

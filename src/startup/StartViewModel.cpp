@@ -51,7 +51,7 @@ void StartViewModel::OnViewShowing() {
   Add<&StartViewModel::CopyInitialBundle>("CopyInitialBundle", 1, 25, {"GetConfigFile"});
   Add<&StartViewModel::DecompressInitialBundle>("DecompressInitialBundle", 2, 25, {"CopyInitialBundle"});
   Add<&StartViewModel::DeleteInitialZip>("DeleteInitialZip", 3, 25, {"DecompressInitialBundle"});
-  Add<&StartViewModel::UserLogIn>("UserLogIn", 13, 50, {"GetTime", "DownloadAppDB"});
+  Add<&StartViewModel::UserLogIn>("UserLogIn", 13, 50, {"GetTime", "GetToken", "DownloadAppDB"});  // the cloud wants the token, too
   for (const auto& [name, content] : StartContent::All())
     loadTaskDic_.Add(name, {content.Id, content.Fetch, Decimal(content.Weight) / 1000, {"UserLogIn", "GetConfigFile"}});
 }

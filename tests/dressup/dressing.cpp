@@ -117,6 +117,7 @@ TEST_F(Dressup, WhatCannotBeFetchedIsNotWorn) {
   std::filesystem::rename(folder / "elsewhere", folder / package);
   tile.OnWearButtonClicked();
   EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
+  EXPECT_FALSE(GameManager::Instance()->IsShowingUnstableNetworkIcon());
 }
 
 TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {

@@ -109,6 +109,12 @@ void Person::Drag(Vec2 finger, Vec2 step) {
   Rest(.5f);
 }
 
+void Person::ComeBack() {
+  if (testing::Test::HasFatalFailure()) return;
+  GameManager::Instance()->Restart();
+  Rest(1);
+}
+
 void Person::PlayFirstStage() {
   Tap("Play as a guest");
   for (int film = 0; film < 3; ++film) Tap("NextBtn");

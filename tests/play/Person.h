@@ -20,6 +20,7 @@ class Person {
   void LookFurther() { Drag({820, 1400}, {0, 60}); }  // down the list beside her
   bool WaitUntil(const std::function<bool()>& isSo);
   void Rest(float seconds);
+  void ComeBack();  // starts the game again
   void PlayFirstStage();  // from the first start to the first look that is sent in
   void Remember(const std::string& name);  // a picture of the screen
 
