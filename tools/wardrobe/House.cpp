@@ -17,7 +17,8 @@ std::size_t House::MostTriangles(const Order& order) {
 
 const Wearable& House::Worn(int product) const {
   const Order& order = tables.orders.at(product);
-  return worn_.at(product).Of([&] { return finisher.Finish(MakeGarment(form, order), MostTriangles(order)); });
+  const bool isShoe = order.category == 5;
+  return worn_.at(product).Of([&] { return finisher.Finish(MakeGarment(form, order), MostTriangles(order), isShoe); });
 }
 
 const Picture& House::Painted(int product) const {

@@ -41,7 +41,7 @@ class Thinner {
 
   std::vector<Triangle> Run(std::size_t most, float farthest) {
     std::size_t left = triangles_.size();
-    for (; left > most && off_ <= farthest; off_ *= 1.5f) left = DrawWhatIsNear(left, most);
+    for (off_ = std::min(Unseen, farthest); left > most && off_ <= farthest; off_ *= 1.5f) left = DrawWhatIsNear(left, most);
     std::erase_if(triangles_, [](const Triangle& t) { return t[0] < 0; });
     return std::move(triangles_);
   }
@@ -188,7 +188,7 @@ class Thinner {
 
   const std::vector<Vec3>& places_;
   std::vector<Triangle> triangles_;
-  float off_ = Unseen;  // how far the surface may move at the moment
+  float off_ = 0;  // how far the surface may move at the moment
   std::vector<Quadric> quadrics_;
   std::vector<std::vector<int>> at_;  // the triangles of each point
   std::vector<std::int64_t> versions_;

@@ -36,7 +36,7 @@ const Surface* SkirtOf(const Garment& garment) {
 
 }  // namespace
 
-Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles) const {
+Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, bool isStiff) const {
   const Bands bands(garment);
   Wearable result{{}, {}, bands.Painted(), CoveredBy(garment), OutlineOf(garment, form_)};
   const Surface* skirt = SkirtOf(garment);
@@ -45,12 +45,15 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles) con
     AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, skirt, garment.isCarried);
   }
   constexpr float Anywhere = 10;  // however far the surface has to move
+  constexpr std::size_t Enough = 3'000;
   const std::size_t count = result.Triangles();
   for (Model* model : {&result.opaque, &result.sheer}) {
     if (model->triangles.empty()) continue;
     std::vector<Vec3> places;
     for (const Corner& corner : model->corners) places.push_back(corner.position);
-    model->triangles = Thinned(places, model->triangles, mostTriangles * model->triangles.size() / count, {}, Anywhere);
+    const std::size_t own = model->triangles.size();
+    if (isStiff) model->triangles = Thinned(places, model->triangles, Enough * own / count, {}, Unseen / 2);
+    model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, {}, Anywhere);
     model->Compact();
     sky_.Shade(*model);
     for (Corner& corner : model->corners) corner.near = figure_.To(corner.position).point + 1;

@@ -18,7 +18,8 @@ class Finisher {
  public:
   Finisher(const DressForm& form, const Rig& rig, const Skin& skin);
 
-  Wearable Finish(const Garment& garment, std::size_t mostTriangles) const;
+  // Stiff things have no more triangles than their shape needs; cloth has them where it bends, too.
+  Wearable Finish(const Garment& garment, std::size_t mostTriangles, bool isStiff = false) const;
 
  private:
   void AddPiece(Model& model, const Piece& piece, const Surface* skirt, bool isCarried) const;
