@@ -1,6 +1,7 @@
 // Makes the wardrobe of the game: wardrobe CONTENT FOLDER BUNDLE writes all that the tables ask for and that isn't there yet, and
 // lays what a first start needs into the bundle.
-// wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn at once, in a pose. "154@back" is seen from behind, "@side" from the side, "@face" from near.
+// wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn
+// at once, in a pose. "154@back" is seen from behind, "@side" from the side, "@face" from near.
 // wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
 // wardrobe CONTENT --some FOLDER PART... writes only what has one of these in its name, whether or not it is there.
 // wardrobe CONTENT --check 1000 puts on so many random outfits and names those in which something shows through.
@@ -17,7 +18,9 @@
 
 namespace {
 
-constexpr const char* Usage = "wardrobe CONTENT FOLDER BUNDLE | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | wardrobe CONTENT --some FOLDER PART... | wardrobe CONTENT --check COUNT";
+constexpr const char* Usage =
+    "wardrobe CONTENT FOLDER BUNDLE | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | "
+    "wardrobe CONTENT --some FOLDER PART... | wardrobe CONTENT --check COUNT";
 
 // "154+126@409": worn at once, in a pose or with an expression; "@back" and "@side" say how she stands, "@face" looks at her head.
 Shot ShotOf(const House& house, const std::string& text) {

@@ -82,8 +82,9 @@ void main() {
 #ifdef ALPHA
   texel.a *= texture(secondPicture, In(secondPlace)).g;
 #endif
-#ifdef SMOOTH  // edges are sharp, but where hair begins it may be thin
-  texel.a = clamp((texel.a - kept.x) / max(fwidth(texel.a), max(takes.w, 0.0) * 0.5 + 0.001) + 0.5, 0.0, 1.0);
+#ifdef SMOOTH  // edges are sharp, but where hair begins and ends it is thin
+  float edge = clamp((texel.a - kept.x) / max(fwidth(texel.a), 0.001) + 0.5, 0.0, 1.0);
+  texel.a = mix(edge, min(texel.a * 2.0, 1.0), clamp(takes.w, 0.0, 1.0));
   if (texel.a <= 0.0) discard;
 #else
   if (texel.a < kept.x || texel.a >= kept.y) discard;

@@ -69,8 +69,10 @@ Stance StanceOf(const Words& row) {
   const auto& [hips, chest] = TrunkOf(row.at("torso"));
   const auto& [carrying, free, height] = FeetOf(row.at("legs"));
   const float tilt = row.at("weight") == "both" ? .35f : 1;  // hips tilt toward the leg that is at ease
+  const std::string &left = row.at("left_arm"), &right = row.at("right_arm");
+  const bool areBothAcross = left == right && (left == "crossed" || left == "shoulder");  // one lies on the other
   Stance stance{{hips.x, hips.y, hips.z * tilt}, {chest.x, chest.y, chest.z * tilt}, HeadOf(row.at("head")),
-                row.at("left_arm"), row.at("right_arm") == "crossed" ? "crossed below" : row.at("right_arm"), carrying, free, row.at("weight") != "right", height};
+                left, areBothAcross ? right + " below" : right, carrying, free, row.at("weight") != "right", height};
   if (stance.isOnLeft) return stance;
   for (Vec3* turn : {&stance.hips, &stance.chest, &stance.head}) *turn = Mirrored(*turn);
   stance.leftFoot = Mirrored(free);
@@ -99,7 +101,8 @@ const HandPlace& HandPlaceOf(const std::string& name) {
       {"book", {"spine01", {.95f, 4.15f, 2.45f}, {.7f, -1, -.2f}, {-.75f, .35f, .20f}, {0, .8f, -.6f}, "flat"}},
       {"mouth", {"head", {.95f, 7.15f, 1.95f}, {.5f, -1, .3f}, {-.30f, .95f, -.15f}, {-.8f, 0, -.5f}, "flat"}},
       {"head", {"head", {1.62f, 8.75f, 1.05f}, {1, -.6f, .3f}, {-.35f, .85f, -.30f}, {-1, -.1f, -.2f}, "soft"}},
-      {"shoulder", {"spine01", {-.85f, 6.35f, 1.25f}, {.5f, -1, .4f}, {-.8f, .5f, -.3f}, {0, -.2f, -1}, "flat"}},
+      {"shoulder below", {"spine01", {-.80f, 6.25f, 1.38f}, {.5f, -1, .75f}, {-.8f, .5f, -.3f}, {0, -.2f, -1}, "flat"}},
+      {"shoulder", {"spine01", {-.80f, 6.40f, 1.62f}, {.5f, -1, 1.1f}, {-.8f, .5f, -.3f}, {0, -.2f, -1}, "flat"}},
   };
   return Known(places, name);
 }

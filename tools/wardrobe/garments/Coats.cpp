@@ -183,7 +183,7 @@ Surface Cloak(float top, float hem, float lift) {
     for (const float side : Steps(-1, 1, Columns)) {
       const float reach = Lerp(1.2f, 1.55f, k), angle = Pi + side * reach;  // behind her is Pi
       const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)), deep = Lerp(.95f, 4.2f, std::sqrt(k));  // room for a hand on her back, and for a step
-      const float fold = 1 + .09f * SmoothStep(k, 0, .5f) * std::cos(side * 22);
+      const float fold = 1 + .08f * SmoothStep(k, 0, .5f) * (1 + std::cos(side * 22));  // outward, away from her legs
       const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
       const float hangs = SmoothStep(k, .05f, .45f);
       points.push_back({.position = place, .skin = place, .uv = {side * 3.4f, y}, .along = k, .angle = side,

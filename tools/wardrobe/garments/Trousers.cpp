@@ -83,8 +83,10 @@ struct Instep {
   explicit Instep(const DressForm& form) {
     for (std::size_t i = 0; i < places.size(); ++i) {
       float left = 9, right = 0, high = form.floor;
-      for (const Vec3 p : form.Wearer().Skin())
-        if (p.x > 0 && p.y < form.ankle.y + .3f && std::abs(p.z - Back - float(i) * Step) < Step) left = std::min(left, p.x), right = std::max(right, p.x), high = std::max(high, p.y);
+      for (const Vec3 p : form.Wearer().Skin()) {
+        if (p.x < 0 || p.y > form.ankle.y + .3f || std::abs(p.z - Back - float(i) * Step) > Step) continue;
+        left = std::min(left, p.x), right = std::max(right, p.x), high = std::max(high, p.y);
+      }
       places[i] = {left < right ? (left + right) / 2 : form.ankle.x, high};
     }
   }

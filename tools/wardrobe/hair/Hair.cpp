@@ -10,14 +10,15 @@ struct Knot {
 
 class Hairdresser {
  public:
-  Hairdresser(const DressForm& form, const Order& order) : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), coils_(scalp_), thinCoils_(scalp_) {}
+  Hairdresser(const DressForm& form, const Order& order)
+      : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), coils_(scalp_), thinCoils_(scalp_) {}
 
   Garment Make() {
     Style();
     if (order_.fringe == "full" && order_.cut != "pixie") AddFringe();
     const bool hasTips = order_.pattern == "ombre" || Is({"layered", "side", "wolfcut"});
     const Color tips = hasTips ? order_.secondColour : order_.mainColour;
-    Garment garment;
+    Garment garment{.presses = true};
     combed_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour));
     loose_.AddTo(garment, LooseHair(order_.mainColour, tips));
     coils_.AddTo(garment, Coils(order_.mainColour, false));
@@ -51,7 +52,10 @@ class Hairdresser {
 
   void AddCap(float back = 0) {
     Surface cap = scalp_.Cap(back);
-    for (Point& point : cap.points) point.uv = {std::abs(std::atan2(point.skin.x, point.skin.z - .35f)) * 1.1f, Roots - std::clamp(point.along, 0.f, .9f)};
+    for (Point& point : cap.points) {
+      const float around = std::abs(std::atan2(point.skin.x, point.skin.z - .35f));
+      point.uv = {around * 1.1f, Roots - std::clamp(point.along, 0.f, .9f)};
+    }
     combed_.AddSheet(cap, [&](Vec3 p) { return scalp_.Outward(p); });
   }
 
@@ -69,10 +73,15 @@ class Hairdresser {
       }
       AddCurtain(side, 0, Behind - .001f);
       AddCurtain(side, Behind, 1);
-      for (const auto& [lift, count] : {std::pair{.10f, 9}, {.14f, 7}})
-        for (const float k : Steps(lift > .12f ? .20f : .13f, .96f, count))
-          loose_.AddStrip(Waved(Fallen(side, k, lift), k), [&](float t) { return .34f * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, Is({"bob"}) ? 1 : .62f}, t); }, -.12f * side, order_.fabric == "curly" ? 40 : 24);
+      AddLocks(side, .13f, .10f, 9);
+      AddLocks(side, .20f, .14f, 7);
     }
+  }
+
+  // Over the rest, from a place along the parting on.
+  void AddLocks(float side, float from, float lift, int count) {
+    const auto width = [tip = Is({"bob"}) ? 1 : .62f](float t) { return .34f * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, tip}, t); };
+    for (const float k : Steps(from, .96f, count)) loose_.AddStrip(Waved(Fallen(side, k, lift), k), width, -.12f * side, order_.fabric == "curly" ? 40 : 24);
   }
 
   // Thick and thin in turn, for as many places as can be seen.
@@ -87,8 +96,8 @@ class Hairdresser {
     std::vector<Path> paths;
     for (const float k : Steps(from, to, 5 + int((to - from) * (isCurly ? 14 : 24)))) {
       const Path path = Even(Curved(Waved(Fallen(side, k, .03f + .03f * SmoothStep(k, 0, .1f)), k), 4), 201);
-      Path& rows = paths.emplace_back();
-      for (const float t : Steps(0, 1, isCurly ? 52 : 32)) rows.push_back(path[std::size_t(200 * std::pow(t, isCurly ? 1.1f : 1.5f))]);  // more of them on the head, which is round
+      Path& rows = paths.emplace_back();  // more of them on the head, which is round
+      for (const float t : Steps(0, 1, isCurly ? 52 : 32)) rows.push_back(path[std::size_t(200 * std::pow(t, isCurly ? 1.1f : 1.5f))]);
     }
     loose_.AddShell(paths, (to - from) * 3.5f);
   }
@@ -98,7 +107,8 @@ class Hairdresser {
     const float rise = Along({0, .12f, .5f, 1}, {31, 42, 84, 116}, k) * Pi / 180, part = (order_.fringe == "side" ? 14.f : 4.f) * Pi / 180;
     const Vec3 start = Unit({std::sin(part), std::cos(part) * std::sin(rise), std::cos(rise) * std::cos(part)});
     const float around = 50 + 130 * std::pow(k, .95f);
-    Path path = scalp_.Arc(start, Scalp::Direction(side * around, Along({0, .3f, 1}, {-6, -4, -10}, k)), {.over = .5f * std::pow(1 - k, 1.5f), .lift = lift, .start = .028f / lift});
+    const Scalp::Bow bow{.over = .5f * std::pow(1 - k, 1.5f), .lift = lift, .start = .028f / lift};
+    Path path = scalp_.Arc(start, Scalp::Direction(side * around, Along({0, .3f, 1}, {-6, -4, -10}, k)), bow);
     const Vec3 last = path.back();
     const float tip = scalp_.Height(Tips()) + (Is({"bob"}) ? 0 : .17f * std::cos(k * Pi)), shoulder = scalp_.Height(5.62f);
     const Vec3 lane = around < 92 ? Vec3(side * Along({50, 92}, {.62f, 1.02f}, around), 0, Along({50, 92}, {1.05f, .95f}, around))
@@ -144,19 +154,21 @@ class Hairdresser {
   Vec3 AddSwept(Vec3 knot, bool isBoth = false) {
     AddCap(.12f);
     const Vec3 goal = scalp_.OnHead(knot);
-    const auto shell = [&](float from, float to, Vec3 aim) {
-      std::vector<Path> paths;
-      for (const float degrees : Steps(from, to, int((to - from) / 3) + 1)) {
-        const float a = degrees * Pi / 180;
-        const Vec3 root = scalp_.Toward(scalp_.OnHead({std::sin(a) * .74f, Scalp::HairlineAt(degrees) + .01f, .35f + std::cos(a) * .93f})), end = scalp_.Toward(aim);
-        const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - end.y, 0.f, 1.3f);
-        paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = .06f, .start = .1f, .steps = 16}));
-      }
-      combed_.AddShell(paths, (to - from) / 52);
-    };
-    if (isBoth) shell(0, 180, goal), shell(-180, 0, goal * Vec3(-1, 1, 1));
-    else shell(-180, 180, goal);
+    if (isBoth) AddCombed(0, 180, goal), AddCombed(-180, 0, goal * Vec3(-1, 1, 1));
+    else AddCombed(-180, 180, goal);
     return scalp_.On(scalp_.Toward(goal), .10f);
+  }
+
+  void AddCombed(float from, float to, Vec3 knot) {  // degrees around the hairline
+    const Vec3 end = scalp_.Toward(knot);
+    std::vector<Path> paths;
+    for (const float degrees : Steps(from, to, int((to - from) / 3) + 1)) {
+      const float a = degrees * Pi / 180;
+      const Vec3 root = scalp_.Toward(scalp_.OnHead({std::sin(a) * .74f, Scalp::HairlineAt(degrees) + .01f, .35f + std::cos(a) * .93f}));
+      const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - end.y, 0.f, 1.3f);
+      paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = .06f, .start = .1f, .steps = 16}));
+    }
+    combed_.AddShell(paths, (to - from) / 52);
   }
 
   void AddBun(const Knot& knot) {
@@ -174,8 +186,10 @@ class Hairdresser {
   // From a parting on her left over the forehead and past the other temple.
   void AddSwoop() {
     std::vector<Path> paths;
-    for (const float k : Steps(0, 1, 13))
-      paths.push_back(scalp_.Arc(Scalp::Direction(20 - 4 * k, 24 + 46 * k), Scalp::Direction(-90 - 22 * k, 18 * k - 6), {.over = -.25f * (1 - k), .lift = .09f + .03f * std::sin(k * Pi), .start = .5f, .steps = 18}));
+    for (const float k : Steps(0, 1, 13)) {
+      const Scalp::Bow bow{.over = -.25f * (1 - k), .lift = .09f + .03f * std::sin(k * Pi), .start = .5f, .steps = 18};
+      paths.push_back(scalp_.Arc(Scalp::Direction(20 - 4 * k, 24 + 46 * k), Scalp::Direction(-90 - 22 * k, 18 * k - 6), bow));
+    }
     combed_.AddShell(paths, 1.4f);
   }
 
@@ -184,7 +198,8 @@ class Hairdresser {
       Path path;
       for (const float t : Steps(0, 1, 60)) {
         const float turn = 2 * Pi * 4 * t, wide = .07f * SmoothStep(t, 0, .2f);
-        path.push_back(scalp_.OnHead({side * .70f, Lerp(7.30f, 6.25f, t), .62f}) + Vec3(side * (.06f + wide * std::cos(turn)), 0, wide * std::sin(turn)));
+        const Vec3 out(side * (.06f + wide * std::cos(turn)), 0, wide * std::sin(turn));
+        path.push_back(scalp_.OnHead({side * .70f, Lerp(7.30f, 6.25f, t), .62f}) + out);
       }
       combed_.AddRope(path, [](float t) { return .045f * Along({0, .2f, .8f, 1}, {.5f, 1, .9f, .3f}, t); }, 5);
     }
@@ -226,46 +241,54 @@ class Hairdresser {
       path.push_back(scalp_.On(scalp_.Toward(scalp_.OnHead({std::sin(a) * .82f, high + .06f * std::cos(a), .30f + std::cos(a) * .98f})), lift));
     }
     const bool isClosed = to - from == 360;  // otherwise it grows out of the hair and ends in it
-    combed_.AddPlait(path, [=](float t) { return .125f * (isClosed ? 1 : Along({0, .12f, .88f, 1}, {.2f, 1, 1, .2f}, t)); }, std::round((to - from) / 360 * 11));
+    const auto half = [=](float t) { return .125f * (isClosed ? 1 : Along({0, .12f, .88f, 1}, {.2f, 1, 1, .2f}, t)); };
+    combed_.AddPlait(path, half, std::round((to - from) / 360 * 11));
   }
 
   // Straight back from the forehead and down behind the shoulders; cornrows as ropes.
   void AddBack() {
     AddCap();
     const bool isRopes = Is({"cornrows"});
-    constexpr float Lift = .055f;
     std::vector<Path> paths;
-    for (const float k : Steps(-1, 1, isRopes ? 17 : 41)) {
-      const float a = k * 1.25f;
-      const Vec3 root = scalp_.OnHead({std::sin(a) * .70f, Along({0, .5f, 1}, {7.90f, 7.66f, 7.34f}, std::abs(k)), .35f + std::cos(a) * .92f});
-      Path path = scalp_.Arc(scalp_.Toward(root), Scalp::Direction(180 - k * 78, -16), {.over = 1.5f - std::abs(k) * .8f, .lift = Lift, .start = .2f});
-      const Vec3 last = path.back(), end(k * 1.02f, scalp_.Height(Tips()), -.80f - Lift);
-      for (const float t : Steps(.04f, 1, 25)) {
-        const float s = SmoothStep(t, 0, .6f);
-        path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
-      }
-      paths.push_back(scalp_.Draped(Even(path, 50), [&](Vec3 p) { return p.y < scalp_.Height(5.9f) ? .13f : Lift * .8f; }));
-    }
+    for (const float k : Steps(-1, 1, isRopes ? 17 : 41)) paths.push_back(CombedBack(k));
     if (!isRopes) return combed_.AddShell(paths, 5);
-    for (const Path& path : paths)  // thick and thin in turn
-      loose_.AddRope(path, [](float t) { return Along({0, .1f, .3f}, {.012f, .045f, .058f}, t) * (1 + .2f * std::cos(t * Pi * 49)); }, 5);
+    const auto radius = [](float t) { return Along({0, .1f, .3f}, {.012f, .045f, .058f}, t) * (1 + .2f * std::cos(t * Pi * 49)); };
+    for (const Path& path : paths) loose_.AddRope(path, radius, 5);  // thick and thin in turn
+  }
+
+  Path CombedBack(float k) const {  // k runs from one temple to the other
+    constexpr float Lift = .055f;
+    const float a = k * 1.25f, high = Along({0, .5f, 1}, {7.90f, 7.66f, 7.34f}, std::abs(k));
+    const Vec3 root = scalp_.OnHead({std::sin(a) * .70f, high, .35f + std::cos(a) * .92f});
+    const Scalp::Bow bow{.over = 1.5f - std::abs(k) * .8f, .lift = Lift, .start = .2f};
+    Path path = scalp_.Arc(scalp_.Toward(root), Scalp::Direction(180 - k * 78, -16), bow);
+    const Vec3 last = path.back(), end(k * 1.02f, scalp_.Height(Tips()), -.80f - Lift);
+    for (const float t : Steps(.04f, 1, 25)) {
+      const float s = SmoothStep(t, 0, .6f);
+      path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
+    }
+    return scalp_.Draped(Even(path, 50), [&](Vec3 p) { return p.y < scalp_.Height(5.9f) ? .13f : Lift * .8f; });
   }
 
   // ---- short and round
   void AddPixie() {
     AddCap();
-    const Vec3 crown = Scalp::Direction(150, 66);
     constexpr int Count = 420;
     for (int i = 0; i < Count; ++i) {
       const float up = std::asin(1 - 2 * (float(i) + .5f) / Count * .72f) * 180 / Pi, around = std::fmod(float(i) * 137.508f, 360.f) - 180;
       const Vec3 from = Scalp::Direction(around, up);
-      const float front = SmoothStep(from.z, .15f, .75f);
-      if (scalp_.On(from, 0).y < scalp_.Height(Scalp::HairlineAt(around) + .05f)) continue;
-      const Vec3 flow = Unit(Unit(from - crown) + Vec3(-.95f, .10f, .10f) * front), step = flow - from * Dot(flow, from);
-      float far = front > .3f ? .55f : .7f;
-      while (far > .1f && scalp_.On(Unit(from + step * far), 0).y < scalp_.Height(front > .1f ? 7.52f : 7.1f)) far -= .05f;  // brows and ears stay free
-      loose_.AddStrip(scalp_.Arc(from, Unit(from + step * far), {.lift = .08f, .start = .3f, .steps = 8}), [](float t) { return .17f * Along({0, .3f, .7f, 1}, {.7f, 1.1f, .85f, .12f}, t); }, .05f, 5);
+      if (scalp_.On(from, 0).y >= scalp_.Height(Scalp::HairlineAt(around) + .05f)) AddTuft(from);
     }
+  }
+
+  // Away from the crown, and in front to her right. Brows and ears stay free.
+  void AddTuft(Vec3 from) {
+    const float front = SmoothStep(from.z, .15f, .75f), lowest = scalp_.Height(front > .1f ? 7.52f : 7.1f);
+    const Vec3 crown = Scalp::Direction(150, 66), flow = Unit(Unit(from - crown) + Vec3(-.95f, .10f, .10f) * front), step = flow - from * Dot(flow, from);
+    float far = front > .3f ? .55f : .7f;
+    while (far > .1f && scalp_.On(Unit(from + step * far), 0).y < lowest) far -= .05f;
+    const Path path = scalp_.Arc(from, Unit(from + step * far), {.lift = .08f, .start = .3f, .steps = 8});
+    loose_.AddStrip(path, [](float t) { return .17f * Along({0, .3f, .7f, 1}, {.7f, 1.1f, .85f, .12f}, t); }, .05f, 5);
   }
 
   // Shells of curls around a middle, the outer ones thin.
@@ -284,7 +307,8 @@ class Hairdresser {
   void AddAfro() {
     AddCap();
     AddCloud(scalp_.Cap(0), scalp_.Centre() + Vec3(0, .10f, -.05f), [](const Point& p, Vec3 ray) {
-      return .62f * Along({0, .05f, .2f, .6f}, {.03f, .24f, .70f, 1}, p.along) * (1 + .05f * std::sin(ray.x * 7 + ray.y * 5) * std::sin(ray.z * 6 - ray.y * 4));
+      const float uneven = .05f * std::sin(ray.x * 7 + ray.y * 5) * std::sin(ray.z * 6 - ray.y * 4);
+      return .62f * Along({0, .05f, .2f, .6f}, {.03f, .24f, .70f, 1}, p.along) * (1 + uneven);
     });
   }
 

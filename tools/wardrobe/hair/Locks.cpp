@@ -26,7 +26,8 @@ Fabric Strands(Color colour, Color tips, float tip, float root) {
       const float u = (float(x) + .5f) / Width, t = (Roots - (float(y) + .5f) / Height) / (Roots - Tips);
       const float light = (1 + .20f * Line(u, {5, 13, 29, 61, 97, 149})) * Lerp(root > 0 ? .76f : .60f, 1.f, SmoothStep(t, 0, root > 0 ? .2f : .1f));
       const Color shown = Lerp(colour, tips, SmoothStep(t, .25f, .95f));
-      const float alpha = tip > 0 ? HairsAt(u, 1 - t, tip) : root > 0 ? HairsAt(u, t, root) : 1;
+      const bool isBetween = std::abs(t - .5f) > .516f;  // roots and tips, or one would shine through at the other's end
+      const float alpha = isBetween ? 0 : tip > 0 ? HairsAt(u, 1 - t, tip) : root > 0 ? HairsAt(u, t, root) : 1;
       std::uint8_t* pixel = picture->At(x, y);
       for (const float part : {shown.r * light, shown.g * light, shown.b * light, alpha}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
     }

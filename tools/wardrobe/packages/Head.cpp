@@ -12,7 +12,9 @@ namespace {
 
 // Around eyes, nose and mouth, where every edge would show.
 bool IsSeenClosely(Vec3 neutral) {
-  const auto lies = [p = Vec2(std::abs(neutral.x), neutral.y)](Vec2 middle, float wide, float high) { return std::hypot((p.x - middle.x) / wide, (p.y - middle.y) / high) < 1; };
+  const auto lies = [&](Vec2 middle, float wide, float high) {
+    return std::hypot((std::abs(neutral.x) - middle.x) / wide, (neutral.y - middle.y) / high) < 1;
+  };
   return neutral.z > .5f && (lies({.31f, 7.28f}, .24f, .18f) || lies({0, 6.94f}, .20f, .16f) || lies({0, 6.60f}, .38f, .20f));
 }
 
@@ -25,9 +27,11 @@ SkinPart FacePart(const House& house, const FaceBones& face) {
   part.uv = [layout](int point, int side) { return layout->PlaceOf(point, side); };
   part.bones = [&face](int point) { return face.SkinWeight(point); };
   for (std::size_t i = 0; i < skin.places.size(); ++i) part.keep.push_back(face.IsLively(int(i)));
-  for (const auto& [quad, side] : part.faces)
-    for (const int point : skin.quads[std::size_t(quad)])
-      if (side == FaceLayout::Painted && point < HumanData::SkinPoints && IsSeenClosely(skin.neutral[std::size_t(point)])) part.keep[std::size_t(point)] = true;
+  for (const auto& [quad, side] : part.faces) {
+    if (side != FaceLayout::Painted) continue;
+    for (const int point : skin.quads[std::size_t(quad)])  // every other one is enough
+      if (point < HumanData::SkinPoints && IsSeenClosely(skin.neutral[std::size_t(point)])) part.keep[std::size_t(point)] = true;
+  }
   return part;
 }
 

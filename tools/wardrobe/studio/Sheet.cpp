@@ -38,7 +38,8 @@ Camera CameraFor(const House& house, const Shot& shot) {
 Picture ContactSheet(const House& house, const std::vector<Shot>& shots) {
   constexpr int MostColumns = 10, Height = 410;
   const bool isWide = shots[0].isPortrait;
-  const int columns = std::min(isWide ? MostColumns / 2 : MostColumns, int(shots.size())), large = shots.size() <= 4 ? isWide ? 2 : 3 : 1;  // few can be looked at closely
+  const int columns = std::min(isWide ? MostColumns / 2 : MostColumns, int(shots.size()));
+  const int large = shots.size() > 4 ? 1 : isWide ? 2 : 3;  // few can be looked at closely
   const int width = (isWide ? Height : 200) * large, height = Height * large;
   Picture sheet(width * columns, height * ((int(shots.size()) + columns - 1) / columns));
   InParallel(int(shots.size()), [&](int i) {

@@ -33,5 +33,6 @@ void Sky::Shade(Model& model) const {
       if (map.Sees(map.View().Project(places[i] + normal * Lift), Bias)) seen[i] += share;
     }
   }
-  for (std::size_t i = 0; i < places.size(); ++i) model.corners[i].hidden = 1 - std::min(1.f, seen[i] / whole[i]);
+  constexpr float Darkest = .65f;  // some light comes through cloth, or the inside of a white hem would be a black line
+  for (std::size_t i = 0; i < places.size(); ++i) model.corners[i].hidden = std::clamp(1 - seen[i] / whole[i], 0.f, Darkest);
 }
