@@ -207,6 +207,16 @@ TEST_F(Lists, AGridPutsAsManyCellsInARowAsFit) {
   }
 }
 
+TEST_F(Lists, AListCanAskForRoomForAllOfItsRows) {
+  auto& list = Make<NoteList>();
+  engine.Step(0);
+  list.SetItems(*Notes(7));
+  for (const auto& [fits, wanted] : {std::pair{true, 700.f}, {false, -1.f}}) {
+    list.FitsRows = fits;
+    EXPECT_EQ(list.Wish(Axis::Vertical).preferred, wanted);
+  }
+}
+
 TEST_F(Lists, CellsGrowUntilTheirRowIsFull) {
   auto& grid = Make<NoteGrid>();
   grid.RowMargin = 20;

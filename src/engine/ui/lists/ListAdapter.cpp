@@ -35,6 +35,11 @@ void ListAdapter::OnLateFrame() {
   if (SnapsToItems && !scrolling_.IsRunning()) SnapToNearest(core_);
 }
 
+SizeWish ListAdapter::Wish(Axis axis) const {
+  if (!FitsRows || !initialized_ || axis != ListAxis()) return {};
+  return {0, core_.ContentSize()};
+}
+
 // The number of rows
 
 void ListAdapter::BeforeChange(bool keepVelocity) {

@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "engine/loop/Tween.h"
+#include "engine/ui/SizeSource.h"
 #include "engine/ui/lists/ItemViewsHolder.h"
 #include "engine/ui/lists/ListCore.h"
 
 // A list that belongs to a scroll view and shows one kind of row. It is ready from its start step on. What comes and goes
 // keeps the beginning of the content where it is, unless the end is to stay; the movement stops unless it is to go on.
-class ListAdapter : public Component {
+class ListAdapter : public Component, public SizeSource {
  public:
   using IsWidget = void;
   Ref<Object> ItemPrefab;          // is switched off and copied for each row
@@ -17,10 +18,11 @@ class ListAdapter : public Component {
   float Spacing = 0, PaddingStart = 0, PaddingEnd = 0;
   bool IsEndless = false;          // after the last row comes the first
   bool SnapsToItems = false;       // comes to rest with a row in the middle
+  bool FitsRows = false;           // asks the group it lies in for room for all of its rows
   Ref<RectTransform> Scrollbar;
   struct Fields : FieldList<&ListAdapter::ItemPrefab, &ListAdapter::DefaultItemSize, &ListAdapter::Spacing,
                             &ListAdapter::PaddingStart, &ListAdapter::PaddingEnd, &ListAdapter::IsEndless,
-                            &ListAdapter::SnapsToItems, &ListAdapter::Scrollbar> {};
+                            &ListAdapter::SnapsToItems, &ListAdapter::FitsRows, &ListAdapter::Scrollbar> {};
 
   bool IsInitialized() const { return initialized_; }
   Signal<> Initialized;  // once
@@ -49,6 +51,7 @@ class ListAdapter : public Component {
   ScrollView& Scroll() const;
   Axis ListAxis() const { return initialized_ ? core_.ListAxis() : Scroll().MainAxis(); }
 
+  SizeWish Wish(Axis axis) const override;
   void OnStart() override;
   void OnLateFrame() override;
   void Furnish();
