@@ -29,6 +29,13 @@ Tween Scale(RectTransform& panel, Vec3 to) {
   return Tween::To(&panel, [&] { return object.LocalScale(); }, [&](Vec3 scale) { object.SetLocalScale(scale); }, to, PopSeconds);
 }
 
+// While its buttons move, a finger would come down on another one than it was meant for.
+void TakeTapsAfter(Tween opening, RectTransform& panel) {
+  CanvasGroup& group = panel.Owner().GetOrAdd<CanvasGroup>();
+  group.Interactable = false;
+  opening.OnComplete([&group] { group.Interactable = true; });  // it ends silently with the panel
+}
+
 // A button that has faded out is still there, but can't be touched.
 void Fade(Object& button, float alpha) {
   CanvasGroup& group = button.GetOrAdd<CanvasGroup>();
@@ -66,15 +73,15 @@ void UIEffectManager::OpenPanelTweenEffect(PanelTweenEffect effect, BaseView& vi
   switch (effect) {
     case PanelTweenEffect::UpDown:
       panel.AnchoredPosition = Above;
-      Slide(panel, {});
+      TakeTapsAfter(Slide(panel, {}), panel);
       break;
     case PanelTweenEffect::LeftRight:
       panel.Pivot = {2, 0.5f};
-      MovePivot(panel, &Vec2::x, 0.5f);
+      TakeTapsAfter(MovePivot(panel, &Vec2::x, 0.5f), panel);
       break;
     case PanelTweenEffect::Pop:
       panel.Owner().SetLocalScale({0, 0, 0});
-      Scale(panel, {1, 1, 1}).SetEase(Ease::InOutCirc);
+      TakeTapsAfter(Scale(panel, {1, 1, 1}).SetEase(Ease::InOutCirc), panel);
       break;
     case PanelTweenEffect::None: break;
   }

@@ -70,7 +70,7 @@ struct Challenger : Wardrobe {
     (panel->ViewModel().ShowBuyItem() ? panel->BuyBtn : panel->SubmitBtn)->Click();
     Run(1);
     Open<DressupView>()->SnapShotBtn->Click();
-    Run(0.1f);
+    Run(0.4f);
     Open<AskForSubmitPopupView>()->YesBtn->Click();
   }
   int Owed(RewardType type) {

@@ -26,7 +26,7 @@ struct WholeCareer : Challenger {
 
   void Enter(const std::shared_ptr<Career>& career) {
     UIViewController::Instance().LoadView<CareerInfoPanelView>([&](auto&, auto& panel) { panel.Init(career); });
-    Run(0.1f);
+    Run(0.4f);
     Open<CareerInfoPanelView>()->StyleLookBtn->Click();
     ASSERT_TRUE(RunUntilDressed());
   }

@@ -11,6 +11,7 @@
 #include "server/GameServer.h"
 #include "shell/BuildManager.h"
 #include "shell/MainScene.h"
+#include "shell/NetworkManager.h"
 #include "startup/StartView.h"
 #include "tests/NewRegistry.h"
 #include "ui/UIViewController.h"
@@ -49,8 +50,8 @@ class Start : public testing::Test {
     Platform::Instance().RemoteConfig = before;
   }
 
-  void Open() {
-    UIViewController::Instance().LoadView<StartView>([](auto&, auto& start) { start.Init(true, "QZ_12345678"); });
+  void Open(bool isNewUser = true) {
+    UIViewController::Instance().LoadView<StartView>([isNewUser](auto&, auto& start) { start.Init(isNewUser, "QZ_12345678"); });
   }
   bool RunUntil(const std::function<bool()>& isDone) {
     for (int i = 0; i < 5000 && !isDone(); ++i) {
@@ -102,6 +103,16 @@ TEST_F(Start, StopsWhereTheMakersSaySo) {
   EXPECT_EQ(Problem(), "Warning");
   Answer();
   EXPECT_TRUE(engine.IsQuitting());
+}
+
+// Nothing is left to download, so that her record would be asked for before the server knows the game.
+TEST_F(Start, OfAReturningPlayerWaitsForTheToken) {
+  ASSERT_EQ(Problem(), "");
+  games = 0;
+  NetworkManager::Instance()->Token.clear();
+  server.Faults().Set(Fault::Fail, 1, "signin");
+  Open(false);
+  EXPECT_EQ(Problem(), "");
 }
 
 // Its tasks may end long after another start has begun.

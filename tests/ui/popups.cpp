@@ -45,6 +45,18 @@ TEST_F(Popups, AClosingOneNoLongerReacts) {
   EXPECT_FALSE(popup);
 }
 
+// "Delete" passes where "Keep it" was a moment ago.
+TEST_F(Popups, AnOpeningOneDoesNotReactYet) {
+  bool isDeleted = false;
+  PopupView& popup = Open<PopupView>([&](auto&, auto& model) { model.Init("", "", PopupButtonInfo{"Delete", [&](auto&) { isDeleted = true; }}); });
+  Run(0.2f);
+  Tap(*popup.YesBtn);
+  EXPECT_FALSE(isDeleted);
+  Run(0.2f);
+  Tap(*popup.YesBtn);
+  EXPECT_TRUE(isDeleted);
+}
+
 TEST_F(Popups, OneThatAButtonOpensComesWhenTheFirstIsGone) {
   const Ref<PopupView> first = &Ask(PopupButtonInfo{"More", [](auto&) {
     UIViewController::Instance().LoadView<PopupView>([](auto&, auto& model) { model.Init("Second", "", {}); });
