@@ -63,7 +63,6 @@ void CheckLessons(const std::map<int, Catalogue::Rows<CareerRequirement>>& requi
 }
 
 void CheckCareers(const Catalogue& catalogue, Findings& findings) {
-  constexpr int CareersBeforeContests = 5;
   CheckCounting("Career", catalogue.Ids<Career>(), CareersBeforeContests, findings);
   const auto requirements = ByChallenge<&CareerRequirement::CareerId>(catalogue.All<CareerRequirement>());
   CheckLessons(requirements, findings);

@@ -125,11 +125,10 @@ void Add(Purse& purse, const Purse& other, int times = 1) {
   purse.Tickets += other.Tickets * times;
 }
 
-// The way to the first contest, which opens behind the fifth career.
+// The way to the first contest.
 std::vector<Challenge> FirstChallenges(const Catalogue& catalogue) {
-  constexpr std::size_t CareersBeforeContests = 5;
   auto challenges = Careers(catalogue);
-  challenges.resize(std::min(challenges.size(), CareersBeforeContests));
+  challenges.resize(std::min(challenges.size(), std::size_t(CareersBeforeContests)));
   if (const auto contests = Contests(catalogue); !contests.empty()) challenges.push_back(contests.front());
   return challenges;
 }

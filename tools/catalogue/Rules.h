@@ -2,6 +2,8 @@
 #include "Catalogue.h"
 #include "Findings.h"
 
+constexpr int CareersBeforeContests = 5;  // as HUDView counts them
+
 // What the game takes for granted of its data, one function for each family of rules.
 void CheckReferences(const Catalogue& catalogue, Findings& findings);   // ids that rows mention
 void CheckTexts(const Catalogue& catalogue, Findings& findings);        // every text in every language

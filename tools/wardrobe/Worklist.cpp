@@ -39,6 +39,26 @@ std::uint64_t HashOfMakers(const std::filesystem::path& content) {
   return HashOf(figure.value(), HashOf(program.value()));
 }
 
+// Returns how many could not be made. These lose their stamp, so that the next build tries them again.
+int MakeEach(const std::vector<const Task*>& tasks, const std::filesystem::path& content, const std::filesystem::path& folder, Stamps& stamps) {
+  const House house(content);
+  std::mutex mutex;
+  int failed = 0;
+  InParallel(int(tasks.size()), [&](int i) {
+    const Task& task = *tasks[std::size_t(i)];
+    try {
+      std::filesystem::create_directories((folder / task.file).parent_path());
+      task.make(house, folder / task.file);
+    } catch (const std::exception& error) {
+      const std::lock_guard lock(mutex);
+      std::fprintf(stderr, "%s: %s\n", task.file.c_str(), error.what());
+      stamps.erase(task.file);
+      ++failed;
+    }
+  });
+  return failed;
+}
+
 using Part = void (*)(Worklist& list, const Tables& tables);
 
 std::vector<Part>& Parts() {
@@ -68,23 +88,7 @@ int Make(const Worklist& list, const std::filesystem::path& content, const std::
   }
   for (const auto& [name, stamp] : before)
     if (!after.contains(name)) std::filesystem::remove(folder / name);
-  if (left.empty()) return WriteStamps(folder, after), 0;
-
-  const House house(content);
-  std::mutex mutex;
-  int failed = 0;
-  InParallel(int(left.size()), [&](int i) {
-    const Task& task = *left[std::size_t(i)];
-    try {
-      std::filesystem::create_directories((folder / task.file).parent_path());
-      task.make(house, folder / task.file);
-    } catch (const std::exception& error) {
-      const std::lock_guard lock(mutex);
-      std::fprintf(stderr, "%s: %s\n", task.file.c_str(), error.what());
-      after.erase(task.file);
-      ++failed;
-    }
-  });
+  const int failed = left.empty() ? 0 : MakeEach(left, content, folder, after);
   WriteStamps(folder, after);
   if (failed > 0) throw std::runtime_error(Format("{0} files could not be made", failed));
   return int(left.size());

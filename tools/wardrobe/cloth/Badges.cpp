@@ -33,7 +33,8 @@ Color Mission(Vec2 at, Color main, Color second) {
   const float ring = std::hypot(tilted / .78f, up / .2f);
   Color colour = On(Clear, main, Inside(.97f - away, .03f));
   colour = Lerp(colour, {.10f, .14f, .32f}, Inside(.84f - away, .03f));
-  for (const Vec2 star : {Vec2(-.5f, .45f), Vec2(.35f, .6f), Vec2(.55f, -.45f), Vec2(-.3f, -.62f)}) colour = Lerp(colour, Color(), Inside(.05f - (p - star).Length(), .03f));
+  for (const Vec2 star : {Vec2(-.5f, .45f), Vec2(.35f, .6f), Vec2(.55f, -.45f), Vec2(-.3f, -.62f)})
+    colour = Lerp(colour, Color(), Inside(.05f - (p - star).Length(), .03f));
   colour = Lerp(colour, main, Inside(.42f - away, .03f));
   return ring < 1 && ring > .78f && (up < 0 || away > .42f) ? second : colour;
 }

@@ -87,7 +87,8 @@ class ColumnMaker {
 
   void SetWeights(std::vector<Point>& points, const std::vector<float>& radii) const {
     Rows weights(height_, std::vector<Weights>(width_));
-    for (std::size_t i = 0; i < points.size(); ++i) weights[i / width_][i % width_] = form_.WeightsAround(points[i].angle, points[i].position.y);
+    for (std::size_t i = 0; i < points.size(); ++i)
+      weights[i / width_][i % width_] = form_.WeightsAround(points[i].angle, points[i].position.y);
     const Weights upright = OnlyBone("Upright");
     for (std::size_t row = 0; row < height_; ++row) {
       const std::vector<Weights> soft = Around(Around(Around(weights[row])));

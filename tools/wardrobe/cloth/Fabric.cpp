@@ -32,6 +32,8 @@ Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main,
   return {std::move(picture), size, weave.sheen, weave.isSheer};
 }
 
+Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
+
 Fabric MainFabric(const Order& order) {
   std::string_view pattern = order.pattern;
   for (const std::string_view motif : {"birds", "frost"})  // embroidered: the trim says with what
@@ -42,10 +44,10 @@ Fabric MainFabric(const Order& order) {
 Fabric LiningFabric(const Order& order) {
   const bool showsMotifs = order.fabric == "lace" || order.fabric == "crochet";  // in a colour of its own they can be seen
   const Color colour = Lerp(order.mainColour, order.secondColour, showsMotifs ? .4f : 0);
-  return MakeFabric("cotton", "plain", colour, colour);
+  return Plain("cotton", colour);
 }
 
 Fabric TrimFabric(const Order& order) {
   const bool isMetal = order.HasAny({"gold", "brass", "silver", "zip", "metal"});
-  return MakeFabric(isMetal ? "metal" : "satin", "plain", order.secondColour, order.secondColour);
+  return Plain(isMetal ? "metal" : "satin", order.secondColour);
 }

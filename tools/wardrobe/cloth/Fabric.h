@@ -19,6 +19,7 @@ struct Fabric {
 
 // By the words of the garment table. Different pieces of one product share a picture when they share the fabric.
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second);
+Fabric Plain(std::string_view fabric, Color colour);
 Fabric MainFabric(const Order& order);
 Fabric LiningFabric(const Order& order);  // below cloth that skin shows through
 Fabric TrimFabric(const Order& order);  // the second colour: metal where the trim says so, satin elsewhere

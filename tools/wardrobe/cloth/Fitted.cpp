@@ -55,40 +55,47 @@ namespace {
 
 constexpr float ClothPerTurn = TrunkCloth / (2 * Pi);
 
+// The angle around a piece, and the length along it.
+std::pair<float, float> PlaceOn(const DressForm& form, Unrolling kind, Vec3 p) {
+  const float side = p.x < 0 ? -1 : 1;
+  if (kind == Unrolling::Trunk) return {form.AngleOf(p), p.y};
+  if (kind == Unrolling::Leg) {
+    const Vec3 axis = form.LegAxis(p.y);
+    return {std::atan2(p.x - axis.x * side, p.z - axis.z), p.y};
+  }
+  const auto [length, axis] = form.AlongArm(p);
+  const float angle = std::atan2(p.z - axis.z, (p.x - axis.x) * side) - Pi / 2;  // the seam runs below the arm
+  return {angle < -Pi ? angle + 2 * Pi : angle, -length};
+}
+
+// What crosses the seam takes its far corners from a second copy of all points, which lies one turn farther on the cloth.
+void CloseSeam(Surface& cloth, const std::vector<float>& angles, float turn) {
+  const int count = int(cloth.points.size());
+  for (int i = 0; i < count; ++i) {
+    cloth.points.push_back(cloth.points[std::size_t(i)]);
+    cloth.points.back().uv.x += turn;
+  }
+  for (Triangle& t : cloth.triangles) {
+    const float most = std::max({angles[std::size_t(t[0])], angles[std::size_t(t[1])], angles[std::size_t(t[2])]});
+    for (int& corner : t)
+      if (most - angles[std::size_t(corner)] > Pi) corner += count;
+  }
+}
+
 // "isBack": flat cloth over the shoulder blades. Above the bust a trunk has a front and a back, which meet in a seam.
 Surface Spread(const DressForm& form, const Surface& piece, Unrolling kind, bool isBack) {
-  const auto around = [&](Vec3 p) -> std::pair<float, float> {  // angle, and length along the piece
-    const float side = p.x < 0 ? -1 : 1;
-    if (kind == Unrolling::Trunk) return {form.AngleOf(p), p.y};
-    if (kind == Unrolling::Leg) {
-      const Vec3 axis = form.LegAxis(p.y);
-      return {std::atan2(p.x - axis.x * side, p.z - axis.z), p.y};
-    }
-    const auto [length, axis] = form.AlongArm(p);
-    const float angle = std::atan2(p.z - axis.z, (p.x - axis.x) * side) - Pi / 2;  // the seam runs below the arm
-    return {angle < -Pi ? angle + 2 * Pi : angle, -length};
-  };
   const float width = kind == Unrolling::Trunk ? ClothPerTurn : kind == Unrolling::Sleeve ? .5f : .8f;
   Surface result = piece;
   std::vector<float> angles;
   for (Point& point : result.points) {
-    const auto [angle, length] = around(point.position);
+    const auto [angle, length] = PlaceOn(form, kind, point.position);
     angles.push_back(angle);
     point.uv = {angle * width, length};
     if (kind != Unrolling::Trunk) continue;
     const float flat = isBack ? (angle < 0 ? -Pi : Pi) * width - point.position.x : point.position.x;
     point.uv.x = Lerp(point.uv.x, flat, SmoothStep(length, form.bust, form.bust + .8f));
   }
-  const int count = int(piece.points.size());
-  for (int i = 0; i < count; ++i) {  // once more, one turn farther: for what crosses the seam
-    result.points.push_back(result.points[std::size_t(i)]);
-    result.points.back().uv.x += 2 * Pi * width;
-  }
-  for (Triangle& t : result.triangles) {
-    const float most = std::max({angles[std::size_t(t[0])], angles[std::size_t(t[1])], angles[std::size_t(t[2])]});
-    for (int& corner : t)
-      if (most - angles[std::size_t(corner)] > Pi) corner += count;
-  }
+  CloseSeam(result, angles, 2 * Pi * width);
   return result.Compact();
 }
 

@@ -125,3 +125,9 @@ Ground::Line Curved(const Ground::Line& through, int steps) {
   for (const Vec3 place : Curved(path, steps)) line.push_back({place.x, place.y});
   return line;
 }
+
+Ground::Line Upright(float angle, float from, float to, int count) {
+  Ground::Line line;
+  for (const float y : Steps(from, to, count)) line.push_back({angle, y});
+  return line;
+}

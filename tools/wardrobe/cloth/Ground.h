@@ -37,3 +37,5 @@ class Ground {
 
 // A smooth line through places on cloth.
 Ground::Line Curved(const Ground::Line& through, int steps = 8);
+// Straight from one height to another.
+Ground::Line Upright(float angle, float from, float to, int count = 20);

@@ -191,7 +191,8 @@ Color Birds(Vec2 at, Color main, Color second) {  // each on its own way, with r
   const Vec2 p(number % 2 == 0 ? near.x : -near.x, near.y);
   const float body = std::max({Leaf(p, {.12f, 0}, .36f, .5f), .1f - (p - Vec2(.46f, .26f)).Length(), Leaf(p, {.6f, .27f}, .1f, -.2f)});
   float wing = -1, tail = -1;
-  for (const float turn : {1.2f, 1.55f, 1.9f, 2.25f}) wing = std::max(wing, Lens(Vec2(std::cos(turn), -std::sin(turn)) * p.x + Vec2(std::sin(turn), std::cos(turn)) * p.y - Vec2(.42f, 0), .42f, .1f));
+  for (const float turn : {1.2f, 1.55f, 1.9f, 2.25f})
+    wing = std::max(wing, Lens(Vec2(std::cos(turn), -std::sin(turn)) * p.x + Vec2(std::sin(turn), std::cos(turn)) * p.y - Vec2(.42f, 0), .42f, .1f));
   for (const float turn : {3.05f, 3.4f, 3.75f}) {
     const Vec2 along(p.x * std::cos(turn) + p.y * std::sin(turn), p.y * std::cos(turn) - p.x * std::sin(turn));
     tail = std::max({tail, Lens(along + Vec2(-.55f, .12f * std::sin(along.x * 5)), .5f, .06f), .09f - (along - Vec2(.98f, .1f)).Length()});

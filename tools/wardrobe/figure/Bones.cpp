@@ -49,7 +49,8 @@ std::vector<Bone> MakeBones() {
   for (const auto& [name, parent, sources] : Rows()) {
     const auto found = std::ranges::find(bones, parent, &Bone::name);
     Bone& bone = bones.emplace_back(name, found == bones.end() ? -1 : int(found - bones.begin()));
-    const std::string side = name.find(" L ") != std::string::npos || name == "ball_L" ? ".L" : name.find(" R ") != std::string::npos || name == "ball_R" ? ".R" : "";
+    const bool isLeft = name.find(" L ") != name.npos || name == "ball_L", isRight = name.find(" R ") != name.npos || name == "ball_R";
+    const std::string side = isLeft ? ".L" : isRight ? ".R" : "";
     std::istringstream words(sources);
     for (std::string word; words >> word;) bone.sources.push_back(word + side);
   }

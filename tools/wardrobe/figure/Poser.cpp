@@ -35,8 +35,10 @@ class Poser {
 
   void BendTrunk() {
     Turn("root") = TurnOf(stance_.hips);
-    for (const auto& [bone, share] : {std::pair{"spine04", .30f}, {"spine03", .20f}, {"spine02", .30f}, {"spine01", .20f}}) Turn(bone) = TurnOf(stance_.chest * share);
-    for (const auto& [bone, share] : {std::pair{"neck01", .25f}, {"neck02", .20f}, {"neck03", .15f}, {"head", .40f}}) Turn(bone) = TurnOf(stance_.head * share);
+    for (const auto& [bone, share] : {std::pair{"spine04", .30f}, {"spine03", .20f}, {"spine02", .30f}, {"spine01", .20f}})
+      Turn(bone) = TurnOf(stance_.chest * share);
+    for (const auto& [bone, share] : {std::pair{"neck01", .25f}, {"neck02", .20f}, {"neck03", .15f}, {"head", .40f}})
+      Turn(bone) = TurnOf(stance_.head * share);
     Turn("clavicle.L") = TurnOf({0, 0, -2});
     Turn("clavicle.R") = TurnOf({0, 0, 2});
   }

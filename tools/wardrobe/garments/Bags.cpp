@@ -10,7 +10,7 @@ Fabric StrapFabric(const Order& order) {
   const Color second = order.secondColour;
   const bool isClasp = order.fabric == "leather" && second.r > second.b * 1.6f && second.g > .6f;  // gold
   const Color colour = isClasp ? order.mainColour : second;
-  return MakeFabric(isOwn ? order.fabric : "leather", "plain", colour, colour);
+  return Plain(isOwn ? order.fabric : "leather", colour);
 }
 
 }  // namespace

@@ -9,7 +9,6 @@ class BagBench {
  protected:
   Garment Finished();  // turned a little away from her
 
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
   static const Fabric& Gold();
 
   void Add(Surface thing, const Fabric& fabric) { bag_.Add(std::move(thing), fabric); }

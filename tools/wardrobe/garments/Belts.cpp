@@ -7,8 +7,6 @@ namespace {
 // Belts lie over whatever is worn around the waist, which gives way to them.
 constexpr float Lift = .09f;
 
-Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
-
 void AddBuckle(Garment& belt, const DressForm& form, const Fabric& metal, float high) {
   const Ground::Spot front = OnBelt(form, 0, form.waist, Lift + .06f);
   const auto pin = [&](Surface thing, Vec3 place) { belt.Add(Pinned(Placed(std::move(thing), place), front), metal); };

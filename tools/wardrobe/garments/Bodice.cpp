@@ -93,8 +93,17 @@ std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std:
   return Unrolled(form, sleeves, Unrolling::Sleeve);
 }
 
+void RaiseShoulders(const DressForm& form, Surface& shell, float by) {
+  for (Point& point : shell.points) {
+    const Vec3 skin = point.skin;
+    const float near = std::exp(-Square((std::abs(skin.x) - form.shoulder.x) / .5f) - Square((skin.y - form.shoulder.y - .35f) / .42f));
+    point.position += Vec3(skin.x < 0 ? -.55f : .55f, .8f, 0) * (near * by);
+  }
+}
+
 Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bottom, std::string sleeve, float deep) {
-  const std::map<std::string, float> ends = {{"cap", .3f}, {"short", 1.1f}, {"puff", 1.3f}, {"elbow", 2.6f}, {"long", 4.3f}, {"bell", 3.4f}, {"kimono", 2.6f}, {"flutter", .5f}, {"curved", 4.1f}};
+  const std::map<std::string, float> ends = {{"cap", .3f}, {"short", 1.1f}, {"puff", 1.3f}, {"elbow", 2.6f}, {"long", 4.3f},
+                                             {"bell", 3.4f}, {"kimono", 2.6f}, {"flutter", .5f}, {"curved", 4.1f}};
   const auto found = ends.find(sleeve);
   const float end = found == ends.end() ? 0 : found->second;
   const bool cutsArm = neckline == "off-shoulder" || neckline == "boat" || neckline == "scoop";
@@ -129,7 +138,8 @@ void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, fl
   std::vector<Vec2> near;
   const Vec2 centre(form.Centre(form.bust), form.bust + .3f);
   for (const Point& point : form.Suit().points)
-    if (const Vec3 p = point.position; std::abs(p.x - x - .02f) < .085f && p.y > form.bust - .9f && form.Armhole(p) < 0) near.push_back(Vec2(p.z, p.y) - centre);
+    if (const Vec3 p = point.position; std::abs(p.x - x - .02f) < .085f && p.y > form.bust - .9f && form.Armhole(p) < 0)
+      near.push_back(Vec2(p.z, p.y) - centre);
   const auto reach = [&](float angle) {
     float farthest = 0;
     for (const Vec2 p : near) farthest = std::max(farthest, p.x * std::cos(angle) + p.y * std::sin(angle));
@@ -162,7 +172,8 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
     return TopLine(form, kind, p.angle, p.position.x) - p.position.y;
   });
   for (Point& point : upper.cloth.points) {
-    if (IsTucked(order)) point.position += Vec3(std::sin(point.angle), 0, std::cos(point.angle)) * (-fit.ease * NearWaist(form, point.position.y));
+    if (IsTucked(order))
+      point.position += Vec3(std::sin(point.angle), 0, std::cos(point.angle)) * (-fit.ease * NearWaist(form, point.position.y));
     point.skin = point.position;
   }
   upper.garment.Add(upper.cloth.Hemmed(.05f, isLoose), fabric);
@@ -201,14 +212,6 @@ Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::
     point.position = Lerp(point.position, close.points[i].position, std::max({high * atNeck, high * atArm, atWaist}));
   }
   return shell;
-}
-
-void RaiseShoulders(const DressForm& form, Surface& shell, float by) {
-  for (Point& point : shell.points) {
-    const Vec3 skin = point.skin;
-    const float near = std::exp(-Square((std::abs(skin.x) - form.shoulder.x) / .5f) - Square((skin.y - form.shoulder.y - .35f) / .42f));
-    point.position += Vec3(skin.x < 0 ? -.55f : .55f, .8f, 0) * (near * by);
-  }
 }
 
 // Positive where skin shows through the sides of the waist, in the shape of a young moon.

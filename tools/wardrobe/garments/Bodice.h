@@ -22,6 +22,8 @@ Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neck
 std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline);
 Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bottom, std::string sleeve, float deep = 0);
 
+// Padded, or cut to stand up.
+void RaiseShoulders(const DressForm& form, Surface& shell, float by);
 // Over the shoulders, from one height to the other.
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift);
 // Around the waist, over the piece of cloth that it lies on.

@@ -25,7 +25,6 @@ class Bracelet {
   }
 
  private:
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
   void Add(Surface thing, const Fabric& fabric) { worn_.Add(Moving(std::move(thing), limb_.Moves()), fabric); }
   void Pin(const Ground::Spot& spot, Surface thing, const Fabric& fabric, Vec3 place = {}) {
     worn_.Add(Pinned(Placed(std::move(thing), place), spot), fabric);

@@ -9,7 +9,7 @@ class Details {
  public:
   explicit Details(const CutCoat& coat)
       : coat_(coat), form_(coat.form), order_(coat.order), ground_(coat.form, coat.trunk), metal_(TrimFabric(coat.order)),
-        second_(MakeFabric(coat.order.fabric, "plain", coat.order.secondColour, coat.order.secondColour)) {}
+        second_(Plain(coat.order.fabric, coat.order.secondColour)) {}
 
   Garment Make() {
     using Step = void (Details::*)();
@@ -33,20 +33,16 @@ class Details {
   }
 
  private:
-  Ground::Line Down(float angle, float from, float to, int count = 30) const {
-    Ground::Line line;
-    for (const float y : Steps(from, to, count)) line.push_back({angle, y});
-    return line;
-  }
-
   bool IsLong() const { return coat_.hem < form_.crotch - .3f; }  // then it swings with the part below the waist
 
   // ---- how the front closes
-  void Edge() { made_.Add(ground_.Seam(Down(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f, coat_.closing, coat_.hem + .03f), .025f), coat_.fabric, IsLong()); }
+  Ground::Line FrontLine(float angle) const { return Upright(angle, coat_.closing, coat_.hem + .03f, 30); }
+
+  void Edge() { made_.Add(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f), coat_.fabric, IsLong()); }
 
   void Facing() {  // one half lies over the other
     const bool isOther = order_.Has("facing");
-    Ground::Line edge = Down(0, coat_.closing + .02f, coat_.hem + .03f, 40);
+    Ground::Line edge = Upright(0, coat_.closing + .02f, coat_.hem + .03f, 40);
     for (Vec2& place : edge) place.x = .05f + .11f * SmoothStep(coat_.closing - place.y, 0, .9f);
     made_.Add(ground_.Strap(edge, .3f, .03f), isOther ? second_ : coat_.fabric, IsLong());
     if (isOther) made_.Add(CuffsOf(.5f, .025f).Hemmed(.03f), second_);
@@ -55,22 +51,25 @@ class Details {
   void Buttons() {
     const bool isSingle = order_.Has("single");
     const int count = isSingle ? 1 : order_.cut == "blazer" ? 2 : 3;
-    for (int i = 0; i < count; ++i) made_.Add(ground_.Button({0, coat_.closing - .16f - .68f * float(i)}, isSingle ? .13f : .08f), isSingle ? metal_ : ButtonFabric());
+    for (int i = 0; i < count; ++i)
+      made_.Add(ground_.Button({0, coat_.closing - .16f - .68f * float(i)}, isSingle ? .13f : .08f), isSingle ? metal_ : ButtonFabric());
   }
 
   void DoubleButtons() {
     for (int i = 0; i < 3; ++i)
-      for (const float side : {.33f, -.33f}) made_.Add(ground_.Button({side, coat_.closing - .2f - .72f * float(i)}, .085f), order_.Has("anchor") ? Gold() : ButtonFabric());
+      for (const float side : {.33f, -.33f})
+        made_.Add(ground_.Button({side, coat_.closing - .2f - .72f * float(i)}, .085f), order_.Has("anchor") ? Gold() : ButtonFabric());
   }
 
   void Placket() {
-    made_.Add(ground_.Strap(Down(0, coat_.closing, coat_.hem + .03f), .26f, .02f), coat_.fabric, IsLong());
+    made_.Add(ground_.Strap(FrontLine(0), .26f, .02f), coat_.fabric, IsLong());
     const float length = std::min(coat_.closing - coat_.hem, 4.2f);
-    for (const float y : Steps(coat_.closing - .15f, coat_.closing - length + .1f, 6)) made_.Add(ground_.Button({0, y}, .055f, .05f), order_.fabric == "denim" ? Gold() : ButtonFabric());
+    for (const float y : Steps(coat_.closing - .15f, coat_.closing - length + .1f, 6))
+      made_.Add(ground_.Button({0, y}, .055f, .05f), order_.fabric == "denim" ? Gold() : ButtonFabric());
   }
 
   void Zip() {
-    made_.Add(ground_.Strap(Down(0, coat_.closing + .05f, coat_.hem + .03f), .1f, .025f), ZipFabric(), IsLong());
+    made_.Add(ground_.Strap(Upright(0, coat_.closing + .05f, coat_.hem + .03f, 30), .1f, .025f), ZipFabric(), IsLong());
     made_.Add(ground_.Strap({{0, coat_.closing - .05f}, {0, coat_.closing - .35f}}, .06f, .06f), ZipFabric());
   }
 
@@ -81,8 +80,9 @@ class Details {
 
   void Toggles() {
     for (const float y : Steps(coat_.closing - .35f, coat_.closing - 3.2f, 4)) {
-      for (const float apart : {.05f, -.05f}) made_.Add(ground_.Seam({{-.36f, y + apart}, {0, y + apart}, {.36f, y + apart}}, .02f, .01f), second_);
-      made_.Add(ground_.Strap({{-.13f, y}, {.13f, y}}, .1f, .09f), MakeFabric("wood", "plain", ColourOf("#D9C29A"), ColourOf("#D9C29A")));
+      for (const float apart : {.05f, -.05f})
+        made_.Add(ground_.Seam({{-.36f, y + apart}, {0, y + apart}, {.36f, y + apart}}, .02f, .01f), second_);
+      made_.Add(ground_.Strap({{-.13f, y}, {.13f, y}}, .1f, .09f), Plain("wood", ColourOf("#D9C29A")));
     }
   }
 
@@ -105,22 +105,25 @@ class Details {
 
   void PatchPockets() {
     const float y = std::max(form_.hip.y - .5f, coat_.hem + .35f);
-    for (const float side : {1.f, -1.f}) Add([=](float across, float up) -> Vec2 { return {side * (.42f + across * .55f), y + up * .9f}; }, 8, 8, .05f);
+    for (const float side : {1.f, -1.f})
+      Add([=](float across, float up) -> Vec2 { return {side * (.42f + across * .55f), y + up * .9f}; }, 8, 8, .05f);
   }
 
   void SlantPockets() {
     const float y = coat_.hem > form_.waist - 1 ? form_.waist + .15f : form_.hip.y + .45f;
-    for (const float side : {1.f, -1.f}) made_.Add(ground_.Strap({{side * .72f, y + .8f}, {side * .8f, y + .4f}, {side * .9f, y}}, .14f, .035f), coat_.fabric);
+    for (const float side : {1.f, -1.f})
+      made_.Add(ground_.Strap({{side * .72f, y + .8f}, {side * .8f, y + .4f}, {side * .9f, y}}, .14f, .035f), coat_.fabric);
   }
 
   void ZipPockets() {
-    for (const float side : {1.f, -1.f}) made_.Add(ground_.Strap({{side * .55f, form_.waist + .95f}, {side * .75f, form_.waist + .55f}, {side * .92f, form_.waist + .2f}}, .07f, .03f), ZipFabric());
+    for (const float side : {1.f, -1.f})
+      made_.Add(ground_.Strap({{side * .55f, form_.waist + .95f}, {side * .75f, form_.waist + .55f}, {side * .92f, form_.waist + .2f}}, .07f, .03f), ZipFabric());
     made_.Add(ground_.Strap({{.35f, form_.bust + .15f}, {.75f, form_.bust + .3f}}, .06f, .03f), ZipFabric());
   }
 
   void TruckerSeams() {
     const Color colour = order_.fabric == "denim" ? ColourOf("#C88B3E") : order_.secondColour;
-    const Fabric thread = MakeFabric("cotton", "plain", colour, colour);
+    const Fabric thread = Plain("cotton", colour);
     for (const float side : {1.f, -1.f}) {
       const float y = form_.bust + .25f;
       made_.Add(ground_.Seam({{side * .1f, y + .42f}, {side * .6f, y + .42f}, {side * 1.15f, y + .42f}}, .013f), thread);
@@ -143,7 +146,8 @@ class Details {
   void Sash() {
     const float y = form_.waist + .05f;
     made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .02f), second_);
-    for (const float aside : {.05f, .22f}) made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f), second_, IsLong());
+    for (const float aside : {.05f, .22f})
+      made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f), second_, IsLong());
     made_.Add(ground_.Button({.1f, y}, .17f, .16f), second_);
   }
 
@@ -172,11 +176,13 @@ class Details {
   void Badge() {
     if (order_.Has("letter Q")) {
       Ground::Line ring;
-      for (const float angle : Steps(0, 2 * Pi, 17)) ring.push_back({.52f + .15f * std::cos(angle), form_.bust + .55f + .24f * std::sin(angle)});
+      for (const float angle : Steps(0, 2 * Pi, 17))
+        ring.push_back({.52f + .15f * std::cos(angle), form_.bust + .55f + .24f * std::sin(angle)});
       made_.Add(ground_.Strap(ring, .09f, .03f), second_);
       made_.Add(ground_.Strap({{.54f, form_.bust + .46f}, {.68f, form_.bust + .28f}}, .09f, .035f), second_);
     }
-    if (order_.Has("crest")) made_.Add(Decal(ground_, {.78f, form_.bust + .32f}, {.62f, .68f}), MakeFabric("cotton", "crest", order_.secondColour, {}));
+    if (order_.Has("crest"))
+      made_.Add(Decal(ground_, {.78f, form_.bust + .32f}, {.62f, .68f}), MakeFabric("cotton", "crest", order_.secondColour, {}));
     if (!order_.Has("chevron")) return;
     for (const float drop : {0.f, .2f, .4f}) {
       const float y = form_.bust + .75f - drop;
@@ -189,12 +195,12 @@ class Details {
   static Fabric Gold() { return MakeFabric("metal", "plain", ColourOf("#C9A24B"), ColourOf("#8A6230")); }
   Fabric ButtonFabric() const { return order_.HasAny({"gold", "brass", "silver"}) ? metal_ : TrimOf("satin"); }
   Fabric ZipFabric() const { return order_.cut == "parka" ? second_ : MakeFabric("metal", "plain", ColourOf("#C9CED6"), ColourOf("#8F98A8")); }
-  Fabric RibFabric() const { return MakeFabric("knit", "plain", order_.secondColour, order_.secondColour); }
+  Fabric RibFabric() const { return Plain("knit", order_.secondColour); }
   Fabric TrimOf(std::string_view fabric) const {  // seen on the coat, even where both colours are one
     const Color main = order_.mainColour, second = order_.secondColour;
     const float apart = std::abs(main.r - second.r) + std::abs(main.g - second.g) + std::abs(main.b - second.b);
     const Color colour = apart > .2f ? second : main.g > .3f ? Color{main.r * .45f, main.g * .4f, main.b * .4f, 1} : ColourOf("#55525A");
-    return MakeFabric(fabric, "plain", colour, colour);
+    return Plain(fabric, colour);
   }
 
   const CutCoat& coat_;

@@ -74,9 +74,8 @@ class Tailor {
       const Vec3 skin = point.skin;
       const float along = form_.Armhole(skin) > 0 ? -form_.AlongArm(skin).length : skin.y;
       if (build_.depth > 0) point.position += normals[i] * (build_.depth * std::pow(std::abs(std::sin(along * build_.count / 2)), .6f));
-      const float near = std::exp(-Square((std::abs(skin.x) - form_.shoulder.x) / .5f) - Square((skin.y - form_.shoulder.y - .35f) / .42f));
-      point.position += Vec3(skin.x < 0 ? -.55f : .55f, .8f, 0) * (near * build_.shoulder);
     }
+    RaiseShoulders(form_, shell, build_.shoulder);
     return shell;
   }
 
@@ -92,7 +91,7 @@ class Tailor {
     const bool hasOtherSleeves = order_.Has("letter");  // as college jackets do
     Surface sewn = trunk_;
     if (!hasOtherSleeves) sewn.Add(sleeves);
-    else coat_.Add(sleeves.Hemmed(.06f), MakeFabric("leather", "plain", order_.secondColour, order_.secondColour));
+    else coat_.Add(sleeves.Hemmed(.06f), Plain("leather", order_.secondColour));
     coat_.Add(sewn.Hemmed(.06f), fabric_);
     AddFluff(sewn, false);
   }
@@ -117,7 +116,7 @@ class Tailor {
     else if (order_.neckline == "collar") coat_.Add(TurnedCollar(form_, collar, .5f, .2f).Hemmed(.02f), fabric_);
     else if (order_.neckline == "mandarin") coat_.Add(StandCollar(form_, collar, .38f), fabric_);
     else if (order_.cut == "puffer") coat_.Add(StandCollar(form_, collar, .5f, .14f), fabric_);
-    else if (order_.cut == "bomber") coat_.Add(StandCollar(form_, collar, .26f), MakeFabric("knit", "plain", order_.secondColour, order_.secondColour));
+    else if (order_.cut == "bomber") coat_.Add(StandCollar(form_, collar, .26f), Plain("knit", order_.secondColour));
   }
 
   void AddLapels() {
@@ -136,7 +135,8 @@ class Tailor {
       coat_.Add(lapel, facing);
     }
     Collar collar{.lift = build_.ease};
-    for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, isShawl ? .84f : .68f), 7)) collar.front.push_back({front_.At(y), y, 2});
+    for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, isShawl ? .84f : .68f), 7))
+      collar.front.push_back({front_.At(y), y, 2});
     coat_.Add(TurnedCollar(form_, collar, .5f, 0).Hemmed(.02f), facing);
   }
 
@@ -205,12 +205,12 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
-  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), MakeFabric("silk", "plain", order.secondColour, order.secondColour), true);
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), Plain("silk", order.secondColour), true);
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
     const Surface hood = HoodDown(form, collar);
     cape.Add(hood, fabric);
-    cape.pieces.push_back(Fluff(hood, {.count = 1800, .length = .22f, .width = .1f}, MakeFabric("fur", "plain", order.mainColour, order.mainColour)));
+    cape.pieces.push_back(Fluff(hood, {.count = 1800, .length = .22f, .width = .1f}, Plain("fur", order.mainColour)));
   } else {
     cape.Add(StandCollar(form, collar, order.neckline == "mandarin" ? .42f : .2f), fabric);
   }

@@ -17,7 +17,8 @@ class Seamstress {
     AddCollar();
     AddFront();
     if (order_.fabric == "knit" || order_.cut == "hoodie") AddRibs();
-    else if (order_.neckline == "collar" && (order_.sleeve == "long" || order_.sleeve == "elbow")) AddCuffs(order_.Has("rolled") ? .045f : .014f, .32f, fabric_);
+    else if (order_.neckline == "collar" && (order_.sleeve == "long" || order_.sleeve == "elbow"))
+      AddCuffs(order_.Has("rolled") ? .045f : .014f, .32f, fabric_);
     if (order_.fabric != "knit" && order_.neckline == "round") AddNeckband();
     if (order_.Has("piping")) AddCuffs(.016f, .34f, second_), AddCuffs(.03f, .27f, fabric_);
   }
@@ -41,16 +42,16 @@ class Seamstress {
   // Where the front closes, from the neck down; none for what is pulled over the head.
   std::optional<float> Closing() const {
     if (order_.cut == "polo") return form_.bust + .25f;
-    const bool isOpen = order_.cut == "shirt" || order_.cut == "cardigan" || (order_.cut == "vest" && order_.fabric != "knit") || (order_.HasAny({"button", "snaps", "toggles", "closures"}) && !order_.HasAny({"shoulder", "giant"}));
-    return isOpen || order_.neckline == "collar" ? std::optional(low_) : std::nullopt;
+    const bool isOpen = order_.cut == "shirt" || order_.cut == "cardigan" || (order_.cut == "vest" && order_.fabric != "knit");
+    const bool hasButtons = order_.HasAny({"button", "snaps", "toggles", "closures"}) && !order_.HasAny({"shoulder", "giant"});
+    return isOpen || hasButtons || order_.neckline == "collar" ? std::optional(low_) : std::nullopt;
   }
 
   void AddFront() {
     const auto end = Closing();
     if (!end) return;
     const float deep = order_.neckline == "v" ? 1.95f : order_.neckline == "mandarin" ? .1f : .56f, top = form_.neck - deep;
-    Ground::Line line;
-    for (const float y : Steps(*end + .02f, top, 24)) line.push_back({0, y});
+    const Ground::Line line = Upright(0, *end + .02f, top, 24);
     Add(ground_.Strap(line, .2f, .015f), fabric_);
     if (order_.Has("concealed")) return;
     const float radius = order_.cut == "cardigan" ? .065f : .042f, step = order_.cut == "polo" ? .36f : .58f;
@@ -69,8 +70,9 @@ class Seamstress {
   }
 
   void AddRibs() {
-    const Fabric rib = MakeFabric("rib", "plain", order_.secondColour, order_.secondColour);
-    if (edge_ == LowerEdge::Hemmed && order_.length != "waist") Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
+    const Fabric rib = Plain("rib", order_.secondColour);
+    if (edge_ == LowerEdge::Hemmed && order_.length != "waist")
+      Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
     if (order_.neckline == "round" || order_.neckline == "v")
       Add(Over(upper_.cloth, [&](const Point& p) { return .16f - Neckline(form_, order_.neckline, p.skin); }, .02f), rib);
     AddCuffs(.02f, .4f, rib);
@@ -79,7 +81,8 @@ class Seamstress {
   void AddCuffs(float lift, float width, const Fabric& fabric) {
     float end = 0;
     for (const Point& point : upper_.sleeves.points) end = std::max(end, form_.AlongArm(point.skin).length);
-    if (end > 0) Add(Over(upper_.sleeves, [&](const Point& p) { return form_.AlongArm(p.skin).length - end + width; }, lift).Hemmed(lift), fabric);
+    if (end > 0)
+      Add(Over(upper_.sleeves, [&](const Point& p) { return form_.AlongArm(p.skin).length - end + width; }, lift).Hemmed(lift), fabric);
   }
 
   Upper& upper_;

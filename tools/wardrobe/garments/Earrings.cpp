@@ -38,14 +38,14 @@ class Earrings {
     if (step != std::end(steps)) (this->*step->second)();
     else if (order_.cut == "stud" && order_.fabric == "crystal") SetStone();
     else if (order_.cut == "stud") Hang(Ball(.085f, 16), {}, main_);
-    else if (order_.cut == "hoop") Hang(Placed(Hoop({.44f, .44f}, .034f, 32), {}, Quaternion::FromAxis({0, 1, 0}, 22)), {0, -.42f, 0}, main_);
+    else if (order_.cut == "hoop")
+      Hang(Placed(Hoop({.44f, .44f}, .034f, 32), {}, Quaternion::FromAxis({0, 1, 0}, 22)), {0, -.42f, 0}, main_);
     else if (order_.fabric == "feather") Feather();
     else Drop();
     return std::move(pair_);
   }
 
  private:
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
   static Fabric Gold() { return Plain("metal", ColourOf("#D0A54B")); }
   static Fabric Silver() { return Plain("metal", ColourOf("#CDD3DC")); }
 
@@ -113,7 +113,8 @@ class Earrings {
     Hang(Lathe(form_, {{.001f, 0}, {.07f, -.02f}, {.15f, -.1f}, {.2f, -.22f}, {.22f, -.29f}, {.19f, -.3f}, {.13f, -.12f}, {.001f, -.05f}},
                {.weights = Weights(), .sides = 20}),
          {0, -.25f, 0}, main_);
-    for (const float angle : Steps(0, 2 * Pi * 11 / 12, 12)) Hang(Ball(.034f, 6), {.2f * std::cos(angle), -.6f, .2f * std::sin(angle)}, second_);
+    for (const float angle : Steps(0, 2 * Pi * 11 / 12, 12))
+      Hang(Ball(.034f, 6), {.2f * std::cos(angle), -.6f, .2f * std::sin(angle)}, second_);
   }
 
   void Cherries() {
@@ -127,11 +128,8 @@ class Earrings {
 
   void Comma() {
     Hook(Gold());
-    Hang(Solid(
-             Drawn(
-                 {{-.1f, .14f}, {.05f, .19f}, {.16f, .08f}, {.15f, -.1f}, {.03f, -.24f}, {-.15f, -.27f}, {-.02f, -.14f}, {-.02f, -.02f}, {-.11f, 0}}),
-             {.1f, .045f, .02f}),
-         {0, -.3f, 0}, main_);
+    const Shape comma = Drawn({{-.1f, .14f}, {.05f, .19f}, {.16f, .08f}, {.15f, -.1f}, {.03f, -.24f}, {-.15f, -.27f}, {-.02f, -.14f}, {-.02f, -.02f}, {-.11f, 0}});
+    Hang(Solid(comma, {.1f, .045f, .02f}), {0, -.3f, 0}, main_);
     Hang(Ball(.035f, 8), {.03f, -.2f, .07f}, Gold());
   }
 

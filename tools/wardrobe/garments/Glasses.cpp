@@ -15,7 +15,6 @@ class Optician {
   }
 
  private:
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
   static Weights Head() { return OnlyBone("Bip01 Head"); }
   void Wire(const Path& path, float radius, const Fabric& fabric, bool isClosed = false) {
     glasses_.Add(Cord(form_, path, radius, 8, {.isClosed = isClosed, .weights = Head()}), fabric);
@@ -148,7 +147,8 @@ class Optician {
     Vec3 highest(0, -99, 0);
     for (std::size_t i = 0; i < HumanData::SkinPoints; ++i) {
       const Vec3 neutral = form_.Wearer().Data().base[i], place = form_.Wearer().Points()[i];
-      if (neutral.x > .72f && neutral.y > 7 && neutral.y < 7.6f && neutral.z < .45f && neutral.z > -.1f && place.y > highest.y) highest = place;
+      if (neutral.x > .72f && neutral.y > 7 && neutral.y < 7.6f && neutral.z < .45f && neutral.z > -.1f && place.y > highest.y)
+        highest = place;
     }
     return highest;
   }

@@ -6,7 +6,8 @@ namespace {
 Surface Arms(const Figure& figure, const DressForm& form) {
   Surface arms;
   const std::vector<Vec3> skin = figure.Skin();
-  for (std::size_t i = 0; i < skin.size(); ++i) arms.points.push_back({.position = skin[i], .skin = skin[i], .weights = figure.Data().weights[i]});
+  for (std::size_t i = 0; i < skin.size(); ++i)
+    arms.points.push_back({.position = skin[i], .skin = skin[i], .weights = figure.Data().weights[i]});
   arms.triangles = Triangulated(figure.Data().parts.at("body"));
   return arms.Cut([&](const Point& p) { return form.Armhole(p.skin) - .3f; });
 }
@@ -16,7 +17,8 @@ float BeyondKnuckles(const Point& point) {
   static const std::vector<std::size_t> ends = [] {
     std::vector<std::size_t> bones;
     for (const char* side : {"L", "R"})
-      for (const char* finger : {"01", "11", "12", "21", "22", "31", "32", "41", "42"}) bones.push_back(std::size_t(BoneNumber(std::string("Bip01 ") + side + " Finger" + finger)));
+      for (const char* finger : {"01", "11", "12", "21", "22", "31", "32", "41", "42"})
+        bones.push_back(std::size_t(BoneNumber(std::string("Bip01 ") + side + " Finger" + finger)));
     return bones;
   }();
   float sum = 0;
@@ -106,9 +108,12 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
   cloth.MoveOut(.02f);
   Garment gloves;
   gloves.Add(isMitten ? Mittens(figure, arms) : Unrolled(form, cloth, Unrolling::Sleeve).Hemmed(.015f), MainFabric(order));
-  const auto plain = [](std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); };
-  if (order.Has("paw pads")) gloves.Add(Spots(form, true, {{"finger3-1", .2f}, {"finger2-3", .08f}, {"finger3-3", .08f}, {"finger4-3", .08f}, {"finger5-3", .07f}}), plain("satin", order.secondColour));
-  if (order.cut == "driving") gloves.Add(Spots(form, false, {{"finger2-1", .06f}, {"finger3-1", .06f}, {"finger4-1", .06f}, {"finger5-1", .05f}}), plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1}));
+  if (order.Has("paw pads"))
+    gloves.Add(Spots(form, true, {{"finger3-1", .2f}, {"finger2-3", .08f}, {"finger3-3", .08f}, {"finger4-3", .08f}, {"finger5-3", .07f}}),
+               Plain("satin", order.secondColour));
+  if (order.cut == "driving")
+    gloves.Add(Spots(form, false, {{"finger2-1", .06f}, {"finger3-1", .06f}, {"finger4-1", .06f}, {"finger5-1", .05f}}),
+               Plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1}));
   if (!isFingerless) gloves.covers = [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? form.AlongArm(p).length - end - .12f : -1; };
   return gloves;
 }

@@ -187,7 +187,7 @@ class Hatter : HatBlock {
     Tilt({-16, 0, 10});
     centre_.y += .06f;
     Add(Turned({{.001f, .72f}, {.6f, .72f}, {.68f, .69f}, {.7f, .62f}, {.74f, .36f}, {.7f, .34f}, {.001f, .4f}}), main_);
-    Fabric net = MakeFabric("mesh", "plain", order_.secondColour, order_.secondColour);
+    Fabric net = Plain("mesh", order_.secondColour);
     Surface veil = Turned({{.72f, .4f}, {.95f, .25f}, {1.1f, .02f}, {1.16f, -.28f}, {1.17f, -.55f}});
     Add(veil.Cut([&](const Point& p) { return 1.35f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z)); }), net);
     Pin(Spot(.7f, .52f, .76f), Solid(Circle(.07f), {.04f, .02f, .02f}), Plain("pearl", ColourOf("#F5EFE5")));
@@ -201,8 +201,7 @@ class Hatter : HatBlock {
     auto [outer, inner] = Peony(1);
     Pin(spot, std::move(outer), Plain("silk", order_.secondColour)), Pin(spot, std::move(inner), Plain("silk", order_.mainColour));
     Surface veil = Turned({{.42f, .58f}, {.8f, .44f}, {1.02f, .2f}, {1.08f, -.1f}});
-    Add(veil.Cut([&](const Point& p) { return .8f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z) - .3f); }),
-        MakeFabric("mesh", "plain", order_.secondColour, order_.secondColour));
+    Add(veil.Cut([&](const Point& p) { return .8f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z) - .3f); }), Plain("mesh", order_.secondColour));
   }
   void AddPlumes(const Ground::Spot& spot) {
     const Fabric bars = Plain("feather", order_.secondColour);

@@ -29,7 +29,7 @@ Garment Feathers(const DressForm& form, const Order& order, const Surface& skirt
   for (const float step : {0.f, .3f}) {
     const float top = hem + .15f + step;
     const ColumnCut cut{.folds = 31, .depth = .05f, .start = 0, .phase = step * 5, .columns = 186, .rows = 5, .profile = [=](float y) { return width + .02f + .3f * (top - y); }};
-    feathers.Add(Column(form, top, [=](float angle) { return top - .65f - .06f * std::sin(angle * 23 + step); }, cut), MakeFabric("feather", "plain", order.secondColour, order.secondColour), true);
+    feathers.Add(Column(form, top, [=](float angle) { return top - .65f - .06f * std::sin(angle * 23 + step); }, cut), Plain("feather", order.secondColour), true);
   }
   return feathers;
 }
@@ -63,10 +63,12 @@ Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt)
   Garment trim;
   if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .012f), TrimFabric(order), true);
   if (order.HasAny({"lace hem", "scalloped hem"}))
-    trim.Add(AboveHem(skirt, 0, .5f, .015f), MakeFabric("lace", "plain", order.secondColour, order.secondColour), true);
+    trim.Add(AboveHem(skirt, 0, .5f, .015f), Plain("lace", order.secondColour), true);
   if (order.Has("floating hem"))  // rings that seem to hang in the air
-    for (const float height : {.5f, 1.3f, 2.1f}) trim.Add(AboveHem(skirt, height, height + .3f, .07f), MakeFabric("metal", "plain", order.secondColour, {}), true);
-  if (order.Has("tile border")) trim.Add(AboveHem(skirt, 0, .8f, .015f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
+    for (const float height : {.5f, 1.3f, 2.1f})
+      trim.Add(AboveHem(skirt, height, height + .3f, .07f), MakeFabric("metal", "plain", order.secondColour, {}), true);
+  if (order.Has("tile border"))
+    trim.Add(AboveHem(skirt, 0, .8f, .015f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
   else if (order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}))
     trim.Add(AboveHem(skirt, 0, .95f, .015f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
   if (order.Has("gold braid")) {
@@ -77,7 +79,9 @@ Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt)
   }
   if (order.Has("ribbon rows")) trim.Add(RibbonRows(order, skirt));
   if (order.Has("feather train"))
-    for (const float height : {2.2f, 1.2f}) trim.Add(AboveHem(skirt, 0, height, .05f - height * .015f), MakeFabric("feather", "plain", Lerp(order.secondColour, order.mainColour, height - 1.2f), order.mainColour), true);
+    for (const float height : {2.2f, 1.2f})
+      trim.Add(AboveHem(skirt, 0, height, .05f - height * .015f),
+               MakeFabric("feather", "plain", Lerp(order.secondColour, order.mainColour, height - 1.2f), order.mainColour), true);
   if (order.HasAny({"feather hem", "fringe hem"})) trim.Add(Feathers(form, order, skirt));
   return trim;
 }

@@ -29,7 +29,7 @@ Garment MakeHosiery(const DressForm& form, const Order& order) {
   const Surface cuff = cloth.Cut([&](const Point& p) { return p.skin.y - top + .28f; });
   Surface ribbed = cuff;
   ribbed.MoveOut(.02f);
-  hosiery.Add(ribbed.Hemmed(.03f), MakeFabric(order.fabric, "plain", order.secondColour, order.secondColour));
+  hosiery.Add(ribbed.Hemmed(.03f), Plain(order.fabric, order.secondColour));
   hosiery.covers = [=](Vec3 p) { return top - .15f - p.y; };
   return hosiery;
 }

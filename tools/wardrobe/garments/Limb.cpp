@@ -23,7 +23,8 @@ Limb::Limb(const Figure& figure, const Part& part)
     for (int i = 0; i < Sides; ++i) {
       float& least = radii_[std::size_t(row)][std::size_t(i)] = 99;
       for (int j = 0; j < Sides; ++j)
-        if (const float bend = std::cos(2 * Pi * float(i - j) / Sides); bend > .1f) least = std::min(least, farthest[std::size_t(j)] / bend);
+        if (const float bend = std::cos(2 * Pi * float(i - j) / Sides); bend > .1f)
+          least = std::min(least, farthest[std::size_t(j)] / bend);
     }
   }
 }

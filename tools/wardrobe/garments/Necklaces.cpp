@@ -6,12 +6,9 @@ namespace {
 class Necklace {
  public:
   Necklace(const DressForm& form, const Order& order)
-      : form_(form),
-        order_(order),
-        drop_(order.length == "long" ? 1.5f : .5f),
+      : form_(form), order_(order), drop_(order.length == "long" ? 1.5f : .5f),
         line_(Line(drop_, .1f)),  // on top of collars
-        main_(MainFabric(order)),
-        second_(Plain("metal", order.secondColour)) {}
+        main_(MainFabric(order)), second_(Plain("metal", order.secondColour)) {}
 
   Garment Make() {
     using Step = void (Necklace::*)();
@@ -28,8 +25,6 @@ class Necklace {
   }
 
  private:
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
-
   // Around the neck, down in front by so much, and back to where it begins.
   Path Line(float drop, float lift) const {
     const bool isLong = drop > 1;  // then it hangs in a point
@@ -171,14 +166,8 @@ class Necklace {
     for (const float half : {-1.f, 1.f}) {
       Path side;
       for (std::size_t i = 0; i <= line_.size() / 2; ++i) side.push_back(line_[half < 0 ? i : line_.size() - 1 - i]);
-      worn_.Add(Band(
-                    form_, side,
-                    [&](std::size_t i) {
-                      const Vec3 along = side[std::min(i + 1, side.size() - 1)] - side[i == 0 ? 0 : i - 1];
-                      return Cross(along, Out(side[i]));
-                    },
-                    .2f, .012f),
-                ribbon);
+      const auto across = [&](std::size_t i) { return Cross(side[std::min(i + 1, side.size() - 1)] - side[i == 0 ? 0 : i - 1], Out(side[i])); };
+      worn_.Add(Band(form_, side, across, .2f, .012f), ribbon);
     }
     const Ground::Spot spot = Below(.42f);
     Pin(spot, Hoop({.07f, .07f}, .02f, 14), main_, {0, .36f, 0});

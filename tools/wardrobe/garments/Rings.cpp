@@ -3,8 +3,6 @@
 
 namespace {
 
-Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
-
 // Around a finger, and round whatever shape that has.
 class Hoops {
  public:
@@ -58,7 +56,8 @@ Garment MakeRing(const DressForm& form, const Order& order) {
     ring.Add(finger.Shank(form, 0, .024f), second);
     AddStone(ring, finger, main, second);
   } else if (order.length == "wide") {
-    for (const float along : {-.075f, -.04f, 0.f, .04f, .075f}) ring.Add(finger.Shank(form, along, .027f), std::abs(along) > .07f ? second : main);
+    for (const float along : {-.075f, -.04f, 0.f, .04f, .075f})
+      ring.Add(finger.Shank(form, along, .027f), std::abs(along) > .07f ? second : main);
     AddDimples(ring, finger, order.mainColour);
   } else {
     ring.Add(finger.Shank(form, 0, order.Has("knot") ? .02f : .026f), order.Has("knot") ? second : main);

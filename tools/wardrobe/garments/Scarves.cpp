@@ -103,7 +103,8 @@ Garment Neckerchief(const DressForm& form, const Order& order) {
   scarf.Add(Lathe(form, {{.001f, .11f}, {.08f, .08f}, {.12f, 0}, {.08f, -.08f}, {.001f, -.11f}}, {.centre = knot, .sides = 12}), fabric);
   for (const float side : {1.f, -1.f}) {
     Path path;
-    for (const float k : Steps(0, 1, 9)) path.push_back(form.OnBody(knot + Vec3((side > 0 ? .42f : -.22f) * k, -.62f * k, .3f), .2f).position);
+    for (const float k : Steps(0, 1, 9))
+      path.push_back(form.OnBody(knot + Vec3((side > 0 ? .42f : -.22f) * k, -.62f * k, .3f), .2f).position);
     scarf.Add(Sheet(form, path, .34f, true).Hemmed(.01f), fabric);
   }
   return scarf;
@@ -115,7 +116,8 @@ Garment Boa(const DressForm& form, const Order& order) {
   Path path;
   const Path left = TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .3f}), right = TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .3f});
   path.insert(path.end(), left.rbegin(), left.rend() - 3);
-  for (const float angle : Steps(.9f, 2 * Pi - .9f, 24)) path.push_back({std::sin(angle) * .95f, form.neck - .02f - .2f * std::cos(angle), std::cos(angle) * .85f + .12f});
+  for (const float angle : Steps(.9f, 2 * Pi - .9f, 24))
+    path.push_back({std::sin(angle) * .95f, form.neck - .02f - .2f * std::cos(angle), std::cos(angle) * .85f + .12f});
   path.insert(path.end(), right.begin() + 3, right.end());
   const Surface core = Cord(form, path, .16f, 8, {.weightsAt = [&](Vec3 p) { return Hangs(form, p); }});
   boa.Add(core, fabric);

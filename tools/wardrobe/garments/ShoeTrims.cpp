@@ -10,7 +10,8 @@ class Trimmer {
  public:
   Trimmer(const DressForm& form, const Order& order, const Last& last, const Surface& upper)
       : form_(form), order_(order), last_(last), upper_(upper), second_(Plain(order.fabric, order.secondColour)) {
-    for (const Point& p : upper.points) top_ = std::max(top_, last.Height(p.skin)), edge_ = std::min(edge_, IsInstep(p) ? last.Along(p.skin) : 1);
+    for (const Point& p : upper.points)
+      top_ = std::max(top_, last.Height(p.skin)), edge_ = std::min(edge_, IsInstep(p) ? last.Along(p.skin) : 1);
   }
 
   Garment Make() {
@@ -26,7 +27,6 @@ class Trimmer {
   }
 
  private:
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
   static Fabric Gold() { return Plain("metal", ColourOf("#D0A54B")); }
   bool IsInstep(const Point& p) const { return std::abs(p.position.x - last_.HeelPlace().x) < .15f && last_.Height(p.skin) > .2f && last_.Along(p.skin) > .35f; }
 
@@ -81,7 +81,8 @@ class Trimmer {
     }
   }
   void Padding() {  // for the moon
-    for (const float height : {.75f, 1.3f, 1.85f, 2.4f, 2.95f, 3.5f}) Panel([&](float, float h) { return .2f - std::abs(h - height); }, Plain("nylon", order_.mainColour), .085f);
+    for (const float height : {.75f, 1.3f, 1.85f, 2.4f, 2.95f, 3.5f})
+      Panel([&](float, float h) { return .2f - std::abs(h - height); }, Plain("nylon", order_.mainColour), .085f);
     for (const float height : {1.02f, 2.13f}) Panel([&](float, float h) { return .06f - std::abs(h - height); }, second_, .05f);
   }
   void Teeth() {  // they bite into the sole

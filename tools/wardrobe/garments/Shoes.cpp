@@ -16,7 +16,8 @@ float ShaftOf(const Order& order) {
 float Leather(const Order& order, float k, float h, float ankle) {
   if (const float shaft = ShaftOf(order); shaft > 0) return ankle + shaft - h;
   if (order.cut == "slingback") return std::max((k - .62f) * 2, std::min(Along({0, .6f}, {.60f, .25f}, k) - h, h - .34f));
-  if (IsOneOf(order.cut, {"pump", "ballet", "platform"})) return std::max(Along({0, .25f, .55f, .75f}, {.66f, .44f, .27f, .25f}, k) - h, (k - .70f) * 2);
+  if (IsOneOf(order.cut, {"pump", "ballet", "platform"}))
+    return std::max(Along({0, .25f, .55f, .75f}, {.66f, .44f, .27f, .25f}, k) - h, (k - .70f) * 2);
   if (order.cut == "slipper") return (k - .42f) * 2;
   if (IsOpen(order)) return std::min((k - .66f) * 2, (.90f - k) * 2);
   return std::max(Along({0, .3f, .6f}, {.78f, .62f, .60f}, k) - h, (k - .45f) * 2);
@@ -62,12 +63,12 @@ class Shoemaker {
     const bool isOwn = order_.Has("white sole") || IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform", "skate"});
     const Color dark = Lerp(order_.mainColour, Color{.07f, .06f, .06f, 1}, .75f);
     const Color colour = isOwn ? order_.secondColour : dark;
-    return MakeFabric(order_.cut == "platform" ? order_.fabric : "rubber", "plain", colour, colour);
+    return Plain(order_.cut == "platform" ? order_.fabric : "rubber", colour);
   }
 
   Fabric InsoleFabric() const {
     const Color main = order_.mainColour, colour = Lerp(main, ColourOf("#E3CBB0"), main.r + main.g + main.b > .6f ? .75f : .3f);
-    return MakeFabric("leather", "plain", colour, colour);
+    return Plain("leather", colour);
   }
 
   void AddSole() {
@@ -91,12 +92,13 @@ class Shoemaker {
     Surface heel = Lathe(form_, profile, {.centre = top, .weights = OnlyBone("Bip01 L Foot"), .sides = order_.Has("faceted") ? 5 : 20});
     heel.Move([&](const Point& p) { return p.position + Vec3(0, 0, .08f * (top.y - p.position.y) / height); });
     const bool isOfShoe = isSlim || order_.cut == "platform";
-    Add(heel, order_.Has("clear heel") ? MakeFabric("crystal", "plain", order_.secondColour, order_.secondColour) : isOfShoe ? MainFabric(order_) : SoleFabric());
+    Add(heel, order_.Has("clear heel") ? Plain("crystal", order_.secondColour) : isOfShoe ? MainFabric(order_) : SoleFabric());
   }
 
   void AddHeelStrap(float top) {  // from the sole up behind her heel
     Path path;
-    for (const float y : Steps(form_.floor - .02f, top, 14)) path.push_back({Lerp(last_.HeelPlace().x, form_.ankle.x, (y - form_.floor) / (top - form_.floor)), y, last_.RearAt(y)});
+    for (const float y : Steps(form_.floor - .02f, top, 14))
+      path.push_back({Lerp(last_.HeelPlace().x, form_.ankle.x, (y - form_.floor) / (top - form_.floor)), y, last_.RearAt(y)});
     Add(Band(form_, path, {1, 0, 0}, .1f, .015f, {.weights = OnlyBone("Bip01 L Foot")}), MainFabric(order_));
   }
 
@@ -109,7 +111,8 @@ class Shoemaker {
 
   void AddAnkleStrap() {
     Path around;
-    for (const float angle : Steps(0, 2 * Pi, 41)) around.push_back({form_.ankle.x + .5f * std::sin(angle), form_.ankle.y + .30f, form_.ankle.z + .5f * std::cos(angle)});
+    for (const float angle : Steps(0, 2 * Pi, 41))
+      around.push_back({form_.ankle.x + .5f * std::sin(angle), form_.ankle.y + .30f, form_.ankle.z + .5f * std::cos(angle)});
     around.pop_back();
     const Surface strap = Band(form_, Laid(form_, around, .02f), {0, 1, 0}, .085f, .015f, {.isClosed = true});
     Add(strap, MainFabric(order_));
@@ -119,7 +122,7 @@ class Shoemaker {
 
   // Across the instep, from the toes up to the shaft's edge.
   void AddLaces() {
-    const Fabric laces = MakeFabric("cotton", "plain", LaceColour(), LaceColour());
+    const Fabric laces = Plain("cotton", LaceColour());
     const int rows = ShaftOf(order_) > 1 ? 9 : 5;
     for (const float t : Steps(.62f, ShaftOf(order_) > 0 ? .40f : .47f, rows)) {
       const Path path = last_.Across(t);

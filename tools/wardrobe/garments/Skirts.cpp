@@ -77,12 +77,13 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
 // Eight points like a bat's wing, or like an umbrella; or rising toward a knot.
 Hem HemOf(const Order& order, float hem) {
   if (order.Has("umbrella")) return [hem](float angle) { return hem + .3f * std::abs(std::sin(angle * 4)); };
-  if (order.cut == "sarong") return [hem](float angle) { return hem + 2.8f * std::exp(-Square(std::remainder(angle - SarongKnot, 2 * Pi) / .75f)); };
+  if (order.cut == "sarong")
+    return [hem](float angle) { return hem + 2.8f * std::exp(-Square(std::remainder(angle - SarongKnot, 2 * Pi) / .75f)); };
   if (order.cut != "handkerchief") return [hem](float) { return hem; };
   return [hem](float angle) { return hem + .25f - .8f * std::pow(1 - std::abs(std::sin(angle * 4)), 1.4f); };
 }
 
-Garment Plain(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
+Garment OneColumn(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
   ColumnCut cut = FullnessOf(order, top - hem);
   cut.follow = follow;
   if (order.Has("train")) cut.train = 3;
@@ -109,8 +110,7 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
   const Fabric fabric = MainFabric(order), metal = MakeFabric("metal", "plain", ColourOf("#C9A24B"), ColourOf("#8A6230"));
   Garment trim;
   if (order.Has("button front")) {
-    Ground::Line line;
-    for (const float y : Steps(top - .1f, hem + .04f, 16)) line.push_back({0, y});
+    const Ground::Line line = Upright(0, top - .1f, hem + .04f, 16);
     trim.Add(ground.Strap(line, .24f, .02f), fabric);
     for (const float y : Steps(top - .12f, hem + .3f, 6)) trim.Add(ground.Button({0, y}, .06f, .05f), metal);
   }
@@ -118,10 +118,11 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
     const float y = (top + hem) / 2 + .35f, x = .52f;
     trim.Add(ground.Seam(Curved(Ground::Line{{x + .03f, y + .5f}, {x - .03f, y + .5f}, {x - .04f, y - .1f}, {x, y - .2f}, {x + .04f, y - .1f}, {x + .03f, y + .5f}}, 4), .028f, .05f), metal);
   }
-  if (order.Has("drawstring")) trim.Add(Drawstring(form, cloth, top - .12f, MakeFabric("cotton", "plain", order.secondColour, order.secondColour)));
+  if (order.Has("drawstring")) trim.Add(Drawstring(form, cloth, top - .12f, Plain("cotton", order.secondColour)));
   if (order.cut == "wrap") {
     trim.Add(ground.Seam(Curved(Ground::Line{{.95f, top - .1f}, {.6f, top - 2.2f}, {.42f, (top + hem) / 2}, {.2f, hem + .04f}}), .03f), fabric);
-    for (const float aside : {.06f, -.1f}) trim.Add(ground.Strap(Curved(Ground::Line{{1, top - .1f}, {1 + aside, top - .7f}, {1 + aside * 2, top - 1.5f}}, 5), .16f, .035f), fabric);
+    for (const float aside : {.06f, -.1f})
+      trim.Add(ground.Strap(Curved(Ground::Line{{1, top - .1f}, {1 + aside, top - .7f}, {1 + aside * 2, top - 1.5f}}, 5), .16f, .035f), fabric);
   }
   if (order.cut == "sarong") trim.Add(Bow(ground.At({SarongKnot, top - .05f}, .02f), .42f, 1.3f), fabric);
   for (Piece& piece : trim.pieces) piece.hangs = true;
@@ -176,7 +177,7 @@ bool ShowsSkin(const Order& order) {
 
 Garment Hanging(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
   const auto make = [&]() -> Garment {
-    if (!HasTiers(order)) return Plain(form, order, top, hem, follow);
+    if (!HasTiers(order)) return OneColumn(form, order, top, hem, follow);
     const Bell bell = BellOf(form, order, top, hem, follow);
     return order.cut == "ballgown" && !order.HasAny({"ruffles", "layer"}) ? OneBell(form, order, bell, follow) : Tiers(form, order, bell, follow);
   };

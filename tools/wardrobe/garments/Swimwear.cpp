@@ -77,12 +77,13 @@ Garment MakeBikini(const DressForm& form, const Order& order) {
     const Surface cloth = shell.Carved([&](const Point& p) { return part(p.skin); });
     bikini.Add(Unrolled(form, cloth, Unrolling::Trunk).Hemmed(.02f), MainFabric(order));
   }
-  if (order.cut != "bandeau") AddStraps(bikini, form, MainFabric(order), .74f, form.bust + .6f, form.bust - .25f, order.cut == "sport" ? .2f : .06f, .03f);
+  if (order.cut != "bandeau")
+    AddStraps(bikini, form, MainFabric(order), .74f, form.bust + .6f, form.bust - .25f, order.cut == "sport" ? .2f : .06f, .03f);
   if (order.Has("flounce")) bikini.Add(Flounce(form), MainFabric(order));
   if (order.Has("ties")) {
     const Ground cloth(form, shell);
     for (const float side : {1.f, -1.f}) bikini.Add(Bow(cloth.At({side * Pi / 2, form.crotch + .88f}), .26f, .5f), MainFabric(order));
-    bikini.Add(cloth.Button({0, form.bust + .08f}, .08f, .1f), MakeFabric("pearl", "plain", order.secondColour, order.secondColour));
+    bikini.Add(cloth.Button({0, form.bust + .08f}, .08f, .1f), Plain("pearl", order.secondColour));
   }
   bikini.covers = [=, &form](Vec3 p) { return form.Armhole(p) > -.05f ? -1 : std::max(isTop(p), isBottom(p)) - .1f; };
   return bikini;

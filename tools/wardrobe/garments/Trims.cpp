@@ -9,8 +9,7 @@ namespace {
 
 // In front, from one height to the other.
 Surface BraidDown(const Ground& ground, float from, float to) {
-  Ground::Line line;
-  for (const float y : Steps(from, to, 24)) line.push_back({0, y});
+  const Ground::Line line = Upright(0, from, to, 24);
   Surface braid = ground.Strap(line, BraidWidth, .025f);
   for (Point& point : braid.points) point.uv = {point.uv.y / BraidWidth, std::clamp(point.uv.x / BraidWidth + .5f, 0.f, 1.f)};
   return braid;
@@ -21,7 +20,8 @@ Fabric DenimThread() { return MakeFabric("cotton", "plain", ColourOf("#C88B3E"),
 class Trimmer {
  public:
   Trimmer(const Upper& upper, const DressForm& form, const Order& order)
-      : upper_(upper), form_(form), order_(order), ground_(form, upper.cloth), fabric_(MainFabric(order)), second_(Plain(order.secondColour)), metal_(TrimFabric(order)) {
+      : upper_(upper), form_(form), order_(order), ground_(form, upper.cloth), fabric_(MainFabric(order)),
+        second_(Satin(order.secondColour)), metal_(TrimFabric(order)) {
     for (const Point& point : upper.cloth.points) low_ = std::min(low_, point.position.y), high_ = std::max(high_, point.position.y);
   }
 
@@ -38,8 +38,7 @@ class Trimmer {
         {"reflective stripe", &Trimmer::ReflectiveStripe}, {"white piping", &Trimmer::Piping}, {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge},
         {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
         {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs},
-        {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow},
-        {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars},
+        {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow}, {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars},
         {"lace edge", &Trimmer::LaceEdge}, {"pearl neckline", &Trimmer::PearlEdge}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
@@ -50,17 +49,12 @@ class Trimmer {
   }
 
  private:
-  static Fabric Plain(Color colour) { return MakeFabric("satin", "plain", colour, colour); }
+  static Fabric Satin(Color colour) { return Plain("satin", colour); }
   static Fabric Badge(std::string_view name, Color main, Color second = {}) { return MakeFabric("cotton", name, main, second); }
 
   void Seam(const Ground::Line& line, float radius, const Fabric& fabric, float lift = 0) { made_.Add(ground_.Seam(line, radius, lift), fabric); }
   void Knob(Vec2 place, float radius, const Fabric& fabric, float height = .05f) { made_.Add(ground_.Button(place, radius, height), fabric); }
   void Tie(Vec2 place, float size, float tails, const Fabric& fabric) { made_.Add(Bow(ground_.At(place), size, tails), fabric); }
-  static Ground::Line Down(float angle, float from, float to, int count = 20) {
-    Ground::Line line;
-    for (const float y : Steps(from, to, count)) line.push_back({angle, y});
-    return line;
-  }
   Surface Over(const Surface::Level& where, float lift) const {
     Surface layer = upper_.cloth.Carved(where, 1);
     layer.MoveOut(lift);
@@ -84,7 +78,7 @@ class Trimmer {
   void Piping() {
     const std::string line = order_.neckline.empty() ? "round" : order_.neckline;
     made_.Add(Over([&](const Point& p) { return .07f - Neckline(form_, line, p.skin); }, .015f), second_);
-    if (order_.neckline == "collar") Seam(Down(.1f, form_.neck - .6f, low_ + .05f), .02f, second_, .02f);
+    if (order_.neckline == "collar") Seam(Upright(.1f, form_.neck - .6f, low_ + .05f), .02f, second_, .02f);
   }
 
   void GoldBraid() {  // and down the front
@@ -101,7 +95,8 @@ class Trimmer {
   void MissionPatch() { made_.Add(Decal(ground_, {.5f, form_.bust + .55f}, {.62f, .62f}), Badge("mission", order_.secondColour, {.97f, .97f, .97f})); }
   void Slogan() { made_.Add(Decal(ground_, {0, form_.bust + .12f}, {1.8f, .8f}, 12), Lettered("LOUD AND\nNEARLY RIGHT", order_.secondColour, .45f)); }
   void TourDates() {
-    made_.Add(Decal(ground_, {Pi, form_.bust + .2f}, {1.5f, 1.5f}, 12), Lettered("LISBON 4 MAY\nLAGOS 9 MAY\nOSAKA 16 MAY\nLIMA 23 MAY\nCORK 30 MAY\nHOME 1 JUNE", order_.secondColour, 1));
+    constexpr std::string_view dates = "LISBON 4 MAY\nLAGOS 9 MAY\nOSAKA 16 MAY\nLIMA 23 MAY\nCORK 30 MAY\nHOME 1 JUNE";
+    made_.Add(Decal(ground_, {Pi, form_.bust + .2f}, {1.5f, 1.5f}, 12), Lettered(dates, order_.secondColour, 1));
     made_.Add(Decal(ground_, {0, form_.bust + .2f}, {1.5f, .6f}, 12), Lettered("ON TOUR", order_.secondColour, .4f));
   }
 
@@ -120,8 +115,11 @@ class Trimmer {
     }
   }
   void ScarfTie() {
-    for (const float side : {1.f, -1.f})
-      made_.Add(ground_.Strap(Curved(Ground::Line{{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f}, {side * .12f, form_.waist + (side > 0 ? .2f : -.3f)}}), .34f, .09f), second_);
+    for (const float side : {1.f, -1.f}) {
+      const float end = form_.waist + (side > 0 ? .2f : -.3f);
+      const Ground::Line down = {{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f}, {side * .12f, end}};
+      made_.Add(ground_.Strap(Curved(down), .34f, .09f), second_);
+    }
     Knob({0, form_.neck - .62f}, .14f, second_, .16f);
   }
 
@@ -130,7 +128,9 @@ class Trimmer {
     for (const float y : Steps(form_.neck - .65f, low_ + .35f, 5)) {
       const float wide = Lerp(.42f, .62f, (y - low_) / (form_.neck - low_));
       for (const float side : {1.f, -1.f}) {
-        Seam(Curved(Ground::Line{{0, y + .03f}, {side * wide * .6f, y + .05f}, {side * wide, y + .1f}, {side * wide * 1.1f, y}, {side * wide, y - .08f}, {side * wide * .6f, y - .03f}, {0, y - .03f}}, 3), .024f, metal_, .01f);
+        const Ground::Line loop = {{0, y + .03f}, {side * wide * .6f, y + .05f}, {side * wide, y + .1f}, {side * wide * 1.1f, y},
+                                   {side * wide, y - .08f}, {side * wide * .6f, y - .03f}, {0, y - .03f}};
+        Seam(Curved(loop, 3), .024f, metal_, .01f);
         Knob({side * wide * 1.04f, y}, .06f, metal_);
       }
       Knob({0, y}, .07f, metal_, .07f);
@@ -150,22 +150,24 @@ class Trimmer {
     Tie({0, top}, .22f, .5f, second_);
   }
   void Boning() {
-    for (const float angle : {0.f, .35f, .75f, 1.2f, -.35f, -.75f, -1.2f}) Seam(Down(angle, form_.bust + (std::abs(angle) < .2f ? .1f : .2f), low_ + .03f), .022f, second_);
+    for (const float angle : {0.f, .35f, .75f, 1.2f, -.35f, -.75f, -1.2f})
+      Seam(Upright(angle, form_.bust + (std::abs(angle) < .2f ? .1f : .2f), low_ + .03f), .022f, second_);
   }
   void Hooks() {
-    made_.Add(ground_.Strap(Down(0, form_.bust + .2f, low_ + .03f, 10), .16f, .02f), second_);
+    made_.Add(ground_.Strap(Upright(0, form_.bust + .2f, low_ + .03f, 10), .16f, .02f), second_);
     for (const float y : Steps(form_.bust + .1f, low_ + .12f, 5)) Knob({0, y}, .055f, Silver(), .05f);
   }
   void Zip() {
-    made_.Add(ground_.Strap(Down(0, form_.bust + .3f, low_ + .03f), .13f, .03f), Silver());
-    made_.Add(ground_.Strap(Down(0, form_.bust + .25f, form_.bust - .1f, 3), .07f, .07f), Silver());
+    made_.Add(ground_.Strap(Upright(0, form_.bust + .3f, low_ + .03f), .13f, .03f), Silver());
+    made_.Add(ground_.Strap(Upright(0, form_.bust + .25f, form_.bust - .1f, 3), .07f, .07f), Silver());
   }
   void Closure() {  // from the neck to below her arm
     const Ground::Line line = Curved(Ground::Line{{0, form_.neck - .3f}, {.25f, form_.neck - .85f}, {.7f, form_.bust + .65f}, {1.25f, form_.bust + .25f}});
     Seam(line, .028f, second_, .01f);
     for (const std::size_t at : {std::size_t(1), line.size() / 2, line.size() - 4}) {
       Knob(line[at], .06f, second_, .07f);
-      for (const float side : {1.f, -1.f}) Seam({line[at], line[at] + Vec2(side * .12f, .05f), line[at] + Vec2(side * .2f, .02f)}, .026f, second_, .015f);
+      for (const float side : {1.f, -1.f})
+        Seam({line[at], line[at] + Vec2(side * .12f, .05f), line[at] + Vec2(side * .2f, .02f)}, .026f, second_, .015f);
     }
   }
   void WrapEdge() {
@@ -176,11 +178,12 @@ class Trimmer {
   void Stitches() {
     const Fabric thread = DenimThread();
     for (const float side : {1.f, -1.f}) {
-      Seam(Down(side * .1f, std::min(high_, form_.neck - .7f), low_ + .05f), .012f, thread, .018f);
+      Seam(Upright(side * .1f, std::min(high_, form_.neck - .7f), low_ + .05f), .012f, thread, .018f);
       if (order_.neckline != "collar") continue;
       const float top = form_.bust + .42f, low = top - .62f;
       made_.Add(ground_.Patch([=](float across, float up) -> Vec2 { return {side * (.3f + across * .48f), low + up * (top - low)}; }, 6, 6, .04f), fabric_);
-      Seam(Curved(Ground::Line{{side * .31f, top - .03f}, {side * .32f, low + .1f}, {side * .54f, low + .03f}, {side * .76f, low + .1f}, {side * .77f, top - .03f}}, 5), .013f, thread, .046f);
+      const Ground::Line rim = {{side * .31f, top - .03f}, {side * .32f, low + .1f}, {side * .54f, low + .03f}, {side * .76f, low + .1f}, {side * .77f, top - .03f}};
+      Seam(Curved(rim, 5), .013f, thread, .046f);
       Seam({{side * .31f, top - .12f}, {side * .54f, top - .12f}, {side * .77f, top - .12f}}, .013f, thread, .046f);
     }
   }
@@ -188,7 +191,8 @@ class Trimmer {
     for (const float side : {1.f, -1.f}) {
       const Ground::Line line = Curved(Ground::Line{{side * .55f, form_.bust + .3f}, {side * .5f, form_.bust - .5f}, {side * .42f, form_.waist}, {side * .55f, low_ + .03f}});
       Seam(line, .022f, second_);
-      for (std::size_t i = 2; i < line.size(); i += 3) Seam({line[i], line[i] + Vec2(i % 2 == 0 ? .09f : -.09f, .1f)}, .018f, second_, .004f);
+      for (std::size_t i = 2; i < line.size(); i += 3)
+        Seam({line[i], line[i] + Vec2(i % 2 == 0 ? .09f : -.09f, .1f)}, .018f, second_, .004f);
     }
   }
   void WatchPocket() {
@@ -197,14 +201,14 @@ class Trimmer {
   }
   void PencilPocket() {
     for (const float angle : {.42f, .5f}) {
-      made_.Add(ground_.Strap(Down(angle, form_.bust + .62f, form_.bust + .3f, 4), .05f, .07f), Plain(angle < .45f ? ColourOf("#F2C230") : ColourOf("#D2493A")));
+      made_.Add(ground_.Strap(Upright(angle, form_.bust + .62f, form_.bust + .3f, 4), .05f, .07f), Satin(angle < .45f ? ColourOf("#F2C230") : ColourOf("#D2493A")));
     }
   }
 
   // ---- pinned, hung and sewn on
   void Brooch() {
     Knob({0, form_.neck - .45f}, .15f, Silver(), .03f);
-    Knob({0, form_.neck - .45f}, .11f, Plain(ColourOf("#0B0A0D")), .08f);
+    Knob({0, form_.neck - .45f}, .11f, Satin(ColourOf("#0B0A0D")), .08f);
   }
   void GiantButton() { Knob({0, form_.bust + .1f}, .36f, second_, .08f); }
   void ShoulderButtons() {
@@ -215,7 +219,7 @@ class Trimmer {
     }
   }
   void PomPoms() {
-    const Fabric wool = MakeFabric("fleece", "plain", order_.secondColour, order_.secondColour);
+    const Fabric wool = Plain("fleece", order_.secondColour);
     for (const float side : {1.f, -1.f}) {
       Seam(Curved(Ground::Line{{0, form_.neck - .75f}, {side * .1f, form_.neck - 1.3f}, {side * .15f, form_.bust + .1f}}), .025f, wool, .02f);
       Knob({side * .15f, form_.bust + .05f}, .17f, wool, .26f);
@@ -225,18 +229,21 @@ class Trimmer {
     for (const float side : {1.f, -1.f}) made_.Add(Tassel(ground_.At({side * .1f, form_.neck - .75f}, .02f), .9f, .07f), second_);
   }
   void Fringe() {
-    const Fabric cord = MakeFabric("cotton", "plain", order_.secondColour, order_.secondColour);
-    for (const float angle : Steps(-Pi, Pi - .16f, 38)) made_.Add(Tassel(ground_.At({angle, low_ + .04f}), .62f + .08f * std::sin(angle * 9), .045f), cord);
+    const Fabric cord = Plain("cotton", order_.secondColour);
+    for (const float angle : Steps(-Pi, Pi - .16f, 38))
+      made_.Add(Tassel(ground_.At({angle, low_ + .04f}), .62f + .08f * std::sin(angle * 9), .045f), cord);
   }
   void ShoulderChain() {
     Path path;
-    for (const float t : Steps(0, 1, 34)) path.push_back({.74f + .1f * std::sin(Pi * t), form_.bust + .5f + 1.25f * std::sin(Pi * t), Lerp(1.4f, -.9f, t)});
+    for (const float t : Steps(0, 1, 34))
+      path.push_back({.74f + .1f * std::sin(Pi * t), form_.bust + .5f + 1.25f * std::sin(Pi * t), Lerp(1.4f, -.9f, t)});
     path = Laid(form_, path, .05f);
     for (const Vec3 place : path) made_.Add(Star({place, form_.OnBody(place, 0).normal, form_.WeightsNear(place)}, .06f, 4), Gold());
     made_.Add(Cord(form_, path, .026f, 5), Gold());
   }
   void Beads() {
-    for (const float angle : Steps(-1.5f, 1.5f, 19)) Knob({angle, form_.bust + .62f + .1f * std::cos(angle * 19)}, .055f, MakeFabric("pearl", "plain", ColourOf("#FBF3E4"), {}), .07f);
+    for (const float angle : Steps(-1.5f, 1.5f, 19))
+      Knob({angle, form_.bust + .62f + .1f * std::cos(angle * 19)}, .055f, MakeFabric("pearl", "plain", ColourOf("#FBF3E4"), {}), .07f);
   }
   float BelowTopLine(const Point& p) const { return TopLine(form_, order_.neckline, form_.AngleOf(p.position), p.position.x) - p.position.y; }
   void LaceEdge() {  // over the upper edge of what ends below the shoulders
@@ -259,7 +266,8 @@ class Trimmer {
     for (const float side : {.25f, .4f}) made_.Add(Tassel(ground_.At({side, form_.waist}, .05f), 1.5f, .05f), rope);
   }
   void Wings() {
-    for (const float side : {1.f, -1.f}) made_.Add(Wing(ground_.At({Pi - side * .25f, form_.bust + .7f}), -side, 4.6f), MakeFabric("lace", "plain", order_.secondColour, order_.secondColour));
+    for (const float side : {1.f, -1.f})
+      made_.Add(Wing(ground_.At({Pi - side * .25f, form_.bust + .7f}), -side, 4.6f), Plain("lace", order_.secondColour));
   }
   void Rainbow() {
     Surface sleeves = upper_.sleeves;
@@ -279,7 +287,7 @@ class Trimmer {
     if (upper_.sleeves.points.empty()) return;
     Surface cuffs = upper_.sleeves.Cut([&](const Point& p) { return form_.AlongArm(p.skin).length - form_.ArmLength() + .7f; });
     cuffs.MoveOut(.02f);
-    made_.Add(std::move(cuffs), MakeFabric("lace", "plain", order_.secondColour, order_.secondColour));
+    made_.Add(std::move(cuffs), Plain("lace", order_.secondColour));
   }
 
   static Fabric Gold() { return MakeFabric("metal", "plain", ColourOf("#C9A24B"), {}); }
@@ -307,7 +315,7 @@ Garment Strewn(const Surface& cloth, const DressForm& form, const Order& order, 
     all.Add(order.Has("discs") ? Disc(spot, .12f, .03f) : Star(spot, .09f + .05f * std::sin(float(i) * 5), 6));
   }
   const Color silver = ColourOf("#F4F7FB");
-  return strewn.Add(std::move(all), MakeFabric("crystal", "plain", silver, silver));
+  return strewn.Add(std::move(all), Plain("crystal", silver));
 }
 
 }  // namespace
@@ -320,11 +328,11 @@ Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& o
   const Ground ground(form, skirt);
   Garment trims;
   if (order.cut == "shirt") {  // it closes down to the hem
-    Ground::Line line;
-    for (const float y : Steps(top, hem + .03f, 24)) line.push_back({0, y});
+    const Ground::Line line = Upright(0, top, hem + .03f, 24);
     trims.Add(ground.Strap(line, .2f, .015f), MainFabric(order));
     if (order.fabric == "denim")
-      for (const float side : {.1f, -.1f}) trims.Add(ground.Seam({{side, top + .05f}, {side, (top + hem) / 2}, {side, hem + .04f}}, .012f, .018f), DenimThread());
+      for (const float side : {.1f, -.1f})
+        trims.Add(ground.Seam({{side, top + .05f}, {side, (top + hem) / 2}, {side, hem + .04f}}, .012f, .018f), DenimThread());
     for (float y = top - .35f; y > hem + .4f; y -= .58f) trims.Add(ground.Button({0, y}, .045f), TrimFabric(order));
   }
   if (order.Has("gold braid")) trims.Add(BraidDown(ground, top + .05f, hem + .03f), BraidOf(order));
@@ -334,7 +342,8 @@ Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& o
       trims.Add(ground.Seam({{angle, top}, {angle, Lerp(top, hem, .35f)}, {angle, Lerp(top, hem, .7f)}, {angle, hem + .03f}}, .03f), TrimFabric(order));
     }
   if (order.Has("deep pockets"))
-    for (const float side : {1.f, -1.f}) trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f), MainFabric(order));
+    for (const float side : {1.f, -1.f})
+      trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f), MainFabric(order));
   trims.Add(Strewn(skirt, form, order, 90));
   for (Piece& piece : trims.pieces) piece.hangs = true;
   return trims;

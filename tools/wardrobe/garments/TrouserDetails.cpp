@@ -11,13 +11,16 @@ class Details {
   Details(const DressForm& form, const Order& order, const Surface& cloth, float rise, float hem)
       : form_(form), order_(order), rise_(rise), hem_(hem), hips_(form, cloth.Cut([&](const Point& p) { return p.position.y - form.crotch + .6f; })),
         fabric_(MainFabric(order)), thread_(Thread()), metal_(MakeFabric("metal", "plain", ColourOf("#B98A4A"), ColourOf("#8A6230"))) {
-    for (const float side : {1.f, -1.f})
-      legs_.emplace_back(cloth.Cut([&](const Point& p) { return p.position.x * side; }), [&form, side](float y) { return Vec3(form.LegAxis(std::min(y, form.hip.y)).x * side, y, .4f); });
+    for (const float side : {1.f, -1.f}) {
+      const auto axis = [&form, side](float y) { return Vec3(form.LegAxis(std::min(y, form.hip.y)).x * side, y, .4f); };
+      legs_.emplace_back(cloth.Cut([&](const Point& p) { return p.position.x * side; }), axis);
+    }
   }
 
   Garment Make() {
     const bool isCasual = order_.fabric == "denim" || order_.fabric == "corduroy" || order_.cut == "cargo" || order_.cut == "utility";
-    const bool isSoft = order_.category == Sleepwear || order_.cut == "leggings" || order_.cut == "running" || order_.cut == "jogger" || order_.cut == "harem" || order_.cut == "bloomer" || order_.cut == "briefs";
+    static constexpr std::string_view soft[] = {"leggings", "running", "jogger", "harem", "bloomer", "briefs"};
+    const bool isSoft = order_.category == Sleepwear || std::ranges::count(soft, order_.cut) > 0;
     if (isCasual) Jeans();
     else if (order_.Has("sailor buttons")) SailorFront();
     else if (!isSoft && !order_.Has("drawstring")) Tailored();
@@ -32,7 +35,7 @@ class Details {
   Fabric Thread() const {
     const bool isBlue = order_.fabric == "denim" && order_.mainColour.b > order_.mainColour.r * 1.15f;
     const Color colour = isBlue ? ColourOf("#C88B3E") : order_.secondColour;
-    return MakeFabric("cotton", "plain", colour, colour);
+    return Plain("cotton", colour);
   }
 
   void Stitch(const Ground& ground, const Ground::Line& line) { made_.Add(ground.Seam(line, .011f), thread_); }
@@ -44,12 +47,12 @@ class Details {
       for (const float apart : {0.f, .07f})
         Stitch(hips_, Curved(Ground::Line{{side * .47f, rise_}, {side * .56f, rise_ - .35f - apart}, {side * .86f, rise_ - .6f - apart}, {side * 1.4f, rise_ - .64f - apart}}));
       BackPocket(Pi - side * .5f);
-      Ground::Line seam;
-      for (const float y : Steps(rise_ - .05f, hem_ + .05f, 40)) seam.push_back({side * Pi / 2, y});
+      const Ground::Line seam = Upright(side * Pi / 2, rise_ - .05f, hem_ + .05f, 40);
       Stitch(legs_[side > 0 ? 0 : 1], seam);
     }
     made_.Add(hips_.Button({0, rise_ + .13f}, .075f, .07f), metal_);
-    for (const float angle : {.5f, -.5f, 1.45f, -1.45f, 2.5f, -2.5f}) made_.Add(hips_.Strap({{angle, rise_ + .28f}, {angle, rise_ + .1f}, {angle, rise_ - .08f}}, .07f, .065f), fabric_);
+    for (const float angle : {.5f, -.5f, 1.45f, -1.45f, 2.5f, -2.5f})
+      made_.Add(hips_.Strap({{angle, rise_ + .28f}, {angle, rise_ + .1f}, {angle, rise_ - .08f}}, .07f, .065f), fabric_);
   }
 
   void BackPocket(float middle) {
@@ -59,15 +62,17 @@ class Details {
     };
     made_.Add(hips_.Patch(place, 7, 7, .018f), fabric_);
     Ground::Line rim;
-    for (const Vec2 at : {Vec2(.06f, 1), Vec2(.06f, .5f), Vec2(.06f, .06f), Vec2(.5f, .06f), Vec2(.94f, .06f), Vec2(.94f, .5f), Vec2(.94f, 1)}) rim.push_back(place(at.x, at.y));
+    for (const Vec2 at : {Vec2(.06f, 1), Vec2(.06f, .5f), Vec2(.06f, .06f), Vec2(.5f, .06f), Vec2(.94f, .06f), Vec2(.94f, .5f), Vec2(.94f, 1)})
+      rim.push_back(place(at.x, at.y));
     made_.Add(hips_.Seam(rim, .013f, .02f), thread_);
     made_.Add(hips_.Seam(Curved(Ground::Line{place(.06f, .62f), place(.3f, .5f), place(.5f, .66f), place(.7f, .5f), place(.94f, .62f)}, 4), .013f, .02f), thread_);
   }
 
   void Tailored() {
     made_.Add(hips_.Seam(Curved(Ground::Line{{.1f, rise_}, {.1f, rise_ - 1}, {.01f, rise_ - 1.3f}}), .014f), fabric_);
-    made_.Add(hips_.Button({.03f, rise_ + .12f}, .05f, .06f), MakeFabric("satin", "plain", order_.secondColour, order_.secondColour));
-    for (const float side : {1.f, -1.f}) made_.Add(hips_.Strap({{side * .98f, rise_ - .02f}, {side * 1.12f, rise_ - .5f}, {side * 1.25f, rise_ - 1}}, .07f, .022f), fabric_);
+    made_.Add(hips_.Button({.03f, rise_ + .12f}, .05f, .06f), Plain("satin", order_.secondColour));
+    for (const float side : {1.f, -1.f})
+      made_.Add(hips_.Strap({{side * .98f, rise_ - .02f}, {side * 1.12f, rise_ - .5f}, {side * 1.25f, rise_ - 1}}, .07f, .022f), fabric_);
   }
 
   // A broad flap that is buttoned on both sides.
@@ -82,8 +87,7 @@ class Details {
   void Creases() {
     for (const Ground& leg : legs_)
       for (const float side : {0.f, Pi}) {
-        Ground::Line line;
-        for (const float y : Steps(form_.crotch + .9f, hem_ + .05f, 30)) line.push_back({side, y});
+        const Ground::Line line = Upright(side, form_.crotch + .9f, hem_ + .05f, 30);
         made_.Add(leg.Seam(line, .03f), Pressed());
       }
   }
@@ -95,7 +99,8 @@ class Details {
   // On the hips, and from the ankles up.
   void Zips() {
     const Fabric silver = MakeFabric("metal", "plain", order_.secondColour, {});
-    for (const float side : {1.f, -1.f}) made_.Add(hips_.Strap({{side * .5f, rise_ - .5f}, {side * .8f, rise_ - .7f}, {side * 1.1f, rise_ - .85f}}, .08f, .03f), silver);
+    for (const float side : {1.f, -1.f})
+      made_.Add(hips_.Strap({{side * .5f, rise_ - .5f}, {side * .8f, rise_ - .7f}, {side * 1.1f, rise_ - .85f}}, .08f, .03f), silver);
     for (std::size_t i = 0; i < 2; ++i) {
       const float side = i == 0 ? .5f : -.5f;
       made_.Add(legs_[i].Strap({{side, hem_ + .05f}, {side, hem_ + .9f}, {side, hem_ + 1.8f}}, .08f, .03f), silver);
@@ -118,11 +123,10 @@ class Details {
 
   void SideStripes() {
     for (std::size_t i = 0; i < 2; ++i) {
-      Ground::Line line;
-      for (const float y : Steps(rise_, hem_ + .05f, 14)) line.push_back({i == 0 ? 1.2f : -1.2f, y});  // to be seen from the front
+      const Ground::Line line = Upright(i == 0 ? 1.2f : -1.2f, rise_, hem_ + .05f, 14);  // to be seen from the front
       const bool isCheckered = order_.Has("checkered");
-      made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, .015f), isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6"))
-                                                                                   : MakeFabric(order_.fabric, "plain", order_.secondColour, order_.secondColour));
+      const Fabric stripe = isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6")) : Plain(order_.fabric, order_.secondColour);
+      made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, .015f), stripe);
     }
   }
 
@@ -145,7 +149,8 @@ Garment Drawstring(const DressForm& form, const Surface& cloth, float height, co
   const Ground ground(form, cloth);
   Garment bow;
   for (const float side : {1.f, -1.f}) {
-    bow.Add(ground.Seam(Curved(Ground::Line{{0, height}, {side * .2f, height + .1f}, {side * .34f, height - .02f}, {side * .2f, height - .1f}, {0, height}}, 5), .025f, .05f), fabric);
+    const Ground::Line loop = {{0, height}, {side * .2f, height + .1f}, {side * .34f, height - .02f}, {side * .2f, height - .1f}, {0, height}};
+    bow.Add(ground.Seam(Curved(loop, 5), .025f, .05f), fabric);
     bow.Add(ground.Seam(Curved(Ground::Line{{0, height}, {side * .09f, height - .4f}, {side * .14f, height - .95f}}, 5), .025f, .04f), fabric);
   }
   return bow;

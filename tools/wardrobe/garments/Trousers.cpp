@@ -142,8 +142,9 @@ Garment LegHems(const Order& order, const Surface& cloth, float hem) {
     return edge;
   };
   Garment hems;
-  const auto second = [&](std::string_view fabric) { return MakeFabric(fabric, "plain", order.secondColour, order.secondColour); };
-  if (order.Has("raw hem")) hems.pieces.push_back(Fluff(strip(.1f, .01f), {.count = 700, .length = .2f, .width = .035f, .fall = {0, -2.5f, 0}}, second("cotton")));
+  const auto second = [&](std::string_view fabric) { return Plain(fabric, order.secondColour); };
+  if (order.Has("raw hem"))
+    hems.pieces.push_back(Fluff(strip(.1f, .01f), {.count = 700, .length = .2f, .width = .035f, .fall = {0, -2.5f, 0}}, second("cotton")));
   if (order.Has("lace hem")) {
     Surface lace = strip(.5f, .03f);
     lace.Move([](const Point& p) { return p.position - Vec3(0, .28f, 0); });
@@ -186,7 +187,7 @@ Garment MakeTrousers(const DressForm& form, const Order& order) {
     trousers.Add(Belt(form, rise - .09f, .035f, .22f, &cloth, .02f), TrimFabric(order));
     trousers.Add(Bow(Ground(form, cloth).At({.12f, rise - .1f}, .08f), .46f, .95f), TrimFabric(order));
   }
-  if (order.Has("drawstring")) trousers.Add(Drawstring(form, cloth, rise - .1f, MakeFabric("cotton", "plain", order.secondColour, order.secondColour)));
+  if (order.Has("drawstring")) trousers.Add(Drawstring(form, cloth, rise - .1f, Plain("cotton", order.secondColour)));
   return trousers;
 }
 

@@ -22,7 +22,6 @@ class Watchmaker {
   }
 
  private:
-  static Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
   void Pin(Surface thing, const Fabric& fabric, Vec3 place = {}, float turn = 0) {
     const Quaternion up = Quaternion::Looking(face_.normal, -wrist_.Along());
     watch_.Add(Moving(Placed(Placed(std::move(thing), Quaternion::FromAxis({0, 0, 1}, -turn) * place, Quaternion::FromAxis({0, 0, 1}, -turn)),
@@ -64,12 +63,18 @@ class Watchmaker {
     if (order_.Has("crystal rim")) AddCrystals(radius);
     const int marks = isThirteen ? 13 : 12;
     for (int i = 0; i < marks; ++i) {
-      const float turn = float(i) * 2 * Pi / float(marks), far = order_.cut == "tank" ? std::min(.52f / std::abs(std::sin(turn)), .75f / std::abs(std::cos(turn))) : .7f;
+      const float turn = float(i) * 2 * Pi / float(marks);
+      const float far = order_.cut == "tank" ? std::min(.52f / std::abs(std::sin(turn)), .75f / std::abs(std::cos(turn))) : .7f;
       Pin(Solid(RoundedBox({}, {.014f, i == 0 ? .05f : .032f}, .004f), {.015f, .004f}), hands, {0, radius * far, .08f}, turn * 180 / Pi);
     }
-    const Vec2 time = order_.Has("midnight") ? Vec2(0, 0) : isThirteen ? Vec2(360.f * 12 / 13, 0) : order_.Has("ten to") ? Vec2(295, 300) : Vec2(335, 66);  // where the hands stand
+    const Vec2 time = Time();
     Pin(Solid(RoundedBox({}, {.024f, radius * .46f}, .008f), {.014f, .004f}), hands, {0, radius * .2f, .088f}, time.x);
     Pin(Solid(RoundedBox({}, {.016f, radius * .66f}, .006f), {.014f, .004f}), hands, {0, radius * .29f, .096f}, time.y);
+  }
+  Vec2 Time() const {  // where the hands stand, in degrees: hours, then minutes
+    if (order_.Has("midnight")) return {0, 0};
+    if (order_.Has("thirteen")) return {360.f * 12 / 13, 0};
+    return order_.Has("ten to") ? Vec2(295, 300) : Vec2(335, 66);
   }
   Color FaceColour() const {
     if (order_.fabric == "canvas") return ColourOf("#24262B");
@@ -98,7 +103,8 @@ class Watchmaker {
     Pin(Solid(RoundedBox({}, {.37f, .3f}, .05f), {.125f, .01f}), Plain("glass", ColourOf("#0C0D10")), {0, 0, .025f});
     Pin(Solid(RoundedBox({}, {.4f, .335f}, .06f), {.12f, .01f}), second_, {0, 0, .022f});
     Surface digits = Solid(Box({-.17f, -.075f}, {.34f, .15f}), {.002f, 0});
-    for (Point& point : digits.points) point.uv = {.01f + (point.position.x + .17f) / .34f * .98f, .01f + (point.position.y + .075f) / .15f * .98f};
+    for (Point& point : digits.points)
+      point.uv = {.01f + (point.position.x + .17f) / .34f * .98f, .01f + (point.position.y + .075f) / .15f * .98f};
     Pin(std::move(digits), Lettered("59.8", order_.secondColour, .44f), {0, 0, .0915f});
     for (const float y : {.1f, -.1f}) Pin(Solid(RoundedBox({}, {.04f, .07f}, .01f), {.05f, .01f}), second_, {.24f, y, .02f});
   }

@@ -52,5 +52,6 @@ void Nearest::Search(int from, int to, Vec3 place, std::size_t count, std::vecto
   }
   const bool isLow = side < 0;
   Search(isLow ? from : middle + 1, isLow ? middle : to, place, count, best);
-  if (best.size() < count || std::abs(side) < best.back().distance) Search(isLow ? middle + 1 : from, isLow ? to : middle, place, count, best);
+  if (best.size() < count || std::abs(side) < best.back().distance)
+    Search(isLow ? middle + 1 : from, isLow ? to : middle, place, count, best);
 }

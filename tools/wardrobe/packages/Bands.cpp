@@ -21,7 +21,8 @@ Picture Resized(Picture picture, int width, int height) {  // halves first: a si
 Bands::Bands(const Garment& garment) {
   for (const Piece& piece : garment.pieces)
     if (NumberOf(piece.fabric) == fabrics_.size()) fabrics_.push_back(piece.fabric);
-  for (const Fabric& fabric : fabrics_) width_ = std::max(width_, fabric.picture->width), height_ = std::max(height_, fabric.picture->height);
+  for (const Fabric& fabric : fabrics_)
+    width_ = std::max(width_, fabric.picture->width), height_ = std::max(height_, fabric.picture->height);
   if (HasOne()) return;
   height_ = std::max(height_, 512);
   ShareOut();

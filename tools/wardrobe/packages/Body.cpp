@@ -50,7 +50,7 @@ Surface CutPants(const DressForm& form) {
 }
 
 void AddSlip(ShapeFile& shape, const House& house, const char* name, const Surface& cut, int number) {
-  const Fabric fabric = MakeFabric("jersey", "plain", {}, {});
+  const Fabric fabric = Plain("jersey", {});
   Model model = house.finisher.Finish(Garment().Add(cut, fabric), 3000).opaque;
   for (Corner& corner : model.corners) corner.near = number;  // all of it goes when clothes dress, or bare, this part of her
   shape.Add({name, name, "slip"}, model);

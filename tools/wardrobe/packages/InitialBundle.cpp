@@ -16,7 +16,8 @@ constexpr const char* Thumbnails = "Images/2x/3DPackages/Asset";
 std::vector<int> FirstProducts(const Tables& tables) {
   std::vector<int> products = NumbersIn(tables.Read("Career").at(1).at("PresetProduct"));
   for (const auto& [id, row] : tables.Read("GeneralConfig"))
-    if (row.at("Key") == "DefaultItems" || row.at("Key") == "PresetItems") std::ranges::copy(NumbersIn(row.at("Value")), std::back_inserter(products));
+    if (row.at("Key") == "DefaultItems" || row.at("Key") == "PresetItems")
+      std::ranges::copy(NumbersIn(row.at("Value")), std::back_inserter(products));
   return products;
 }
 

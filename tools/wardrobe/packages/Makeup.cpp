@@ -37,7 +37,8 @@ Canvas EyeMakeup(const Order& order) {
     const bool isThick = order.length == "thick";
     const Shape tail = isThick ? Shape{{.468f, 7.306f}, {.520f, 7.346f}, {.570f, 7.382f}} : Shape{{.462f, 7.302f}, {.508f, 7.334f}};
     canvas.Lay(Liner({isThick ? .019f : .0105f, tail}), order.mainColour, .95f);
-    if (isThick) canvas.Lay(Mask(FaceArea, OnBothSides({Stroke(Curve({{.30f, 7.398f}, {.42f, 7.396f}, {.52f, 7.372f}, {.585f, 7.41f}}), .006f)}), .002f), order.mainColour, .95f);
+    if (isThick)
+      canvas.Lay(Mask(FaceArea, OnBothSides({Stroke(Curve({{.30f, 7.398f}, {.42f, 7.396f}, {.52f, 7.372f}, {.585f, 7.41f}}), .006f)}), .002f), order.mainColour, .95f);
     return canvas;
   }
   const Mask lid = EyeShadow(order.cut == "smoky" || order.length == "wide" ? Shadow::Smoky : Shadow::Lid), corner = EyeShadow(Shadow::Corner);
@@ -53,7 +54,8 @@ Canvas BrowPowder(const Order& order) {
   const bool isThin = order.length == "thin";
   BrowShape shape{{{.112f, 7.405f}, {.20f, 7.430f}, {.30f, 7.451f}, {.40f, 7.450f}, {.495f, 7.408f}}, .025f, .016f};
   if (order.cut == "arch") shape = {{{.118f, 7.424f}, {.21f, 7.449f}, {.31f, 7.472f}, {.39f, 7.476f}, {.51f, 7.422f}}, .023f, .020f};
-  if (order.cut == "straight") shape = {{{.112f, 7.436f}, {.20f, 7.450f}, {.30f, 7.460f}, {.40f, 7.454f}, {.49f, 7.425f}}, isThin ? .020f : .026f, isThin ? .013f : .015f};
+  if (order.cut == "straight")
+    shape = {{{.112f, 7.436f}, {.20f, 7.450f}, {.30f, 7.460f}, {.40f, 7.454f}, {.49f, 7.425f}}, isThin ? .020f : .026f, isThin ? .013f : .015f};
   Canvas canvas(FaceArea);
   canvas.Lay(Brows(shape), order.mainColour);
   return canvas;
@@ -82,7 +84,8 @@ Canvas Marks(const Order& order) {
 Canvas FaceArt(const Order& order) {
   Canvas canvas(FaceArea);
   const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(FaceArea, shapes, .0012f), colour, .96f); };
-  if (order.cut == "stars") lay(OnBothSides({Star({.50f, 7.17f}, .034f, .2f), Star({.565f, 7.24f}, .022f, .5f), Star({.42f, 7.125f}, .020f), Star({.595f, 7.31f}, .014f, .3f)}), order.mainColour);
+  if (order.cut == "stars")
+    lay(OnBothSides({Star({.50f, 7.17f}, .034f, .2f), Star({.565f, 7.24f}, .022f, .5f), Star({.42f, 7.125f}, .020f), Star({.595f, 7.31f}, .014f, .3f)}), order.mainColour);
   if (order.cut == "pearls")
     for (int i = 0; i < 6; ++i) {
       const Vec2 at(.235f + float(i) * .052f, 7.178f - .020f * std::sin(float(i) * .7f));
@@ -101,7 +104,8 @@ Canvas FaceArt(const Order& order) {
   if (order.cut == "bindi") {  // between her brows, with a smaller drop above
     lay({Ellipse({0, 7.475f}, {.021f, .022f})}, order.mainColour);
     lay({Curve({{0, 7.565f}, {.012f, 7.525f}, {0, 7.513f}, {-.012f, 7.525f}}, true)}, order.mainColour);
-    for (const float side : {1.f, -1.f}) lay({Ellipse({side * .026f, 7.52f}, {.006f, .006f}), Ellipse({side * .022f, 7.545f}, {.005f, .005f})}, order.secondColour);
+    for (const float side : {1.f, -1.f})
+      lay({Ellipse({side * .026f, 7.52f}, {.006f, .006f}), Ellipse({side * .022f, 7.545f}, {.005f, .005f})}, order.secondColour);
   }
   if (order.cut == "stripe") {
     lay(OnBothSides({Stroke(Shape{{.30f, 7.085f}, {.58f, 7.165f}}, .024f)}), order.mainColour);
@@ -126,7 +130,8 @@ void DrawSwallow(Canvas& canvas, const Order& order) {
 void DrawPeony(Canvas& canvas, const Order& order, Vec2 at, float size) {
   const auto lay = [&](Shape shape, Color colour) { canvas.Lay(Mask(ArmSheet.area, {std::move(shape)}, .004f), colour, .85f); };
   const auto out = [&](float turn, float far) { return at + Vec2(std::cos(turn), std::sin(turn)) * (size * far); };
-  for (int i = 0; i < 3; ++i) lay(Ellipse(out(float(i) * 2.1f + at.x, 1.05f), Vec2(.42f, .2f) * size, float(i) * 2.1f + at.x), ColourOf("#4E6B4A"));
+  for (int i = 0; i < 3; ++i)
+    lay(Ellipse(out(float(i) * 2.1f + at.x, 1.05f), Vec2(.42f, .2f) * size, float(i) * 2.1f + at.x), ColourOf("#4E6B4A"));
   for (int ring = 3; ring > 0; --ring)
     for (int i = 0; i < 7; ++i) {
       const float turn = float(i) * .8976f + float(ring) * .45f;
@@ -158,10 +163,12 @@ void DrawHenna(Canvas& canvas, const Order& order) {
     const Vec2 at(4.75f - .42f * float(i), i % 2 == 0 ? .14f : -.14f);
     const float side = i % 2 == 0 ? 1.f : -1.f, size = .2f - .02f * float(i);
     const auto by = [&](float x, float y) { return at + Vec2(x, y * side) * size; };
-    for (const float inner : {1.f, .62f}) line({by(.9f * inner, 0), by(.3f * inner, .62f * inner), by(-.5f * inner, .5f * inner), by(-1.3f * inner, -.35f * inner), by(-.4f * inner, -.5f * inner), by(.5f * inner, -.55f * inner)}, .009f, true);
+    for (const float inner : {1.f, .62f})
+      line({by(.9f * inner, 0), by(.3f * inner, .62f * inner), by(-.5f * inner, .5f * inner), by(-1.3f * inner, -.35f * inner), by(-.4f * inner, -.5f * inner), by(.5f * inner, -.55f * inner)}, .009f, true);
     dot(by(.15f, 0), .03f), dot(by(-1.7f, -.6f), .02f), dot(by(-2, -.9f), .015f);
   }
-  for (const float x : {6.38f, 6.5f, 6.62f, 6.74f}) dot({x, 0}, .035f - .02f * (x - 6.3f)), line({{x - .06f, -.1f}, {x, -.05f}, {x + .04f, 0}}, .009f), line({{x - .06f, .1f}, {x, .05f}, {x + .04f, 0}}, .009f);
+  for (const float x : {6.38f, 6.5f, 6.62f, 6.74f})
+    dot({x, 0}, .035f - .02f * (x - 6.3f)), line({{x - .06f, -.1f}, {x, -.05f}, {x + .04f, 0}}, .009f), line({{x - .06f, .1f}, {x, .05f}, {x + .04f, 0}}, .009f);
   std::vector<Shape> both = shapes;
   for (const Shape& shape : shapes) both.push_back(Moved(shape, {0, 2 * ArmSheet.step}));
   canvas.Lay(Mask(ArmSheet.area, both, .003f), order.mainColour, .88f);
@@ -176,7 +183,8 @@ Canvas Tattoo(const Order& order) {
   if (order.cut == "swallow") DrawSwallow(canvas, order);
   if (order.cut == "henna") DrawHenna(canvas, order);
   if (order.cut == "peony")
-    for (const auto& [x, y, size] : {std::array{1.2f, .05f, .36f}, {1.9f, -.08f, .33f}, {2.6f, .06f, .32f}, {3.3f, -.02f, .27f}}) DrawPeony(canvas, order, {x, y}, size);
+    for (const auto& [x, y, size] : {std::array{1.2f, .05f, .36f}, {1.9f, -.08f, .33f}, {2.6f, .06f, .32f}, {3.3f, -.02f, .27f}})
+      DrawPeony(canvas, order, {x, y}, size);
   return canvas;
 }
 
@@ -191,7 +199,8 @@ Place PaintedPart(const Picture& picture) {
   Place place;
   for (int y = 0; y < picture.height; ++y)
     for (int x = 0; x < picture.width; ++x)
-      if (picture.At(x, y)[3] > 1) place = {std::min(place.left, x), std::min(place.low, y), std::max(place.right, x), std::max(place.high, y)};
+      if (picture.At(x, y)[3] > 1)
+        place = {std::min(place.left, x), std::min(place.low, y), std::max(place.right, x), std::max(place.high, y)};
   const auto down = [](int at) { return std::max(0, (at - 4) / 4 * 4); };
   const auto up = [](int at, int most) { return std::min(most, (at + 8) / 4 * 4); };
   return {down(place.left), down(place.low), up(place.right, picture.width), up(place.high, picture.height)};
@@ -203,8 +212,9 @@ Package PaintPackage(const Order& order, const Picture& whole) {
   for (int y = 0; y < part.height; ++y) std::copy_n(whole.At(left, low + y), part.width * 4, part.At(0, y));
   const float width = float(part.width), height = float(part.height);
   const char* material = !IsTattoo(order) ? "head_Material" : order.length == "ankle" ? "LowerLimbs" : "UpperLimbs";
-  return {PictureEntry("paint", part), WearingEntry(Format(R"(<sip><BlendLayer mtl="{0}" fname="paint.etc2.pvr" ftiling="{1},{2}" foffset="{3},{4}"/></sip>)", material,
-                                                           float(whole.width) / width, float(whole.height) / height, -float(left) / width, -float(low) / height))};
+  constexpr std::string_view layer = R"(<sip><BlendLayer mtl="{0}" fname="paint.etc2.pvr" ftiling="{1},{2}" foffset="{3},{4}"/></sip>)";
+  return {PictureEntry("paint", part), WearingEntry(Format(layer, material, float(whole.width) / width, float(whole.height) / height,
+                                                           -float(left) / width, -float(low) / height))};
 }
 
 Package LashPackage(const Order& order) {
@@ -214,7 +224,9 @@ Package LashPackage(const Order& order) {
 void AddMakeup(Worklist& list, const Tables& tables) {
   for (const auto& [id, order] : tables.orders)
     if (IsPaint(order) || AreLashes(order))
-      list.push_back({PackagePath(order), order.words, [&order](const House& house, const std::filesystem::path& file) { WriteZip(file, IsPaint(order) ? PaintPackage(order, house.Painted(order.id)) : LashPackage(order)); }});
+      list.push_back({PackagePath(order), order.words, [&order](const House& house, const std::filesystem::path& file) {
+        WriteZip(file, IsPaint(order) ? PaintPackage(order, house.Painted(order.id)) : LashPackage(order));
+      }});
 }
 
 const Adds makeup(AddMakeup);

@@ -34,7 +34,8 @@ std::string PackagePath(const Order& order) { return Format("3DPackages/Material
 Package WornPackage(const Rig& rig, const Wearable& wearable, const Order& order, std::string_view layer) {
   ShapeFile shape(rig);
   const bool isPartlySheer = !wearable.sheer.triangles.empty();  // then nothing else may name a layer
-  if (!wearable.opaque.triangles.empty()) shape.Add({"worn", isPartlySheer ? "cloth" : Format("{0}_layer_0", layer), "cloth"}, wearable.opaque);
+  if (!wearable.opaque.triangles.empty())
+    shape.Add({"worn", isPartlySheer ? "cloth" : Format("{0}_layer_0", layer), "cloth"}, wearable.opaque);
   if (isPartlySheer) shape.Add({"sheer", "eye_lash", "cloth"}, wearable.sheer);
   return {{"shape.kru", shape.Data()}, PictureEntry("cloth", wearable.picture),
           WearingEntry(Format(R"(<sip display="{0}" outline="{1}"{2}/>)", Packed(wearable.covered), wearable.outline.Text(), Lift(order)))};

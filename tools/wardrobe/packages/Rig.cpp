@@ -66,7 +66,8 @@ void Rig::AddSkirt(char kind, std::string_view cut, float top) {
   std::vector<LeastSquares::Row> rows;
   std::vector<Vec3> places;
   for (std::size_t i = 0; i < skirt.cloth.points.size(); ++i)
-    if (const Vec3 p = skirt.cloth.points[i].position; p.y < Carried) skirt.low.push_back(i), rows.push_back(SkirtShares(p)), places.push_back(p);
+    if (const Vec3 p = skirt.cloth.points[i].position; p.y < Carried)
+      skirt.low.push_back(i), rows.push_back(SkirtShares(p)), places.push_back(p);
   skirt.solver.emplace(std::move(rows), Around * Down, .1f);
   skirt.firstBone = int(bones_.size());
   const std::vector<Vec3> at = skirt.solver->Solve(places);

@@ -18,7 +18,8 @@ Vec3 EyeAt(float x, float y, float grey) {
   const float r = std::hypot(x, y), angle = std::atan2(y, x);
   const auto disc = [r](float at) { return std::clamp((at - r) / Soft + .5f, 0.f, 1.f); };
   float fibres = 0;
-  for (int k = 11; k < 70; k += 5) fibres += std::cos(angle * float(k) + 2.4f * float(k)) * (.2f + .8f * std::abs(std::sin(1.7f * float(k)))) / 6;
+  for (int k = 11; k < 70; k += 5)
+    fibres += std::cos(angle * float(k) + 2.4f * float(k)) * (.2f + .8f * std::abs(std::sin(1.7f * float(k)))) / 6;
   const float glow = std::clamp(.5f - .9f * y - .2f * std::abs(x), 0.f, 1.f);
   float iris = grey * Lerp(.45f + .1f * fibres, 1.15f * (1 + .1f * fibres), glow);
   iris *= 1 - .78f * std::pow(std::clamp((r - Ring + .13f) / .12f, 0.f, 1.f), 1.5f);

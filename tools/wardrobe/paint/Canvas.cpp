@@ -27,7 +27,33 @@ Mask::Mask(const Area& area, const std::vector<Shape>& shapes, float blur) : are
   if (blur > 0) Blur(area.PixelsPer(blur));
 }
 
-// Each row of pixels is crossed by a few lines; between them the shape covers it in part at both ends.
+namespace {
+
+using Crossings = std::vector<std::pair<float, int>>;  // x, and whether the outline goes up or down there
+
+void FindCrossings(Crossings& crossings, const Shape& corners, float height) {
+  crossings.clear();
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const Vec2 a = corners[i], b = corners[(i + 1) % corners.size()];
+    if ((a.y <= height) != (b.y <= height)) crossings.push_back({a.x + (height - a.y) / (b.y - a.y) * (b.x - a.x), a.y < b.y ? 1 : -1});
+  }
+  std::ranges::sort(crossings);
+}
+
+// Adds to each pixel of a row how much of it lies inside. At both ends that is a part.
+void Cover(std::vector<float>& row, const Crossings& crossings, int width) {
+  int around = 0;
+  for (std::size_t i = 0; i + 1 < crossings.size(); ++i) {
+    around += crossings[i].second;
+    if (around == 0) continue;
+    const float from = std::clamp(crossings[i].first, 0.f, float(width)), to = std::clamp(crossings[i + 1].first, 0.f, float(width));
+    for (int x = int(from); x < width && float(x) < to; ++x) row[std::size_t(x)] += std::min(to, float(x + 1)) - std::max(from, float(x));
+  }
+}
+
+}  // namespace
+
+// A few lines through each row of pixels say how much of them the shape covers.
 void Mask::Fill(const Shape& shape) {
   constexpr int Lines = 5;
   Shape corners;
@@ -37,24 +63,12 @@ void Mask::Fill(const Shape& shape) {
     low = std::min(low, corners.back().y), high = std::max(high, corners.back().y);
   }
   std::vector<float> row(std::size_t(area_.width) + 1);
-  std::vector<std::pair<float, int>> crossings;
+  Crossings crossings;
   for (int y = std::max(0, int(low)); y < std::min(area_.height, int(high) + 1); ++y) {
     std::ranges::fill(row, 0.f);
     for (int line = 0; line < Lines; ++line) {
-      const float at = float(y) + (float(line) + .5f) / Lines;
-      crossings.clear();
-      for (std::size_t i = 0; i < corners.size(); ++i) {
-        const Vec2 a = corners[i], b = corners[(i + 1) % corners.size()];
-        if ((a.y <= at) != (b.y <= at)) crossings.push_back({a.x + (at - a.y) / (b.y - a.y) * (b.x - a.x), a.y < b.y ? 1 : -1});
-      }
-      std::ranges::sort(crossings);
-      int around = 0;
-      for (std::size_t i = 0; i + 1 < crossings.size(); ++i) {
-        around += crossings[i].second;
-        if (around == 0) continue;
-        const float from = std::clamp(crossings[i].first, 0.f, float(area_.width)), to = std::clamp(crossings[i + 1].first, 0.f, float(area_.width));
-        for (int x = int(from); x < area_.width && float(x) < to; ++x) row[std::size_t(x)] += std::min(to, float(x + 1)) - std::max(from, float(x));
-      }
+      FindCrossings(crossings, corners, float(y) + (float(line) + .5f) / Lines);
+      Cover(row, crossings, area_.width);
     }
     for (int x = 0; x < area_.width; ++x) At(x, y) = std::max(At(x, y), std::min(1.f, row[std::size_t(x)] / Lines));
   }
@@ -156,7 +170,8 @@ Picture Canvas::Painted() const {
   for (const Vec4& c : colours_) {
     random = random * 1664525 + 1013904223;
     const float grain = (float(random >> 24) / 255 - .5f) * Grain, whole = std::max(c.w, 1e-6f);
-    for (const float part : {c.x / whole + grain, c.y / whole + grain, c.z / whole + grain, c.w}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255 + .5f);
+    for (const float part : {c.x / whole + grain, c.y / whole + grain, c.z / whole + grain, c.w})
+      *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255 + .5f);
   }
   return picture;
 }

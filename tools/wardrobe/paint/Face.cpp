@@ -88,7 +88,8 @@ Mask Stain() {
 
 Mask EyeShadow(Shadow kind) {
   const Shape root = Curve(UpperEye);
-  if (kind == Shadow::Lid) return Soft({Joined(Curve({{.16f, 7.29f}, {.20f, 7.352f}, {.29f, 7.392f}, {.39f, 7.386f}, {.48f, 7.335f}}), root, true)}, .011f);
+  if (kind == Shadow::Lid)
+    return Soft({Joined(Curve({{.16f, 7.29f}, {.20f, 7.352f}, {.29f, 7.392f}, {.39f, 7.386f}, {.48f, 7.335f}}), root, true)}, .011f);
   if (kind == Shadow::Corner)
     return Soft({Joined(Curve({{.34f, 7.362f}, {.41f, 7.392f}, {.50f, 7.375f}, {.535f, 7.345f}}), {{.455f, 7.283f}, {.40f, 7.325f}})}, .017f);
   const Shape top = Curve({{.14f, 7.29f}, {.18f, 7.37f}, {.29f, 7.418f}, {.42f, 7.408f}, {.54f, 7.355f}});

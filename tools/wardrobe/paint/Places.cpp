@@ -192,7 +192,8 @@ Canvas Disco(const Area& area) {
   p.Box(536, 0, 8, 240, "#B6A3C6"), p.Disc(540, 420, 190, "#F8F4FC");
   for (int row = -3; row <= 3; ++row)
     for (int i = -3; i <= 3; ++i)
-      if (const float half = std::sqrt(1 - Square(float(row) / 4)); (row + i) % 2 == 0) p.Oval(540 + float(i) * 50 * half, 420 + float(row) * 48, 22 * half, 21, "#CDBBDC");
+      if (const float half = std::sqrt(1 - Square(float(row) / 4)); (row + i) % 2 == 0)
+        p.Oval(540 + float(i) * 50 * half, 420 + float(row) * 48, 22 * half, 21, "#CDBBDC");
   for (int i = 0; i < 46; ++i) p.Oval(-380 + float(i * 421 % 1840), 760 + float(i * 277 % 1100), 17, 13, "#FFFFFF", .75f);
   p.Floor(1960, "#BFA9CF");
   p.Each(6, -300, 330, [&](float x, int) { p.Oval(x, 2120, 120, 26, "#D3C1E0"); });
@@ -246,7 +247,8 @@ Canvas Snow(const Area& area) {
   p.Hill({{-400, 1400}, {200, 1300}, {800, 1420}, {1480, 1290}}, "#E9EFF4");
   p.Each(9, -330, 215, [&](float x, int i) {
     const float low = 1560 + float(i * 37 % 90), tall = 330 + float(i * 71 % 120);
-    for (int k = 0; k < 3; ++k) p.Cut({{x, low - tall + float(k) * 90}, {x + 60 + float(k) * 24, low - tall + float(k) * 90 + 170}, {x - 60 - float(k) * 24, low - tall + float(k) * 90 + 170}}, i % 2 ? "#AFC2BE" : "#BBCCC7");
+    for (int k = 0; k < 3; ++k)
+      p.Cut({{x, low - tall + float(k) * 90}, {x + 60 + float(k) * 24, low - tall + float(k) * 90 + 170}, {x - 60 - float(k) * 24, low - tall + float(k) * 90 + 170}}, i % 2 ? "#AFC2BE" : "#BBCCC7");
   });
   p.Hill({{-400, 1720}, {300, 1660}, {900, 1750}, {1480, 1680}}, "#FAFCFD");
   for (int i = 0; i < 70; ++i) p.Disc(-390 + float(i * 439 % 1850), float(i * 331 % 1650), 8 + float(i % 3) * 3, "#FFFFFF");
@@ -285,7 +287,8 @@ Canvas Office(const Area& area) {
     const float top = 420 + float(i * 157 % 420);
     p.Box(x, top, 210, 1500 - top, i % 2 ? "#CFCBD8" : "#DAD5DF");
     for (int k = 0; k < 24; ++k)
-      if (const float y = top + 40 + float(k / 4) * 110; y < 1420) p.Box(x + 20 + float(k % 4) * 46, y, 30, 60, (k * 7 + i) % 5 == 0 ? "#FBE9C6" : "#EFECF2");
+      if (const float y = top + 40 + float(k / 4) * 110; y < 1420)
+        p.Box(x + 20 + float(k % 4) * 46, y, 30, 60, (k * 7 + i) % 5 == 0 ? "#FBE9C6" : "#EFECF2");
   });
   p.Each(5, -400, 460, [&](float x, int) { p.Box(x, 0, 24, 1900, "#FAF7F6"); });
   p.Box(Left, 1500, Far, 24, "#FAF7F6"), p.Box(Left, 1524, Far, 420, "#E9E3E2");

@@ -30,19 +30,22 @@ Shape Curve(const Shape& through, bool isClosed, int steps) {
 
 Shape Ellipse(Vec2 middle, Vec2 radii, float turn) {
   Shape shape;
-  for (int i = 0; i < 64; ++i) shape.push_back(middle + Turned({radii.x * std::cos(float(i) * Pi / 32), radii.y * std::sin(float(i) * Pi / 32)}, turn));
+  for (int i = 0; i < 64; ++i)
+    shape.push_back(middle + Turned({radii.x * std::cos(float(i) * Pi / 32), radii.y * std::sin(float(i) * Pi / 32)}, turn));
   return shape;
 }
 
 Shape Circle(float radius, int sides) {
   Shape shape;
-  for (int i = 0; i < sides; ++i) shape.push_back(Vec2(std::cos(2 * Pi * float(i) / float(sides)), std::sin(2 * Pi * float(i) / float(sides))) * radius);
+  for (int i = 0; i < sides; ++i)
+    shape.push_back(Vec2(std::cos(2 * Pi * float(i) / float(sides)), std::sin(2 * Pi * float(i) / float(sides))) * radius);
   return shape;
 }
 
 Shape Star(Vec2 middle, float radius, float turn, int points) {
   Shape shape;
-  for (int i = 0; i < points * 2; ++i) shape.push_back(middle + Turned({0, i % 2 == 0 ? radius : radius * .42f}, turn + float(i) * Pi / float(points)));
+  for (int i = 0; i < points * 2; ++i)
+    shape.push_back(middle + Turned({0, i % 2 == 0 ? radius : radius * .42f}, turn + float(i) * Pi / float(points)));
   return shape;
 }
 
@@ -76,7 +79,8 @@ Shape RoundedBox(Vec2 middle, Vec2 size, float radius, float narrower) {
 Shape Arch(Vec2 corner, Vec2 size) {
   const float radius = size.x / 2;
   Shape shape = {corner, corner + Vec2(size.x, 0)};
-  for (int i = 0; i <= 24; ++i) shape.push_back(corner + Vec2(radius + radius * std::cos(float(i) * Pi / 24), size.y - radius + radius * std::sin(float(i) * Pi / 24)));
+  for (int i = 0; i <= 24; ++i)
+    shape.push_back(corner + Vec2(radius + radius * std::cos(float(i) * Pi / 24), size.y - radius + radius * std::sin(float(i) * Pi / 24)));
   return shape;
 }
 

@@ -20,7 +20,8 @@ bool IsShownInCalico(int category) { return category != 17; }
 
 int TypicalOf(const Tables& tables, int category) {
   const auto typical = Typical.find(category);
-  if (typical != Typical.end() && (!tables.orders.contains(typical->second) || CanShow(tables.orders.at(typical->second)))) return typical->second;
+  if (typical != Typical.end() && (!tables.orders.contains(typical->second) || CanShow(tables.orders.at(typical->second))))
+    return typical->second;
   for (const auto& [id, order] : tables.orders)
     if (order.category == category && CanShow(order)) return id;
   return 0;
@@ -118,7 +119,8 @@ void AddColours(Worklist& list, const Tables& tables) {
     Canvas canvas(Disc);
     for (std::size_t i = 0; i < colours.size(); ++i) {
       Shape slice = {{0, 0}};
-      for (int k = 0; k <= 12; ++k) slice.push_back(Vec2(std::cos((float(i) + float(k) / 12) * Pi / 3), std::sin((float(i) + float(k) / 12) * Pi / 3)));
+      for (int k = 0; k <= 12; ++k)
+        slice.push_back(Vec2(std::cos((float(i) + float(k) / 12) * Pi / 3), std::sin((float(i) + float(k) / 12) * Pi / 3)));
       canvas.Lay(slice, colours[i]);
     }
     return canvas.Painted();

@@ -8,8 +8,6 @@
 
 namespace {
 
-Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
-
 // Lies on a table at height 0, in decimetres of its own; nothing is nearer than the gems.
 class Heap {
  public:

@@ -81,7 +81,8 @@ class Checker {
     for (const int category : categories) {
       const std::vector<int>& products = byCategory_.at(category);
       const Order& order = house_.tables.orders.at(products[random() % products.size()]);
-      if (std::ranges::all_of(outfit, [&](int other) { return house_.tables.CanWear(order, house_.tables.orders.at(other)); })) outfit.push_back(order.id);
+      if (std::ranges::all_of(outfit, [&](int other) { return house_.tables.CanWear(order, house_.tables.orders.at(other)); }))
+        outfit.push_back(order.id);
       if (outfit.size() == 5) break;
     }
     return outfit;
@@ -101,7 +102,8 @@ class Checker {
       const float height = view.middle.y + (2 * float(pixel / std::size_t(view.size)) / float(view.size) - 1) * view.reach;
       for (std::size_t outer = layers.size() - 1; outer > first; --outer) {
         const Seen::Pixel& below = layers[outer].At(pixel);
-        if (below.near < -1e8f || top.near - below.near > Close || top.limb != below.limb || Queue(outfit, outer) == Queue(outfit, first) || MayShow(outfit, first, outer, height)) continue;
+        const bool isNear = below.near > -1e8f && top.near - below.near <= Close && top.limb == below.limb;
+        if (!isNear || Queue(outfit, outer) == Queue(outfit, first) || MayShow(outfit, first, outer, height)) continue;
         ++counts[{first, outer}];
         break;
       }

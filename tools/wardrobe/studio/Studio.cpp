@@ -113,7 +113,8 @@ class Shot {
     for (const Seen& thing : things_) {
       if (thing.shown->isSheer) continue;
       EachSeen(thing, Faces::All, [&](const Triangle& t, Vec3 shares, float depth, float reach, std::size_t at) {
-        if (!thing.picture.IsSolid() && thing.picture.At(PlaceIn(*thing.shown, t, shares), reach).w * thing.shown->colour.a < LeastCover(*thing.shown, t, at)) return;
+        const auto cover = [&] { return thing.picture.At(PlaceIn(*thing.shown, t, shares), reach).w * thing.shown->colour.a; };
+        if (!thing.picture.IsSolid() && cover() < LeastCover(*thing.shown, t, at)) return;
         depths_[at] = depth, front[at] = {&thing, &t, shares, reach};
       });
     }
@@ -152,8 +153,8 @@ class Shot {
     Surroundings here;
     here.toEye = (eye_ - place).Normalized();
     here.normal = Unit(mix([&](int i) { return thing.normals[std::size_t(i)]; }));
-    if (Dot(here.normal, here.toEye) < 0 && Dot(Cross(thing.positions[std::size_t(t[1])] - thing.positions[std::size_t(t[0])], thing.positions[std::size_t(t[2])] - thing.positions[std::size_t(t[0])]), here.toEye) < 0)
-      here.normal = -here.normal;
+    const auto edge = [&](int i) { return thing.positions[std::size_t(t[i])] - thing.positions[std::size_t(t[0])]; };
+    if (Dot(here.normal, here.toEye) < 0 && Dot(Cross(edge(1), edge(2)), here.toEye) < 0) here.normal = -here.normal;  // seen from behind
     const auto linear = [](float v, float by) { return std::pow(v * by, 2.2f); };
     here.albedo = {linear(texel.x, thing.colour.r), linear(texel.y, thing.colour.g), linear(texel.z, thing.colour.b)};
     here.open = 1 - mix([&](int i) { return corner(i).hidden; });
