@@ -9,7 +9,8 @@ static const Registered<BattleCalculator> registered;
 
 void CountTo(const Ref<Text>& text, int amount, float seconds) {
   const int now = TextHelpers::GetApproximateValueFromFormattedCurrency(text->Value);
-  Tween::To(text.Get(), [now] { return now; }, [text](int shown) { text->SetText(TextHelpers::GetCurrencyFormat(shown)); }, amount, seconds);
+  const auto show = [text](int shown) { text->SetText(TextHelpers::GetCurrencyFormat(shown)); };
+  Tween::To(text.Get(), [now] { return now; }, show, amount, seconds);
 }
 
 void BattleCalculator::CountTo(int score) const { ::CountTo(Score, score, CountSeconds); }

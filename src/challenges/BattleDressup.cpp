@@ -8,7 +8,7 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/BattleRequirement.h"
 #include "dressup/DressupViewModel.h"
-#include "player/UserPreferenceService.h"
+#include "dressup/KeptOutfit.h"
 #include "shell/ServiceManager.h"
 #include "ui/UIViewController.h"
 
@@ -22,7 +22,8 @@ void BattleDressup::CountRequirements(DressupViewModel&, Counted counted) {
 void BattleDressup::OpenReview(DressupViewModel& dressup) {
   const auto rows = [look = JudgedLook()](const auto& requirements) { return RequirementList::Of(requirements, look); };
   DetailPanelViewModel::Challenge challenge{.Title = battle_->Title(), .Description = battle_->RichShowDescription(),
-                                            .Requirements = rows(battle_->BattleRequirementList()), .SubmitText = GlobalNamingText::InUse()->Submit(),
+                                            .Requirements = rows(battle_->BattleRequirementList()),
+                                            .SubmitText = GlobalNamingText::InUse()->Submit(),
                                             .Place = TransactionPlace::RequestDressup, .Bonuses = rows(battle_->BattleBonusList()),
                                             .Restrictions = rows(battle_->BattleRestrictionList()), .HighlightsSubmit = false};
   UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
@@ -34,7 +35,7 @@ void BattleDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Text
   };
   UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {
     popup.Init(photo, [key = Key(), fight, dressup = Ref(&dressup)](AskForSubmitPopupViewModel& popup) {
-      Service<UserPreferenceService>()->SetList(key + "_temp_wearing", CharacterManager::Instance()->GetEquippedItemIds());
+      KeptOutfit::Keep(key, CharacterManager::Instance()->GetEquippedItemIds());
       dressup->LeaveFor(fight);
       UIViewController::Instance().CloseView(&popup, true);
     });

@@ -19,7 +19,8 @@ static const Registered<BattleResultView> registered;
 // On its own layer, above the figures.
 static const Sample<BattleResultView> sample([](auto& view) {
   view.Owner().SetParent(&UIViewController::Instance().GetParentLayerRoot<BattleResultView>(), Placing::KeepLocal);
-  view.ViewModel().Init(Service<BattleService>()->GetCurrentPlayingBattle(), {.EquipmentMeta = {{3, 192, 322, 400, 348, 361, 247, 409, 431}}});
+  view.ViewModel().Init(Service<BattleService>()->GetCurrentPlayingBattle(),
+                        {.EquipmentMeta = {{3, 192, 322, 400, 348, 361, 247, 409, 431}}});
 });
 
 namespace {
@@ -114,7 +115,8 @@ Routine BattleResultView::Compare(int metaId) {
   const auto bonuses = ViewModel().Battle()->BattleBonusList();
   const auto kind = Service<AppDataService>()->GetMetaCategory(metaId);
   const std::string title = kind ? kind->LocaleDisplayName() : "";
-  const std::pair<Ref<BattleCalculator>, BattleScore> sides[] = {{MyScoreCalculator, ViewModel().Mine}, {OppoScoreCalculator, ViewModel().Theirs}};
+  const std::pair<Ref<BattleCalculator>, BattleScore> sides[] = {{MyScoreCalculator, ViewModel().Mine},
+                                                                 {OppoScoreCalculator, ViewModel().Theirs}};
   for (const auto& [calculator, look] : sides) calculator->Begin(title, look.GetBaseScore(metaId));
   co_await Seconds(2 * BattleCalculator::CountSeconds);
   for (const auto& bonus : bonuses) {
@@ -137,8 +139,8 @@ void BattleResultView::ShowTotals() {
 
 void BattleResultView::ShowTotal(const Ref<::Text>& text, int total, bool isBetter) {
   CountTo(text, total, TotalSeconds);
-  const auto colors = AtlasManager::Instance();
-  Tween::To(this, [text] { return text->Color; }, [text](Color color) { text->Color = color; }, isBetter ? colors->LikeOnColor : colors->LightGrey, TotalSeconds);
+  const Color color = isBetter ? AtlasManager::Instance()->LikeOnColor : AtlasManager::Instance()->LightGrey;
+  Tween::To(this, [text] { return text->Color; }, [text](Color shown) { text->Color = shown; }, color, TotalSeconds);
   Tween::To(this, [text] { return text->Owner().LocalScale().x; }, [text](float size) { text->Owner().SetLocalScale({size, size, 1}); },
             isBetter ? 1 : SmallerTotal, TotalSeconds);
 }

@@ -8,6 +8,7 @@
 #include "data/db/Battle.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/Product.h"
+#include "dressup/KeptOutfit.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -70,7 +71,7 @@ void BattleService::Submit(const DB::Battle& battle) const {
 
 void BattleService::UnlockNextBattle(const DB::Battle& battle) {
   const auto& player = Service<UserDataService>();
-  Service<UserPreferenceService>()->DeleteKey(Format("battle_{0}_temp_wearing", battle.BattleId));
+  KeptOutfit::Forget(Format("battle_{0}", battle.BattleId));
   player->UpdateBattleInfo(CreateBattleInfo(battle, BattleStatus::LOCK, false));
   player->UpdateCurrentBattleId(GetNextBattle(battle.BattleId)->BattleId);
   const auto worn = CharacterManager::Instance()->GetEquippedItemIds();
@@ -83,19 +84,20 @@ void BattleService::UnlockNextBattle(const DB::Battle& battle) {
 
 void BattleService::PickBattleRecord(const DB::Battle& battle, std::function<void(std::optional<BattleLook>)> callBack) const {
   const PickBattleRequest request{.battle_id = battle.BattleId, .score = battle.BattleInfo()->Score};
-  NetworkManager::Instance()->GetResponse(request, ToText(battle.BattleId), [callBack = std::move(callBack)](auto, const std::string& text) {
+  const auto answered = [callBack = std::move(callBack)](auto, const std::string& text) {
     std::optional<BattleLook> opponent;
     JsonText(text).Root().Read(opponent);
     callBack(std::move(opponent));
-  });
+  };
+  NetworkManager::Instance()->GetResponse(request, ToText(battle.BattleId), answered);
 }
 
 void BattleService::ActionSubmitBattle(const DB::Battle& battle) const {
   const auto& player = *Service<UserDataService>()->UserData;
   const auto info = battle.BattleInfo();
   const SubmitBattleRequest request{.battle_id = battle.BattleId, .user_name = player.DisplayName(),
-                                    .device_id = Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId), .score = info->Score,
-                                    .meta = ToJson(ContestEntityEquipmentMeta{player.EquippedProducts})};
+                                    .device_id = Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId),
+                                    .score = info->Score, .meta = ToJson(ContestEntityEquipmentMeta{player.EquippedProducts})};
   NetworkManager::Instance()->GetResponse(request, ToText(battle.BattleId), [info](auto, const std::string& text) {
     SubmitBattleReply reply;
     JsonText(text).Root().Read(reply);

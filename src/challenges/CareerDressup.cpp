@@ -25,7 +25,8 @@ bool Reach(FirstStat stat) { return Player()->LogFirstStat(ToText(stat)); }
 // Beginners learn that a requirement leads to what would meet it.
 bool IsNextToChoose(int requireIndex) {
   const bool knowsFirst = HasReached(FirstStat::Second_Challenge_1st_Requirement_Clicked);
-  return requireIndex == 1 ? !knowsFirst : requireIndex == 2 && knowsFirst && !HasReached(FirstStat::Second_Challenge_2nd_Requirement_Clicked);
+  return requireIndex == 1 ? !knowsFirst
+                           : requireIndex == 2 && knowsFirst && !HasReached(FirstStat::Second_Challenge_2nd_Requirement_Clicked);
 }
 
 void LearnRequirement(int careerId, int requireIndex) {
@@ -63,9 +64,11 @@ void CareerDressup::CountRequirements(DressupViewModel&, Counted counted) {
 }
 
 void CareerDressup::OpenReview(DressupViewModel& dressup) {
-  DetailPanelViewModel::Challenge challenge{career_->Title(), career_->Description(), RequirementList::Of(career_->CareerRequirementList(), JudgedLook()),
-                                            CareerHintList::Of(*career_), GlobalNamingText::InUse()->Snapshot(), TransactionPlace::CareerDressup,
-                                            !IsPhotographedInOwnClothes()};
+  DetailPanelViewModel::Challenge challenge{.Title = career_->Title(), .Description = career_->Description(),
+                                            .Requirements = RequirementList::Of(career_->CareerRequirementList(), JudgedLook()),
+                                            .Hints = CareerHintList::Of(*career_), .SubmitText = GlobalNamingText::InUse()->Snapshot(),
+                                            .Place = TransactionPlace::CareerDressup,
+                                            .TakesMissingProducts = !IsPhotographedInOwnClothes()};
   for (const auto& row : challenge.Requirements) {
     row->Highlight = !row->IsMetRequirement && IsNextToChoose(row->RequireIndex);
     row->OnRequirementClicked = [career = career_->CareerId, index = row->RequireIndex] { LearnRequirement(career, index); };
@@ -76,11 +79,11 @@ void CareerDressup::OpenReview(DressupViewModel& dressup) {
 void CareerDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Texture>& photo) {
   Reach(FirstStat::TUTORIAL_SUBMIT);
   UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {
-    popup.Init(photo, [career = career_, &dressup, photo](AskForSubmitPopupViewModel& popup) {
+    popup.Init(photo, [career = career_, dressup = Ref(&dressup), photo](AskForSubmitPopupViewModel& popup) {
       const bool isFirst = Service<CareerService>()->Submit(*career, *photo);
       ShowThanks(career, photo, !isFirst);
       if (isFirst) GetParticipantReward();
-      dressup.LeaveFor(nullptr);
+      dressup->LeaveFor(nullptr);
       UIViewController::Instance().CloseView(&popup, true);
     });
   });

@@ -30,7 +30,8 @@ CareerStatus ShownStatus(const Career& career) {
 void SayLocked() {
   UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
     const auto texts = GlobalNamingText::InUse();
-    popup.Init(texts->CareerLockAlertTitle(), texts->CareerLockAlertMessage(), std::string(MainUIAtlas::LockWhite), PopupButtonInfo{texts->Okay()}, {});
+    popup.Init(texts->CareerLockAlertTitle(), texts->CareerLockAlertMessage(), std::string(MainUIAtlas::LockWhite),
+               PopupButtonInfo{texts->Okay()}, {});
   });
 }
 
@@ -63,10 +64,7 @@ void CareerElementView::ShowItem() {
   OnTap<&CareerElementView::SelectBtn>([this] { ViewModel().OnCareerSelected(); });
   OnTap<&CareerElementView::Btn>([this] { ViewModel().OnCareerSelected(); });
   GameManager::Instance()->AddOnGameTick<&CareerElementView::ShowResultTime>(this);
-  Follow<&CareerElementViewModel::Highlight>([this](bool isOn) {
-    if (isOn) UIEffectManager::Instance()->Highlight(RectTransform(), false);
-    else UIEffectManager::Instance()->DisableHighlight(RectTransform());
-  });
+  Follow<&CareerElementViewModel::Highlight>([this](bool isOn) { UIEffectManager::Instance()->ShowHighlight(RectTransform(), isOn); });
 }
 
 // As long as the jury is looking.
@@ -78,7 +76,8 @@ void CareerElementView::ShowResultTime() {
   if (!isSubmitted) return;
   const TimeSpan left = info->ResultDate - TimeManager::Instance()->CurrentTime();
   const auto texts = GlobalNamingText();
-  ResultTimer->SetText(left.ticks <= 0 ? texts->CareerResultMsg() : Format("{0} {1}", texts->ResultsIn(), UIViewController::Instance().GetTimeDisplay(left)));
+  ResultTimer->SetText(left.ticks <= 0 ? texts->CareerResultMsg()
+                                       : Format("{0} {1}", texts->ResultsIn(), UIViewController::Instance().GetTimeDisplay(left)));
 }
 
 void CareerIndicatorElementView::ShowItem() {

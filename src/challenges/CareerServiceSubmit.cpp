@@ -17,7 +17,7 @@ using Tovani::KIV::DB::Career;
 
 namespace {
 
-constexpr std::string_view SubmittedCareers = "submitted_careerId";  // the inbox brings the results of these
+constexpr std::string_view SubmittedCareers = "submitted_careerId";
 
 // Where the photo is kept. It stays on this device.
 std::string Store(const Career& career, const Texture& photo) {
@@ -28,11 +28,10 @@ std::string Store(const Career& career, const Texture& photo) {
 }
 
 bool CountWhenFirst(const Career& career) {
-  const auto& preferences = Service<UserPreferenceService>();
-  std::vector<int> submitted = preferences->GetList(SubmittedCareers);
+  std::vector<int> submitted = CareerService::SubmittedCareerIds();
   if (std::ranges::count(submitted, career.CareerId) > 0) return false;
   submitted.push_back(career.CareerId);
-  preferences->SetList(SubmittedCareers, submitted);
+  Service<UserPreferenceService>()->SetList(SubmittedCareers, submitted);
   UserData& player = *Service<UserDataService>()->UserData;
   player.SetSubmittedCareerCount(player.SubmittedCareerCount() + 1);
   player.SetJoinedFashionChallengeCount(player.JoinedFashionChallengeCount() + 1);
@@ -41,6 +40,8 @@ bool CountWhenFirst(const Career& career) {
 }
 
 }  // namespace
+
+std::vector<int> CareerService::SubmittedCareerIds() { return Service<UserPreferenceService>()->GetList(SubmittedCareers); }
 
 bool CareerService::Submit(const Career& career, const Texture& photo) {
   const auto info = career.CareerInfo();

@@ -8,12 +8,11 @@
 #include "data/db/CareerRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/SlidePanel.h"
-#include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
-#include "shell/StatisticsService.h"
+#include "shop/BoughtProduct.h"
 #include "shop/DealService.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
@@ -23,7 +22,8 @@ static const Registered<DetailPanelView> registered;
 static const Sample<DetailPanelView> sample([](auto& panel) {
   const auto dressup = std::make_shared<DressupViewModel>();
   const auto career = Service<CareerService>()->GetCareer(60);
-  panel.ViewModel().Init({career->Title(), career->Description(), RequirementList::Of(career->CareerRequirementList(), JudgedLook())}, *dressup);
+  panel.ViewModel().Init({career->Title(), career->Description(), RequirementList::Of(career->CareerRequirementList(), JudgedLook())},
+                         *dressup);
   panel.ViewModel().OnClosed += [dressup] {};  // until then it is there
 });
 
@@ -36,8 +36,7 @@ constexpr CurrencyType Currencies[] = {CurrencyType::CURRENCY_COIN, CurrencyType
 void DetailPanelViewModel::Init(Challenge challenge, DressupViewModel& dressup) {
   challenge_ = std::move(challenge);
   dressup_ = &dressup;
-  notOwned_ = dressup.NotOwnedItems();
-  std::erase_if(notOwned_, [](const auto& product) { return product->IsRented(); });
+  notOwned_ = dressup.ItemsToBuy();
   for (const auto* rows : {&challenge_.Requirements, &challenge_.Bonuses, &challenge_.Restrictions})
     for (const auto& row : *rows)
       if (row->FilterList) row->OnRequirementClicked = Weakly(this, [this, &dressup, clicked = row->OnRequirementClicked, row = row.get()] {
@@ -53,12 +52,7 @@ bool DetailPanelViewModel::IsComplete() const {
   return std::ranges::all_of(challenge_.Requirements, [](const auto& row) { return row->IsMetRequirement; });
 }
 
-int DetailPanelViewModel::Price(CurrencyType currency) const {
-  int sum = 0;
-  for (const auto& product : notOwned_)
-    if (product->CurrencyType() == currency) sum += product->Amount;
-  return sum;
-}
+int DetailPanelViewModel::Price(CurrencyType currency) const { return TotalPrice(notOwned_, currency); }
 
 void DetailPanelViewModel::OnSubmitBtnClicked() {
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
@@ -87,20 +81,9 @@ void DetailPanelViewModel::OnBuyBtnClicked() {
   const auto canPay = [this](CurrencyType currency) { return Pay(currency, true); };
   const auto pay = [this](CurrencyType currency) { return Pay(currency, false); };
   if (!std::ranges::all_of(Currencies, canPay) || !std::ranges::all_of(Currencies, pay)) return;
-  Buy();
+  for (const auto& product : std::exchange(notOwned_, {})) KeepBoughtProduct(*product, product->Amount);
   dressup_->UpdateElement();
   OnSubmitBtnClicked();
-}
-
-void DetailPanelViewModel::Buy() {
-  const auto& player = *UserDataService();
-  for (const auto& product : std::exchange(notOwned_, {})) {
-    UserDataService()->AddToOwnedItem({product->ProductId});
-    const int balance = product->CurrencyType() == CurrencyType::CURRENCY_GEM ? player.UserData->Gem() : player.UserData->Coin();
-    Service<StatisticsService>()->LogItemAcquired({.ProductName = product->Name.value_or(""), .ItemId = "Product",
-                                                   .ItemType = ToText(product->CurrencyType()), .TransactionContext = "ProductPreview",
-                                                   .Amount = float(product->Amount), .Balance = float(balance)});
-  }
 }
 
 void DetailPanelView::FinishInit() {

@@ -40,7 +40,6 @@ class DetailPanelViewModel : public BaseViewModel {
  private:
   void AnimClose() { OnPropertyChanged<&DetailPanelViewModel::PlayClose>(); }
   bool Pay(CurrencyType currency, bool checkOnly) const;
-  void Buy();
 
   Challenge challenge_;
   Ref<DressupViewModel> dressup_;
@@ -62,14 +61,14 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
   Ref<::Text> BuyMsg, CoinText, GemText;
   Ref<Button> BuyBtn, NoBtn;
-  struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description, &DetailPanelView::Timer,
-                             &DetailPanelView::TimerContainer, &DetailPanelView::RequirementList,
+  struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description,
+                             &DetailPanelView::Timer, &DetailPanelView::TimerContainer, &DetailPanelView::RequirementList,
                              &DetailPanelView::BonusList, &DetailPanelView::RestrictionList, &DetailPanelView::BonusSection,
                              &DetailPanelView::RestrictionSection, &DetailPanelView::BonusCount, &DetailPanelView::RestrictionCount,
                              &DetailPanelView::CareerHintList, &DetailPanelView::StyleLookBtn, &DetailPanelView::SubmitBtn,
                              &DetailPanelView::IncompleteBtn, &DetailPanelView::BuyItemContainer, &DetailPanelView::CoinContainer,
-                             &DetailPanelView::GemContainer, &DetailPanelView::BuyMsg, &DetailPanelView::CoinText, &DetailPanelView::GemText,
-                             &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn> {};
+                             &DetailPanelView::GemContainer, &DetailPanelView::BuyMsg, &DetailPanelView::CoinText,
+                             &DetailPanelView::GemText, &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn> {};
 
   void FinishInit() override;
   void MovePanel(float position) override;

@@ -10,7 +10,7 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/RequestRequirement.h"
 #include "dressup/DressupViewModel.h"
-#include "player/UserPreferenceService.h"
+#include "dressup/KeptOutfit.h"
 #include "shell/ServiceManager.h"
 #include "ui/UIViewController.h"
 
@@ -82,7 +82,7 @@ void RequestDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Tex
 // The customer looks into the mirror at once.
 void RequestDressup::HandOver(DressupViewModel& dressup) {
   isHandedOver_ = true;
-  Service<UserPreferenceService>()->SetList(Key() + "_temp_wearing", CharacterManager::Instance()->GetEquippedItemIds());
+  KeptOutfit::Keep(Key(), CharacterManager::Instance()->GetEquippedItemIds());
   dressup.LeaveFor([request = request_] {
     UIViewController::Instance().LoadView<RequestResultView>([&](auto&, auto& result) { result.Init(request); });
   });

@@ -31,7 +31,8 @@ constexpr int AmongScreens = 1;     // above the head-up display, below what is 
 constexpr float AmongLayers = 10;   // in front of the tabs, behind this screen
 
 constexpr int MayIPresent = 19689;
-constexpr std::pair<int, int> Reactions[] = {{19682, 19683}, {19684, 19694}, {19685, 19693}, {19686, 19692}, {19687, 19691}, {19688, 19690}};
+constexpr std::pair<int, int> Reactions[] = {{19682, 19683}, {19684, 19694}, {19685, 19693},
+                                             {19686, 19692}, {19687, 19691}, {19688, 19690}};
 constexpr int Best = std::size(Reactions), Good = 2;  // numbers of stars
 
 auto Characters() { return CharacterManager::Instance(); }
@@ -58,7 +59,8 @@ void RequestResultViewModel::PresentLook() { Strike({MayIPresent}); }
 
 void RequestResultViewModel::ReactToVerdict() {
   const int star = verdict_.Star->RequestStarId;
-  SoundManager::Instance()->Play(star == Best ? SoundTag::WonChallenge : star > Good ? SoundTag::GreatChallenge : SoundTag::GoodChallenge, true);
+  const auto sound = star == Best ? SoundTag::WonChallenge : star > Good ? SoundTag::GreatChallenge : SoundTag::GoodChallenge;
+  SoundManager::Instance()->Play(sound, true);
   if (star < 1 || star > Best) return;
   const auto& [pose, expression] = Reactions[star - 1];
   Strike({pose, expression});
@@ -107,7 +109,8 @@ Routine RequestResultView::CountPoints() {
 void RequestResultView::ShowPanel() {
   Panel->Owner().SetActive(true);
   const float aside = Panel->Width() / RectTransform().Width() / 2;
-  Tween::To(this, [] { return 0.f; }, [](float part) { Characters()->OrthographicCameraSetup->StepAside(part); }, aside, SlideSeconds).SetEase(Ease::InOutQuad);
+  const auto show = [](float part) { Characters()->OrthographicCameraSetup->StepAside(part); };
+  Tween::To(this, [] { return 0.f; }, show, aside, SlideSeconds).SetEase(Ease::InOutQuad);
 }
 
 Routine RequestResultView::CountPart(Ref<Object> part, Ref<::RequirementList> list, const ::RequirementList::Items& rows) {

@@ -10,6 +10,7 @@
 #include "data/db/RequestReward.h"
 #include "data/db/RequestScoring.h"
 #include "data/db/RequestStar.h"
+#include "dressup/KeptOutfit.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -30,7 +31,9 @@ auto& Player() { return Service<UserDataService>(); }
 
 }  // namespace
 
-std::shared_ptr<DB::Request> RequestService::GetRequest(int requestId) const { return FirstBy<&DB::Request::RequestId>(Catalogue(), requestId); }
+std::shared_ptr<DB::Request> RequestService::GetRequest(int requestId) const {
+  return FirstBy<&DB::Request::RequestId>(Catalogue(), requestId);
+}
 
 RequestService::List<DB::RequestRequirement> RequestService::GetRequestRequirementListByRequestId(int requestId) const {
   return RequirementRows<DB::RequestRequirement>("request", requestId, RequirementType::Requirement);
@@ -86,13 +89,13 @@ void RequestService::Finish(const std::shared_ptr<DB::Request>& request, const D
 
 // Of what she was handed over in, the player's own things are used now, and the borrowed ones go back.
 void RequestService::UnlockNextRequest(const DB::Request& request) {
-  const std::string outfit = Format("request_{0}_temp_wearing", request.RequestId);
+  const std::string challenge = Format("request_{0}", request.RequestId);
   std::vector<int> worn;
-  for (const auto& product : Service<AppDataService>()->GetProductsByProductId(Preferences()->GetList(outfit)))
+  for (const auto& product : Service<AppDataService>()->GetProductsByProductId(KeptOutfit::Of(challenge)))
     if (product->IsOwnedOrRented()) worn.push_back(product->ProductId);
   Service<UsedProductService>()->SetToUsedProduct(worn);
   Player()->RemoveRentedProduct(worn);
-  Preferences()->DeleteKey(outfit);
+  KeptOutfit::Forget(challenge);
   Preferences()->DeleteKey(FoundBonuses);
   Player()->UpdateRequestInfo(CreateRequestInfo(request, RequestStatus::LOCK, false));
   Player()->UpdateCurrentRequestId(GetNextRequest(request.RequestId)->RequestId);
@@ -122,7 +125,8 @@ int RequestService::GetScore(RequirementType type) const {
 
 bool RequestService::CheckIfAnyDefaultItems() const {
   const auto characters = CharacterManager::Instance();
-  return std::ranges::any_of(characters->DefaultItems(), [&](const auto& product) { return product->AnimationId == 0 && characters->IsEquipped(product); });
+  return std::ranges::any_of(characters->DefaultItems(),
+                             [&](const auto& product) { return product->AnimationId == 0 && characters->IsEquipped(product); });
 }
 
 // Or by the nearest one, where the table has a gap.

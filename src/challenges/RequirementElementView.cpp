@@ -44,7 +44,8 @@ std::optional<Thing> Find(FilterTag tag, int id) {
     case FilterTag::Brand: return Shown(catalogue->GetBrandById(id), &Brand::LocaleDisplayName, &Brand::BrandImagePath);
     case FilterTag::Category: return Shown(catalogue->GetCategoryById(id), &Category::LocaleDisplayName, &Category::CategoryImagePath);
     case FilterTag::SpecificItem: return Shown(catalogue->GetProdcutByProdcutId(id), &Product::LocaleName, &Product::Thumbnail);
-    case FilterTag::Feature: return Shown(catalogue->GetFeatureTagById(id), &FeatureTag::LocaleDisplayName, &FeatureTag::FeatureTagThumbnail);
+    case FilterTag::Feature:
+      return Shown(catalogue->GetFeatureTagById(id), &FeatureTag::LocaleDisplayName, &FeatureTag::FeatureTagThumbnail);
     case FilterTag::Color: return Shown(catalogue->GetColorTagById(id), &ColorTag::LocaleDisplayName, &ColorPicture);
     default: return {};
   }
@@ -89,12 +90,22 @@ void RequirementElementView::ShowItem() {
   SelectRequirementBtn->Interactable = bool(row.OnRequirementClicked);
   OnTap<&RequirementElementView::SelectRequirementBtn>([this] { ViewModel().OnRequirementClicked(); });
   Message->SetText(row.Description);
+  ShowPicture(row);
+  ShowResult(row);
+  if (row.Highlight) UIEffectManager::Instance()->Highlight(RectTransform(), false);
+}
+
+void RequirementElementView::ShowPicture(const RequirementElementViewModel& row) {
   Follow<&RequirementElementViewModel::IconPath>(ImageIcon);
   ImageIcon->Owner().SetActive(!row.IconPath.empty());
   for (const auto& [disc, color] : {std::pair{ColorIcon, row.Color}, {OrColorIcon, row.OrColor}}) {
     disc->Owner().SetActive(color.has_value());
     if (color) disc->Color = *color;
   }
+}
+
+// How far she meets it, and the points for that.
+void RequirementElementView::ShowResult(const RequirementElementViewModel& row) {
   const auto colors = AtlasManager::Instance();
   New->SetActive(row.IsBonusRevealed);
   RewardScoreText->Owner().SetActive(!row.RewardScore.empty());
@@ -106,5 +117,4 @@ void RequirementElementView::ShowItem() {
   FulfillText->SetText(row.FulfillStr);
   FulfillText->Color = ColorOf(row);
   FulfillText->Owner().SetActive(!row.FulfillStr.empty());
-  if (row.Highlight) UIEffectManager::Instance()->Highlight(RectTransform(), false);
 }

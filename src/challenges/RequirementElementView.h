@@ -22,7 +22,8 @@ class RequirementElementViewModel : public UICollectionViewModel {
     if (row.isaward > 0 && IconPath.empty() && !Color) IconPath = MainUIAtlas::Challenges;
   }
 
-  explicit RequirementElementViewModel(std::string description) : Description(std::move(description)), IsMetRequirement(true) {}  // asks for nothing
+  // It asks for nothing.
+  explicit RequirementElementViewModel(std::string description) : Description(std::move(description)), IsMetRequirement(true) {}
 
   int RequireIndex = 0;
   std::string Description;
@@ -84,12 +85,17 @@ class RequirementElementView : public UICollectionView<RequirementElementViewMod
   Ref<Image> ImageIcon, ColorIcon, OrColorIcon;
   Ref<::Text> Message, FulfillText, RewardScoreText;
   Ref<Object> TickGroup, Ring, Tick, New;
-  struct Fields : ViewFields<&RequirementElementView::SelectRequirementBtn, &RequirementElementView::ImageIcon, &RequirementElementView::ColorIcon,
-                             &RequirementElementView::OrColorIcon, &RequirementElementView::Message, &RequirementElementView::FulfillText,
-                             &RequirementElementView::RewardScoreText, &RequirementElementView::TickGroup, &RequirementElementView::Ring,
-                             &RequirementElementView::Tick, &RequirementElementView::New> {};
+  struct Fields : ViewFields<&RequirementElementView::SelectRequirementBtn, &RequirementElementView::ImageIcon,
+                             &RequirementElementView::ColorIcon, &RequirementElementView::OrColorIcon, &RequirementElementView::Message,
+                             &RequirementElementView::FulfillText, &RequirementElementView::RewardScoreText,
+                             &RequirementElementView::TickGroup, &RequirementElementView::Ring, &RequirementElementView::Tick,
+                             &RequirementElementView::New> {};
 
   void ShowItem() override;
+
+ private:
+  void ShowPicture(const RequirementElementViewModel& row);
+  void ShowResult(const RequirementElementViewModel& row);
 };
 
 class RequirementList : public ElementRows<RequirementElementView> {

@@ -88,8 +88,7 @@ void ContestElementView::ShowState() {
 
 void ContestElementView::ShowHint() {
   const std::string& hint = ViewModel().Hint;
-  if (ViewModel().Highlight) UIEffectManager::Instance()->Highlight(SelectBtn->Owner().UiRect(), false);
-  else UIEffectManager::Instance()->DisableHighlight(SelectBtn->Owner().UiRect());
+  UIEffectManager::Instance()->ShowHighlight(SelectBtn->Owner().UiRect(), ViewModel().Highlight);
   TutorialBubble->SetText(hint);
   TutorialBubble->SetActive(!hint.empty(), false);
 }

@@ -11,6 +11,7 @@
 #include "player/ProfileScreens.h"
 #include "player/UserDataService.h"
 #include "rewards/Charge.h"
+#include "rewards/Money.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/DealService.h"
@@ -24,10 +25,11 @@ static const Sample<ContestInfoPanelView> sample([](auto& panel) { panel.ViewMod
 void ContestInfoPanelViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Contest> contest) {
   contest_ = std::move(contest);
   UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_POPUP), ContestService::ParametersOf(*Entry()));
-  Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(this, [this](const ContestService::Requirements& requirements) {
+  const auto show = [this](const ContestService::Requirements& requirements) {
     requirements_ = ContestDressup::RowsOf(requirements);
     OnPropertyChanged<&ContestInfoPanelViewModel::ContestRequirementList>();
-  }));
+  };
+  Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(this, show));
 }
 
 std::shared_ptr<ContestEntityInfo> ContestInfoPanelViewModel::Entry() const { return contest_->ContestEntityInfo(); }
@@ -35,9 +37,11 @@ std::shared_ptr<ContestEntityInfo> ContestInfoPanelViewModel::Entry() const { re
 ContestResultElementList::Items ContestInfoPanelViewModel::CRVM() const {
   ContestResultElementList::Items prizes;
   const auto add = [&](const RewardData& reward, const std::optional<std::string>& score) {
-    if (reward.RewardType != RewardType::None) prizes.push_back(std::make_shared<ContestResultElementViewModel>(reward, PrizeText(reward), score.value_or("")));
+    if (reward.RewardType != RewardType::None)
+      prizes.push_back(std::make_shared<ContestResultElementViewModel>(reward, PrizeText(reward), score.value_or("")));
   };
-  add({contest_->ParticipantCurrencyType(), contest_->ParticipantPrizeFinal(), contest_->ParticipantContent}, contest_->ParticipantPrizeScore);
+  add({contest_->ParticipantCurrencyType(), contest_->ParticipantPrizeFinal(), contest_->ParticipantContent},
+      contest_->ParticipantPrizeScore);
   add({contest_->GoodCurrencyType(), contest_->GoodPrizeFinal(), contest_->GoodContent}, contest_->GoodPrizeScore);
   add({contest_->RewardProductType(), contest_->RewardProducrPrizeFinal(), contest_->RewardProductID}, contest_->RewardItemScore);
   return prizes;
@@ -45,12 +49,12 @@ ContestResultElementList::Items ContestInfoPanelViewModel::CRVM() const {
 
 std::vector<RewardData> ContestInfoPanelViewModel::Fee() const {
   if (Entry()->FeePaid || IsSubmitted()) return {};
-  std::vector<RewardData> fee{{RewardType::Coin, contest_->ReqCoin}, {RewardType::Gem, contest_->ReqGem}, {RewardType::Ticket, contest_->ReqTicket}};
-  std::erase_if(fee, [](const RewardData& part) { return part.Amount < 1; });
-  return fee;
+  return Money(contest_->ReqCoin, contest_->ReqGem, contest_->ReqTicket);
 }
 
-std::shared_ptr<Tovani::KIV::DB::DealTheme> ContestInfoPanelViewModel::Deal() const { return DealService::GetDealTheme(contest_->TargetDealThemeId); }
+std::shared_ptr<Tovani::KIV::DB::DealTheme> ContestInfoPanelViewModel::Deal() const {
+  return DealService::GetDealTheme(contest_->TargetDealThemeId);
+}
 bool ContestInfoPanelViewModel::IsSubmitted() const { return Entry()->submitted_count > 0; }
 
 std::string ContestInfoPanelViewModel::StyleLookText() const {
@@ -69,7 +73,9 @@ bool ContestInfoPanelViewModel::Enter() {
 std::shared_ptr<IDressupContext> ContestInfoPanelViewModel::Context() const { return std::make_shared<ContestDressup>(contest_); }
 
 std::function<void()> ContestInfoPanelViewModel::WayBack() const {
-  return [contest = contest_] { UIViewController::Instance().LoadView<ContestInfoPanelView>([&](auto&, auto& panel) { panel.Init(contest); }); };
+  return [contest = contest_] {
+    UIViewController::Instance().LoadView<ContestInfoPanelView>([&](auto&, auto& panel) { panel.Init(contest); });
+  };
 }
 
 void ContestInfoPanelViewModel::OnViewEntryBtnClicked() {

@@ -50,7 +50,8 @@ std::vector<Prize> PrizesOf(const Contest& contest, int score, int rank) {
     break;
   }
   if (contest.RewardProductType() != RewardType::None)
-    prizes.push_back(prize(contest.RewardProductType(), contest.RewardProducrPrizeFinal(), contest.RewardProductID, contest.RewardItemScore));
+    prizes.push_back(
+        prize(contest.RewardProductType(), contest.RewardProducrPrizeFinal(), contest.RewardProductID, contest.RewardItemScore));
   return prizes;
 }
 
@@ -60,7 +61,8 @@ bool IsDue(const Prize& prize) {
   return prize.isMet && product && !product->IsOwnedOrRented();
 }
 
-void Collect(const std::shared_ptr<Contest>& contest, const std::vector<Prize>& prizes, int score, const std::shared_ptr<InBoxObject>& message) {
+void Collect(const std::shared_ptr<Contest>& contest, const std::vector<Prize>& prizes, int score,
+             const std::shared_ptr<InBoxObject>& message) {
   const auto player = Service<UserDataService>().Get();
   const auto entry = contest->ContestEntityInfo();
   if (std::exchange(entry->rewarded, true)) return;
@@ -113,14 +115,16 @@ ChallengeResult ContestResult(const std::shared_ptr<InBoxObject>& message) {
   const auto contest = known->second;
   result.IsRewarded = contest->ContestEntityInfo()->rewarded;
   result.PlacePath = contest->FashionPath();
-  Service<StatisticsService>()->LogEvent("collectChallenge", {{"challengeName", sent.contest_name}, {"challengeID", ToText(sent.contest_id)},
-                                                              {"challengeType", sent.ContestType}, {"offlineChallenge", "false"}});
+  EventParameters parameters = ContestService::ParametersOf(sent);
+  parameters.Set("offlineChallenge", "false");
+  Service<StatisticsService>()->LogEvent("collectChallenge", parameters);
   CountRank(result, *contest);
   if (!result.IsRewarded) CountScore(result.ScorePercent);
   Rate(result, *contest);
   const auto prizes = PrizesOf(*contest, result.ScorePercent, result.Rank);
   for (const Prize& prize : prizes)
-    result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize.reward, PrizeText(prize.reward), prize.score, prize.isMet));
+    result.Prizes.push_back(
+        std::make_shared<ContestResultElementViewModel>(prize.reward, PrizeText(prize.reward), prize.score, prize.isMet));
   result.Collect = [=, score = result.ScorePercent] { Collect(contest, prizes, score, message); };
   return result;
 }

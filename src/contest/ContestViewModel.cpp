@@ -5,7 +5,6 @@
 #include "challenges/CareerService.h"
 #include "contest/ContestInfoPanelView.h"
 #include "contest/ContestView.h"
-#include "contest/RetryOnTimeOut.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "core/extensions/StringExtensions.h"
 #include "data/AppDataService.h"
@@ -16,6 +15,7 @@
 #include "data/db/Contest.h"
 #include "data/db/GeneralConfig.h"
 #include "player/UserDataService.h"
+#include "player/screens/RetryOnTimeOut.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -128,7 +128,9 @@ void ContestViewModel::StopWaiting() {
 }
 
 void ContestViewModel::WelcomeToContests() {
-  if (UserDataService()->SubmittedCareerCount() != Beginnings || !UserDataService()->LogFirstStat(std::string(PopupTag::PopupYourFirstChallenge))) return;
+  if (UserDataService()->SubmittedCareerCount() != Beginnings ||
+      !UserDataService()->LogFirstStat(std::string(PopupTag::PopupYourFirstChallenge)))
+    return;
   SoundManager::Instance()->Play(SoundTag::TutorialComplete, true);
   PopupView::Tell(PopupTag::PopupYourFirstChallenge);
 }
@@ -140,7 +142,9 @@ int ContestViewModel::ChallengesToVote() {
   return row ? StringExtensions::IntParseFast(row->Value.value_or("")) : 0;
 }
 
-bool ContestViewModel::IsVoteLocked() const { return UserDataService() && UserDataService()->SubmittedChallengeCount() < ChallengesToVote(); }
+bool ContestViewModel::IsVoteLocked() const {
+  return UserDataService() && UserDataService()->SubmittedChallengeCount() < ChallengesToVote();
+}
 
 void ContestViewModel::WelcomeToVoting() {
   const auto& player = *UserDataService();
@@ -213,7 +217,8 @@ void ContestViewModel::AddSubmitted() {
   std::set<int> listed;
   for (const auto& list : {Service<ContestLists>()->Submitted, Service<ContestLists>()->Active})
     for (const auto& contest : list.value_or(Contests()))
-      if (IsSubmitted(contest) && contest->SubmitEndTime > TimeManager::Instance()->CurrentTime() && listed.insert(contest->ContestId).second)
+      if (IsSubmitted(contest) && contest->SubmitEndTime > TimeManager::Instance()->CurrentTime() &&
+          listed.insert(contest->ContestId).second)
         submitted.push_back(CellOfContest(contest));
   if (submitted.empty()) return;
   submitted.front()->SectionTitle = Format("{0} {1}", GlobalNamingText()->Submitted(), GlobalNamingText()->Challenges());

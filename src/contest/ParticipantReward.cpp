@@ -2,19 +2,19 @@
 
 #include "contest/ContestResultElementView.h"
 #include "core/extensions/StringExtensions.h"
+#include "rewards/Money.h"
 #include "rewards/PayOut.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 
 std::vector<RewardData> ParticipantReward() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const auto setting = [](Tag tag) { return StringExtensions::IntParseFast(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag)); };
+  const auto setting = [](Tag tag) {
+    return StringExtensions::IntParseFast(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(tag));
+  };
   if (setting(Tag::ENABLE_CONTEST_PARTICIPATE_REWARDS) == 0) return {};
-  std::vector<RewardData> rewards{{RewardType::Coin, setting(Tag::CONTEST_PARTICIPATE_REWARD_COINS)},
-                                  {RewardType::Gem, setting(Tag::CONTEST_PARTICIPATE_REWARD_GEMS)},
-                                  {RewardType::Ticket, setting(Tag::CONTEST_PARTICIPATE_REWARD_TICKETS)}};
-  std::erase_if(rewards, [](const RewardData& reward) { return reward.Amount < 1; });
-  return rewards;
+  return Money(setting(Tag::CONTEST_PARTICIPATE_REWARD_COINS), setting(Tag::CONTEST_PARTICIPATE_REWARD_GEMS),
+               setting(Tag::CONTEST_PARTICIPATE_REWARD_TICKETS));
 }
 
 std::string ParticipantRewardText() {

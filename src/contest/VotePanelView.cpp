@@ -47,8 +47,7 @@ void VotePanelView::SetContest(std::shared_ptr<Tovani::KIV::DB::Contest> contest
 void VotePanelView::FinishInit() {
   Follow<&VotePanelViewModel::Contest>([this] { if (contest_) ShowContest(); });
   Follow<&VotePanelViewModel::Highlight>([this](bool isOn) {
-    if (isOn) UIEffectManager::Instance()->Highlight(VoteBtn->Owner().UiRect(), false);
-    else UIEffectManager::Instance()->DisableHighlight(VoteBtn->Owner().UiRect());
+    UIEffectManager::Instance()->ShowHighlight(VoteBtn->Owner().UiRect(), isOn);
   });
   OnTap<&VotePanelView::VoteBtn>([this] { ViewModel().OnBtnClicked(); });
 }

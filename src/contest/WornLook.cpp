@@ -1,11 +1,10 @@
 #include "contest/WornLook.h"
 
 #include "avatar/CharacterManager.h"
-#include "base/Format.h"
 #include "data/db/Product.h"
+#include "dressup/KeptOutfit.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 
@@ -25,8 +24,8 @@ std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> JudgedLook() {
   return WornLook(Service<UserDataService>()->ContainFirstStat(ToText(StatisticsService::FirstStat::TUTORIAL_DONE)));
 }
 
-void KeepSubmittedLook(std::string_view challenge, const std::vector<int>& worn) {
-  Service<UserPreferenceService>()->SetList(Format("{0}_temp_wearing", challenge), worn);
+void KeepSubmittedLook(const std::string& challenge, const std::vector<int>& worn) {
+  KeptOutfit::Keep(challenge, worn);
   Service<UsedProductService>()->SetToUsedProduct(worn);
   Service<UserDataService>()->RemoveRentedProduct(worn);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include <memory>
-#include <string_view>
+#include <string>
 #include <vector>
 
 namespace Tovani::KIV::DB { class Product; }
@@ -11,5 +11,6 @@ std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> WornLook(bool includedDef
 // As careers, requests and battles judge it: the default clothes count once the player knows what they are.
 std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> JudgedLook();
 
-// She comes in it the next time that she is dressed for that challenge ("career_12"). What she wears counts as used, and is no longer rented.
-void KeepSubmittedLook(std::string_view challenge, const std::vector<int>& worn);
+// She comes in it the next time that she is dressed for that challenge ("career_12"). What she wears counts as used, and is no
+// longer rented.
+void KeepSubmittedLook(const std::string& challenge, const std::vector<int>& worn);

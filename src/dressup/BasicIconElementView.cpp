@@ -1,5 +1,7 @@
 #include "dressup/BasicIconElementView.h"
 
+#include "data/db/Brand.h"
+#include "data/db/Category.h"
 #include "ui/AtlasManager.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
@@ -13,13 +15,20 @@ static const Sample<BasicIconElementView> sample([](auto& view) {
   view.SetItemData(&dresses, 0);
 });
 
+BasicIconElementViewModel::BasicIconElementViewModel(const Tovani::KIV::DB::Brand& brand, Action onClicked)
+    : BasicIconElementViewModel(FilterTag::Brand, brand.BrandId, brand.BrandImagePath(), brand.LocaleDisplayName(), std::move(onClicked)) {}
+BasicIconElementViewModel::BasicIconElementViewModel(const Tovani::KIV::DB::Category& category, Action onClicked)
+    : BasicIconElementViewModel(FilterTag::Category, category.CategoryId, category.CategoryImagePath(), category.LocaleDisplayName(),
+                                std::move(onClicked)) {}
+
 void BasicIconElementView::ShowItem() {
   UIEffectManager::Instance()->DisableHighlight(*HighlightTarget);
   Name->SetText(ViewModel().ItemName);
   ImageBindAction::OnUnRegister(*Icon);
   ImageBindAction{{}, AtlasManager::Instance()->MainUIAtlas}.OnValueChanged(*Icon, ViewModel().IconName);
   Follow<&BasicIconElementViewModel::Selected>(SelectedImage);
-  RegisterBind(ViewModel().Bind<&BasicIconElementViewModel::Highlight>(this, [this] { UIEffectManager::Instance()->Highlight(*HighlightTarget, false); }));
+  RegisterBind(ViewModel().Bind<&BasicIconElementViewModel::Highlight>(
+      this, [this] { UIEffectManager::Instance()->Highlight(*HighlightTarget, false); }));
   OnTap<&BasicIconElementView::Btn>([this] {
     UIEffectManager::Instance()->DisableHighlight();
     if (const auto& chosen = ViewModel().OnBtnClicked) chosen(ViewModel());

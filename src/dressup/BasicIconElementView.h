@@ -5,6 +5,10 @@
 #include "ui/lists/GroupedGridAdapter.h"
 
 class BasicHeaderViewModel;
+namespace Tovani::KIV::DB {
+class Brand;
+class Category;
+}
 
 // A category, a brand, or another thing that is chosen by its picture.
 class BasicIconElementViewModel : public UICollectionViewModel {
@@ -14,6 +18,8 @@ class BasicIconElementViewModel : public UICollectionViewModel {
   BasicIconElementViewModel() = default;  // an empty cell
   BasicIconElementViewModel(FilterTag tag, int id, std::string iconName, std::string itemName, Action onClicked)
       : Tag(tag), Id(id), IconName(std::move(iconName)), ItemName(std::move(itemName)), OnBtnClicked(std::move(onClicked)) {}
+  BasicIconElementViewModel(const Tovani::KIV::DB::Brand& brand, Action onClicked);
+  BasicIconElementViewModel(const Tovani::KIV::DB::Category& category, Action onClicked);
 
   FilterTag Tag = FilterTag::None;
   int Id = 0;

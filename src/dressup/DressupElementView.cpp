@@ -5,6 +5,7 @@
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Brand.h"
+#include "dressup/Bookmark.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
@@ -83,10 +84,7 @@ void DressupElementView::ShowPicture() {
   ImageBindAction().OnValueChanged(*Icon, picture, Weakly(this, [this] { LoadingIcon->SetActive(false); }));
 }
 
-void DressupElementView::ShowBookmark() {
-  const bool isLiked = ViewModel().Product->HasBookmark();
-  ImageExtensions::SetSprite(*ProductBookmark, *AtlasManager::Instance()->MainUIAtlas, isLiked ? MainUIAtlas::LikeOn : MainUIAtlas::LikeOff);
-}
+void DressupElementView::ShowBookmark() { ::ShowBookmark(*ProductBookmark, *ViewModel().Product); }
 
 void DressupElementView::BindButtons() {
   const auto buy = [this] { ViewModel().OnBuyButtonClicked(); };

@@ -21,7 +21,8 @@ bool DressupElementViewModel::IsWearing() const { return Product && CharacterMan
 bool DressupElementViewModel::IsRequestPresetProduct() const {
   const auto screen = UIViewController::Instance().GetView<IDressupScreen>();
   const auto customer = screen ? screen->Customer() : nullptr;
-  return customer && Product && std::ranges::any_of(customer->PresetProduct(), [&](const auto& one) { return one->ProductId == Product->ProductId; });
+  return customer && Product &&
+         std::ranges::any_of(customer->PresetProduct(), [&](const auto& one) { return one->ProductId == Product->ProductId; });
 }
 
 bool DressupElementViewModel::IsOwned() const { return Product && (Product->IsOwned() || IsRequestPresetProduct()); }
@@ -36,10 +37,11 @@ void DressupElementViewModel::OnWearButtonClicked() {
   if (!Product) return;
   if (!CanWearProduct) return OnProductWeared();
   if (Product->IsUsageDealProduct() && !Product->IsOwnedOrRented()) return ShowDeal();
-  CharacterManager::Instance()->WearProduct(Product, Weared(), {}, Weakly(this, [this](const std::string&, std::int64_t received, std::int64_t total) {
+  const auto show = [this](const std::string&, std::int64_t received, std::int64_t total) {
     SetProgress(received, total);
     SetShowProgressBar(true);
-  }));
+  };
+  CharacterManager::Instance()->WearProduct(Product, Weared(), {}, Weakly(this, show));
 }
 
 void DressupElementViewModel::OnBuyButtonClicked() {

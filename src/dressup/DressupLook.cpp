@@ -30,6 +30,12 @@ DressupViewModel::Rows<Tovani::KIV::DB::Product> DressupViewModel::NotOwnedItems
   return missing;
 }
 
+DressupViewModel::Rows<Tovani::KIV::DB::Product> DressupViewModel::ItemsToBuy() const {
+  auto missing = NotOwnedItems();
+  std::erase_if(missing, [](const auto& product) { return product->IsRented(); });
+  return missing;
+}
+
 void DressupViewModel::UpdateElement() {
   unownedProducts_ = int(NotOwnedItems().size());
   OnPropertyChanged<&DressupViewModel::UnownedProductCount>();
@@ -83,7 +89,8 @@ void DressupViewModel::OnRequirementsCounted(int met, int total) {
   totalRequirements_ = total;
   const bool isBetter = std::exchange(firstCheckDone_, true) && met > requirementsMet_;
   requirementsMet_ = met;
-  if (isBetter) SoundManager::Instance()->Play(IsAllRequirementMet() ? SoundTag::CheckedAllRequirements : SoundTag::CheckedOneRequirement, true);
+  if (isBetter)
+    SoundManager::Instance()->Play(IsAllRequirementMet() ? SoundTag::CheckedAllRequirements : SoundTag::CheckedOneRequirement, true);
   OnPropertyChanged<&DressupViewModel::IsAllRequirementMet>();
   TeachNextTab();
 }
@@ -105,5 +112,6 @@ void DressupViewModel::OnReviewBtnClicked() {
   if (hint_ != DressupHint::None) SetHint(DressupHint::None);
   context_->OpenReview(*this);
   for (const auto& view : UIViewController::Instance().GetViewList<BaseView>())
-    if (dynamic_cast<const IDressupPanel*>(view.Get())) view->ViewModelBase()->OnClosed += Weakly(this, [this] { CheckAndEnableTutorial(); });
+    if (dynamic_cast<const IDressupPanel*>(view.Get()))
+      view->ViewModelBase()->OnClosed += Weakly(this, [this] { CheckAndEnableTutorial(); });
 }

@@ -6,6 +6,7 @@
 #include "data/db/Category.h"
 #include "data/db/Deal.h"
 #include "data/db/DealTheme.h"
+#include "data/db/MetaCategory.h"
 #include "data/stored/ContestRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/ProductScreens.h"
@@ -17,11 +18,10 @@
 #include "ui/UIViewController.h"
 
 using Tovani::KIV::DB::Category;
+using Tovani::KIV::DB::MetaCategory;
 using FirstStat = StatisticsService::FirstStat;
 
 namespace {
-
-enum MetaCategory { Fashion = 1, Beauty = 2, Accessories = 6 };
 
 auto& Catalogue() { return Service<AppDataService>(); }
 
@@ -37,8 +37,8 @@ DressupMainTab TabOf(const FilterElementList& filters) {
   for (const auto& filter : filters) {
     const auto category = filter->Tag == FilterTag::Category ? Catalogue()->GetCategoryById(filter->Id) : nullptr;
     const int meta = category ? category->MetaCategoryId : 0;
-    if (meta == Fashion) return DressupMainTab::ProductTab;
-    if (meta == Beauty || meta == Accessories) return DressupMainTab::LookTab;
+    if (meta == MetaCategory::FashionId) return DressupMainTab::ProductTab;
+    if (meta == MetaCategory::BeautyId || meta == MetaCategory::AccessoriesId) return DressupMainTab::LookTab;
   }
   return DressupMainTab::ProductTab;
 }
@@ -72,8 +72,8 @@ void DressupViewModel::SetCategoryList() {
   categoryHeaders_.clear();
   const auto texts = GlobalNamingText();
   if (tab_ == DressupMainTab::LookTab) {
-    AddCategories("Accessories", texts->Accessories(), Catalogue()->GetCategoryByMetaCategoryId(Accessories));
-    AddCategories("Beauty", texts->Beauty(), Catalogue()->GetCategoryByMetaCategoryId(Beauty));
+    AddCategories("Accessories", texts->Accessories(), Catalogue()->GetCategoryByMetaCategoryId(MetaCategory::AccessoriesId));
+    AddCategories("Beauty", texts->Beauty(), Catalogue()->GetCategoryByMetaCategoryId(MetaCategory::BeautyId));
   } else {
     AddCategories("Category", texts->Category(), Catalogue()->GetCategory(int(tab_)));
   }
@@ -83,12 +83,12 @@ void DressupViewModel::SetCategoryList() {
 // A career may offer only some of them.
 void DressupViewModel::AddCategories(std::string id, std::string title, Rows<Category> categories) {
   const auto offered = Career() ? Career()->PresetCategory() : Rows<Category>();
-  if (!offered.empty()) std::erase_if(categories, [&](const auto& one) { return !HasIdOf(offered, one->CategoryId, &Category::CategoryId); });
+  if (!offered.empty())
+    std::erase_if(categories, [&](const auto& one) { return !HasIdOf(offered, one->CategoryId, &Category::CategoryId); });
   if (categories.empty()) return;
   auto& header = categoryHeaders_.emplace_back(std::make_shared<BasicHeaderViewModel>(std::move(id), std::move(title)));
   for (const auto& category : categories)
-    header->Items.push_back(std::make_shared<BasicIconElementViewModel>(FilterTag::Category, category->CategoryId, category->CategoryImagePath(),
-                                                                        category->LocaleDisplayName(), [this](auto& icon) { OnCategorySelected(icon); }));
+    header->Items.push_back(std::make_shared<BasicIconElementViewModel>(*category, [this](auto& icon) { OnCategorySelected(icon); }));
 }
 
 void DressupViewModel::SetBrandList() {
@@ -96,8 +96,7 @@ void DressupViewModel::SetBrandList() {
   const bool isLimited = Career() && !Career()->PresetCategory().empty();
   if (!isLimited)
     for (const auto& brand : Catalogue()->GetBrandListByItemContentType(int(tab_)))
-      brands_.push_back(std::make_shared<BasicIconElementViewModel>(FilterTag::Brand, brand->BrandId, brand->BrandImagePath(), brand->LocaleDisplayName(),
-                                                                    [this](auto& icon) { OnCategorySelected(icon); }));
+      brands_.push_back(std::make_shared<BasicIconElementViewModel>(*brand, [this](auto& icon) { OnCategorySelected(icon); }));
   OnPropertyChanged<&DressupViewModel::BrandVMList>();
 }
 
@@ -106,7 +105,8 @@ void DressupViewModel::OnCategorySelected(BasicIconElementViewModel& icon) {
     openedCategories_.insert(icon.Id);
     if (IsOnFace(icon.Id)) SetZoomLevel(2);
   }
-  ShowProducts(std::make_shared<FilterElementList>(FilterElementList{std::make_shared<FilterElementViewModel>(icon.Tag, icon.Id, icon.ItemName)}));
+  ShowProducts(
+      std::make_shared<FilterElementList>(FilterElementList{std::make_shared<FilterElementViewModel>(icon.Tag, icon.Id, icon.ItemName)}));
 }
 
 void DressupViewModel::ShowCategories() {

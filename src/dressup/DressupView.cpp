@@ -29,8 +29,9 @@ static const Sample<DressupView> sample([](auto& view) {
   screens.TopOffset = Theme::Instance().Length("top bar");
   view.Owner().SetParent(&screens.GetParentLayerRoot<DressupView>(), Placing::KeepLocal);
   BaseViewModel::UserDataService()->LogFirstStat(std::string(PopupTag::PopupTutorial));  // nothing lies over it
-  view.ViewModel().Init(std::make_shared<CareerDressup>(
-      Service<AppDataService>()->Connection->template Query<Tovani::KIV::DB::Career>("select * from career where career_id = ?", 3).front()));
+  auto& catalogue = *Service<AppDataService>()->Connection;
+  const auto stage = catalogue.template Query<Tovani::KIV::DB::Career>("select * from career where career_id = ?", 3).front();
+  view.ViewModel().Init(std::make_shared<CareerDressup>(stage));
 });
 
 namespace {
@@ -40,6 +41,10 @@ constexpr int AmongScreens = 1;    // above the head-up display, below what is o
 constexpr float AmongLayers = 10;  // in front of the tabs, behind this screen
 
 OrthographicCameraSetup& Figure() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
+
+auto Highlighting(const auto& widget) {
+  return [widget] { UIEffectManager::Instance()->Highlight(widget->Owner().UiRect(), false); };
+}
 
 }  // namespace
 
@@ -128,8 +133,8 @@ void DressupView::BindTabs() {
     if (ViewModel().ShowSnapShotBtn()) ViewModel().LeaveSnapShot();
     else SetExpanded(!expanded_);
   });
-  RegisterBind(ViewModel().Bind<&DressupViewModel::HightLightLookTab>(this, [this] { UIEffectManager::Instance()->Highlight(LookToggle->Owner().UiRect(), false); }));
-  RegisterBind(ViewModel().Bind<&DressupViewModel::HighlightPoseTab>(this, [this] { UIEffectManager::Instance()->Highlight(PoseToggle->Owner().UiRect(), false); }));
+  RegisterBind(ViewModel().Bind<&DressupViewModel::HightLightLookTab>(this, Highlighting(LookToggle)));
+  RegisterBind(ViewModel().Bind<&DressupViewModel::HighlightPoseTab>(this, Highlighting(PoseToggle)));
 }
 
 void DressupView::BindTab(const Ref<Toggle>& toggle, DressupMainTab tab) {
@@ -152,7 +157,8 @@ void DressupView::BindLists() {
   Follow<&DressupViewModel::CategoryHeaderVMList>([this](const auto& headers) {
     if (DressupCategoryListAdapter->IsInitialized()) DressupCategoryListAdapter->ResetData(headers);
   });
-  DressupCategoryListAdapter->Initialized.Connect(this, [this] { DressupCategoryListAdapter->ResetData(ViewModel().CategoryHeaderVMList()); });
+  DressupCategoryListAdapter->Initialized.Connect(this,
+                                                  [this] { DressupCategoryListAdapter->ResetData(ViewModel().CategoryHeaderVMList()); });
   Follow<&DressupViewModel::BrandVMList>(BrandListView);
   Follow<&DressupViewModel::BrandVMList>([this](const auto& brands) {
     BrandTabElementGroup->SetActive(!brands.empty());
@@ -168,13 +174,14 @@ void DressupView::BindLists() {
   OnTap<&DressupView::ProductTabBackBtn>([&model] { model.OnProductTabBackBtnClicked(); });
   ProductTabFilterBtn->Owner().SetActive(model.ShowProductTabFilterBtn());
   OnTap<&DressupView::ProductTabFilterBtn>([&model] { model.OnFilterClicked(); });
-  RegisterBind(model.Bind<&DressupViewModel::HighlightBack>(this, [this] { UIEffectManager::Instance()->Highlight(ProductTabBackBtn->Owner().UiRect(), false); }));
+  RegisterBind(model.Bind<&DressupViewModel::HighlightBack>(this, Highlighting(ProductTabBackBtn)));
 }
 
 void DressupView::SetExpanded(bool expanded) {
   if (std::exchange(expanded_, expanded) == expanded) return;
   ViewModel().OnPositionerMoved(expanded ? 1 : 0);
-  const float width = RightPanelContainer->Width(), aside = width / RectTransform().Width() / 2, from = RightPanelContainer->AnchoredPosition.x;
+  const float width = RightPanelContainer->Width(), aside = width / RectTransform().Width() / 2,
+              from = RightPanelContainer->AnchoredPosition.x;
   sliding_.Kill();
   sliding_ = Tween::To(this, [from] { return from; }, [this, width, aside](float x) {
     RightPanelContainer->AnchoredPosition.x = x;
@@ -253,13 +260,15 @@ void DressupView::ShowHint(DressupHint hint) {
     case DressupHint::OtherRequirements: return Teach(CheckRequirementBubble, texts->ContinueOtherRequirementBubble(), rect(ReviewBtn), {});
     case DressupHint::FirstProduct:
     case DressupHint::SecondProduct: return Teach(nullptr, "", rect(DressupElementListAdapter), {});
-    case DressupHint::WornItems: return Teach(CheckEquippedItemBubble, texts->CheckEquippedItemsBubble(), rect(UserEquipmentBtn), tapped(UserEquipmentBtn));
+    case DressupHint::WornItems:
+      return Teach(CheckEquippedItemBubble, texts->CheckEquippedItemsBubble(), rect(UserEquipmentBtn), tapped(UserEquipmentBtn));
     case DressupHint::Undo: return Teach(CheckUndoBubble, texts->UndoBubble(), rect(UsePreviousBtn), tapped(UsePreviousBtn));
     case DressupHint::FirstZoom: return Teach(ZoomBubble, texts->ZoomBubble1(), rect(ZoomBtn), tapped(ZoomBtn));
     case DressupHint::SecondZoom: return Teach(ZoomBubble, texts->ZoomBubble2(), rect(ZoomBtn), tapped(ZoomBtn));
     case DressupHint::ThirdZoom: return Teach(ZoomBubble, texts->ZoomBubble3(), rect(ZoomBtn), tapped(ZoomBtn));
     case DressupHint::Rotation:
-      if (backdrop_) Teach(RotationTutorialBubble, texts->RotationBubble(), rect(backdrop_->DragDetector), {true, true, nullptr, nullptr, true});
+      if (backdrop_)
+        Teach(RotationTutorialBubble, texts->RotationBubble(), rect(backdrop_->DragDetector), {true, true, nullptr, nullptr, true});
       return;
     case DressupHint::TakeOff:         // the list of worn items shows these two
     case DressupHint::LeaveWornItems:

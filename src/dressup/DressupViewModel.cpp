@@ -8,25 +8,20 @@
 #include "data/db/Category.h"
 #include "data/db/Popup.h"
 #include "dressup/DressupBackgroundView.h"
+#include "dressup/KeptOutfit.h"
 #include "dressup/ProductScreens.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "shell/StatisticsService.h"
 #include "shell/ServiceManager.h"
 #include "ui/PopupView.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
-namespace {
-
-std::string OutfitKey(const IDressupContext& context) { return context.Key() + "_temp_wearing"; }
-
-}  // namespace
-
 void DressupViewModel::Init(std::shared_ptr<IDressupContext> context) {
   context_ = std::move(context);
-  UIViewController::Instance().LoadView<DressupBackgroundView>([this](auto&, auto& backdrop) { backdrop.Init(context_ ? context_->FashionPath() : ""); });
+  UIViewController::Instance().LoadView<DressupBackgroundView>(
+      [this](auto&, auto& backdrop) { backdrop.Init(context_ ? context_->FashionPath() : ""); });
   ShowTabs(false);
   const auto characters = CharacterManager::Instance();
   characters->ShowCharacter(true);
@@ -47,7 +42,7 @@ void DressupViewModel::InitProfileSnapShot() {
 }
 
 std::vector<int> DressupViewModel::FirstOutfit() const {
-  return context_ ? context_->FirstOutfit(Service<UserPreferenceService>()->GetList(OutfitKey(*context_))) : std::vector<int>();
+  return context_ ? context_->FirstOutfit(KeptOutfit::Of(context_->Key())) : std::vector<int>();
 }
 
 void DressupViewModel::WearLastTimeDressing(const std::vector<int>& productIds) {
@@ -86,7 +81,7 @@ void DressupViewModel::ShowFirstPopup() {
 
 void DressupViewModel::OnBackBtnClicked() {
   if (isTakingPhoto_) return LeaveSnapShot();
-  if (context_ && isDressed_) Service<UserPreferenceService>()->SetList(OutfitKey(*context_), CharacterManager::Instance()->GetEquippedItemIds());
+  if (context_ && isDressed_) KeptOutfit::Keep(context_->Key(), CharacterManager::Instance()->GetEquippedItemIds());
   LeaveFor(nullptr);
 }
 

@@ -61,6 +61,7 @@ class DressupViewModel : public BaseViewModel {
   void UserEquipmentClicked();  // opens the list of what she wears, or closes it
   void OnPreviewOpened();
   std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> NotOwnedItems() const;  // among what she wears; customers keep their own clothes
+  std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> ItemsToBuy() const;     // those of them that aren't rented either
   int UnownedProductCount() const { return unownedProducts_; }
   void OnPositionerMoved(float position);
 

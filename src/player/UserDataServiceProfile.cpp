@@ -29,10 +29,11 @@ std::string WithoutScheme(const std::string& address) {
 // The name
 
 void UserDataService::ActionUpdateUserName(const std::string& userName, std::function<void(bool)> callBack) {
-  NetworkManager::Instance()->GetResponse(UserNameRequest{userName, PlayerId()}, "", [callBack = std::move(callBack)](auto, const std::string& text) {
+  const auto answered = [callBack = std::move(callBack)](auto, const std::string& text) {
     const std::string success = JsonText(text).Root()["success"].ToText();
     callBack(success == "\"1\"" || success == "1");
-  });
+  };
+  NetworkManager::Instance()->GetResponse(UserNameRequest{userName, PlayerId()}, "", answered);
 }
 
 void UserDataService::SetDisplayName(const std::string& name) {
@@ -78,7 +79,7 @@ void UserDataService::SetIconPath(const std::string& path) {
 std::string UserDataService::UserProfileImagePath(const std::string& userId) {
   constexpr std::size_t PrefixSize = 3;
   if (userId.size() < PrefixSize) return "";
-  const std::string address = Format("{0}kiv/{1}/{2}/profile_picture/user_icon.jpg", WithoutScheme(BuildManager::Info().Endpoints.USER_CONTENT_PATH),
-                                     userId.substr(0, PrefixSize), userId);
+  const std::string server = WithoutScheme(BuildManager::Info().Endpoints.USER_CONTENT_PATH);
+  const std::string address = Format("{0}kiv/{1}/{2}/profile_picture/user_icon.jpg", server, userId.substr(0, PrefixSize), userId);
   return ResourcesManager::Exists(address) ? address : "http://" + address;
 }

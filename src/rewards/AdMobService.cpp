@@ -58,8 +58,9 @@ void AdMobService::ShowRewardedAd(std::function<void()> onWatched, std::function
     LogError("Rewarded ad failed to open full screen content with error : " + reason);
     OnClosed(hadSound);
   };
-  Platform::Instance().RewardedFilms->Show({Later(this, [this] { canTakeRewards_ = true; }), Later(this, [this, hadSound] { OnClosed(hadSound); }),
-                                            Later(this, failed)});
+  const auto earned = [this] { canTakeRewards_ = true; };
+  const auto closed = [this, hadSound] { OnClosed(hadSound); };
+  Platform::Instance().RewardedFilms->Show({Later(this, earned), Later(this, closed), Later(this, failed)});
 }
 
 // What is paid for the film comes first, whatever else may fail.

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "challenges/CareerService.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "rewards/NewsletterPopupView.h"
 #include "rewards/PollPopupView.h"
 #include "shell/ServiceManager.h"
@@ -37,7 +37,7 @@ InBoxElementViewModel::InBoxElementViewModel(std::shared_ptr<::InBoxObject> inBo
 }
 
 std::vector<std::shared_ptr<InBoxElementViewModel>> InBoxElementViewModel::All() {
-  const auto submitted = Service<UserPreferenceService>()->GetList("submitted_careerId");
+  const auto submitted = CareerService::SubmittedCareerIds();
   std::vector<std::shared_ptr<InBoxElementViewModel>> elements;
   for (const auto& message : UserDataService()->UserData->InBoxObjectList) {
     const bool isOut = message->CareerId == 0 || std::ranges::find(submitted, message->CareerId) != submitted.end();

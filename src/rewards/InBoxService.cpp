@@ -4,6 +4,7 @@
 
 #include "base/Format.h"
 #include "base/Json.h"
+#include "challenges/CareerService.h"
 #include "contest/ContestService.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
@@ -110,9 +111,11 @@ Message InBoxService::CreateInBoxObject(const PushMessages::Message& sent) {
   };
   const auto number = ParseInt(text("TYPE"));
   const auto type = number ? InBoxObjectType(*number) : Parse<InBoxObjectType>(text("TYPE"));
-  if (type != InBoxObjectType::NEWSLETTER && type != InBoxObjectType::GIVE_AWAY) return LogWarning("Not support InBoxType: " + text("TYPE")), nullptr;
+  if (type != InBoxObjectType::NEWSLETTER && type != InBoxObjectType::GIVE_AWAY)
+    return LogWarning("Not support InBoxType: " + text("TYPE")), nullptr;
   const auto message = NewMessage(sent.Id, *type, text("TITLE"), text("SHORT_DESCRIPTION"));
-  message->RewardCoin = AmountOf(text("COIN")), message->RewardGem = AmountOf(text("GEM")), message->RewardTicket = AmountOf(text("TICKET"));
+  message->RewardCoin = AmountOf(text("COIN")), message->RewardGem = AmountOf(text("GEM")),
+  message->RewardTicket = AmountOf(text("TICKET"));
   if (type == InBoxObjectType::GIVE_AWAY) return message->RewardProduct = AmountOf(text("PRODUCT_ID")), message;
   message->DescriptionImage = text("DESCRIPTION_IMAGE");
   message->FullDescription = text("FULLDESCRIPTION");
@@ -123,7 +126,7 @@ Message InBoxService::CreateInBoxObject(const PushMessages::Message& sent) {
 // Results
 
 void InBoxService::AddCareerResults() {
-  const auto submitted = Service<UserPreferenceService>()->GetList("submitted_careerId");
+  const auto submitted = CareerService::SubmittedCareerIds();
   const DateTime now = TimeManager::Instance()->CurrentTime();
   std::vector<Message> results;
   for (const auto& career : Service<UserDataService>()->UserData->CareerInfoList) {
@@ -132,7 +135,8 @@ void InBoxService::AddCareerResults() {
     if (!isOut || std::ranges::find(submitted, career->CareerId) == submitted.end() || IsKnown(id)) continue;
     const auto texts = Service<LocalizationService>()->GetCareerById(career->CareerId);
     if (!texts) continue;
-    const auto result = NewMessage(id, InBoxObjectType::CHALLENGE_RESULT, GlobalNamingText::InUse()->ChallengeResult(), texts->Title.value_or(""));
+    const auto result =
+        NewMessage(id, InBoxObjectType::CHALLENGE_RESULT, GlobalNamingText::InUse()->ChallengeResult(), texts->Title.value_or(""));
     result->CareerId = career->CareerId;
     result->IsRead = career->Status == CareerStatus::COMPLETED;
     results.push_back(result);
@@ -151,8 +155,8 @@ void AddContestResult(const Tovani::KIV::DB::Contest& contest, const ContestEnti
   if (!entry || IsKnown(ContestResultId(contest.ContestId))) return;
   entry->rank = record.rank, entry->score = record.score, entry->total_user_count = record.total_user_count;
   player->UpdateContestEntityInfo(entry);
-  const auto result = NewMessage(ContestResultId(contest.ContestId), InBoxObjectType::CHALLENGE_RESULT, GlobalNamingText::InUse()->ChallengeResult(),
-                                 contest.Title.value_or(""));
+  const auto result = NewMessage(ContestResultId(contest.ContestId), InBoxObjectType::CHALLENGE_RESULT,
+                                 GlobalNamingText::InUse()->ChallengeResult(), contest.Title.value_or(""));
   result->ContestEntityInfo = entry;
   Add({result});
 }

@@ -4,6 +4,7 @@
 #include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
+#include "rewards/Money.h"
 #include "rewards/PayOut.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -12,16 +13,15 @@ static const Registered<NewsletterPopupView> registered;
 static const Sample<NewsletterPopupView> sample([](auto& popup) {
   const auto letter = std::make_shared<InBoxObject>();
   letter->Title = "A Note under the Door";
-  letter->FullDescription = "Three challenges! The seamstresses have a bet on you, and I've joined in. Here's something for the next dress.";
+  letter->FullDescription =
+      "Three challenges! The seamstresses have a bet on you, and I've joined in. Here's something for the next dress.";
   letter->RewardCoin = 1000, letter->RewardGem = 20, letter->RewardTicket = 3;
   popup.ViewModel().Init(letter);
 });
 
 std::vector<RewardData> NewsletterPopupViewModel::Rewards() const {
-  std::vector<RewardData> rewards = {{RewardType::Coin, InBoxObject->RewardCoin}, {RewardType::Gem, InBoxObject->RewardGem},
-                                     {RewardType::Ticket, InBoxObject->RewardTicket},
-                                     {RewardType::Product, InBoxObject->RewardProduct > 0, InBoxObject->RewardProduct}};
-  std::erase_if(rewards, [](const RewardData& reward) { return reward.Amount < 1; });
+  std::vector<RewardData> rewards = Money(InBoxObject->RewardCoin, InBoxObject->RewardGem, InBoxObject->RewardTicket);
+  if (const int product = InBoxObject->RewardProduct; product > 0) rewards.push_back({RewardType::Product, 1, product});
   return rewards;
 }
 

@@ -4,6 +4,7 @@
 #include "data/AppDataService.h"
 #include "data/db/Brand.h"
 #include "data/db/Category.h"
+#include "data/db/MetaCategory.h"
 #include "data/db/Product.h"
 #include "engine/ui/LayoutType.h"
 #include "platform/HouseFilms.h"
@@ -21,8 +22,7 @@ namespace {
 
 // Of one kind: coats, or skirts.
 std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> SomeClothes(AppDataService& catalogue) {
-  constexpr int fashion = 1;
-  const auto categories = catalogue.GetCategoryByMetaCategoryId(fashion);
+  const auto categories = catalogue.GetCategoryByMetaCategoryId(Tovani::KIV::DB::MetaCategory::FashionId);
   if (categories.empty()) return {};
   auto clothes = catalogue.GetProdcutByCategoryId(categories[std::size_t(Random::Range(0, int(categories.size())))]->CategoryId);
   const int spare = std::max(0, int(clothes.size()) - RewardedFilmViewModel::Pieces);

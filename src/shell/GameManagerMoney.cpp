@@ -31,7 +31,8 @@ CurrencyType CurrencyOf(RewardType type) {
 
 // How much the player has more of it now.
 int Grant(UserDataService& player, RewardType type, int contentId, int amount, TransactionPlace place) {
-  if (const CurrencyType currency = CurrencyOf(type); currency != CurrencyType::CURRENCY_NONE) return player.EarnCurrency(currency, amount, place);
+  if (const CurrencyType currency = CurrencyOf(type); currency != CurrencyType::CURRENCY_NONE)
+    return player.EarnCurrency(currency, amount, place);
   if (amount < 0) return LogError(Format("{0} {1} can't be given at {2}", amount, type, place)), 0;
   const auto added = [&](bool done) { return done ? amount : 0; };
   switch (type) {
@@ -90,8 +91,8 @@ void ShowNotEnough() {
 
 // Dressing people makes experienced.
 bool IsForClothes(TransactionPlace place) {
-  return place == TransactionPlace::ChallengeDressup || place == TransactionPlace::ProductPreview || place == TransactionPlace::CareerDressup ||
-         place == TransactionPlace::RequestDressup;
+  using enum TransactionPlace;
+  return place == ChallengeDressup || place == ProductPreview || place == CareerDressup || place == RequestDressup;
 }
 
 void PlayPaid(RewardType type) {
@@ -102,7 +103,8 @@ void PlayPaid(RewardType type) {
 }  // namespace
 
 void GameManager::Give(CurrencyType reward, int value, TransactionPlace place, Done callBack, bool showPopup) {
-  if (const RewardType type = RewardManager::GetRewardType(reward); type != RewardType::None) Give(type, value, place, std::move(callBack), showPopup);
+  if (const RewardType type = RewardManager::GetRewardType(reward); type != RewardType::None)
+    Give(type, value, place, std::move(callBack), showPopup);
 }
 
 void GameManager::Give(RewardType reward, int contentId, int amount, TransactionPlace place, Done callBack, bool showPopup) {

@@ -6,6 +6,12 @@
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 
+int TotalPrice(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products, CurrencyType currency) {
+  int total = 0;
+  for (const auto& product : products) total += product->CurrencyType() == currency ? product->Amount : 0;
+  return total;
+}
+
 void KeepBoughtProduct(const Tovani::KIV::DB::Product& product, int price) {
   Service<UserDataService>()->AddToOwnedItem({product.ProductId});
   const CurrencyType currency = product.CurrencyType();

@@ -8,6 +8,7 @@
 #include "data/db/Brand.h"
 #include "data/db/ColorTag.h"
 #include "data/db/FeatureTag.h"
+#include "dressup/Bookmark.h"
 #include "dressup/DressupBackgroundView.h"
 #include "dressup/SlidePanel.h"
 #include "engine/ui/Theme.h"
@@ -106,10 +107,7 @@ void ProductPreviewView::ShowProduct(const Product& product) {
   ShowOffer(product);
 }
 
-void ProductPreviewView::ShowBookmark() {
-  const bool isLiked = ViewModel().SelectedProduct()->HasBookmark();
-  ImageExtensions::SetSprite(*ProductBookmark, *AtlasManager::Instance()->MainUIAtlas, isLiked ? MainUIAtlas::LikeOn : MainUIAtlas::LikeOff);
-}
+void ProductPreviewView::ShowBookmark() { ::ShowBookmark(*ProductBookmark, *ViewModel().SelectedProduct()); }
 
 void ProductPreviewView::ShowOffer(const Product& product) {
   const ProductPreviewViewModel& model = ViewModel();

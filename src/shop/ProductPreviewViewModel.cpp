@@ -32,7 +32,8 @@ const bool isThere = (ProductScreens::Preview = [](DressupElementViewModel& tile
 }  // namespace
 
 void ProductPreviewViewModel::OpenBesideHer(const Product& product, Action onComplete) {
-  UIViewController::Instance().LoadView<ProductPreviewView>([&](auto&, auto& preview) { preview.Init(product, false, std::move(onComplete)); });
+  UIViewController::Instance().LoadView<ProductPreviewView>(
+      [&](auto&, auto& preview) { preview.Init(product, false, std::move(onComplete)); });
   if (const auto dressup = Dressup()) dressup->ViewModel().OnPreviewOpened();
 }
 
@@ -41,13 +42,15 @@ void ProductPreviewViewModel::Init(Product product, bool showAvatar, Action onCo
   Init(Products{std::move(product)}, showAvatar, std::move(onComplete));
 }
 
-void ProductPreviewViewModel::Init(int zoomLevel, std::string bgPath, const Products& products, bool showAvatar, Action onBuyRentProductComplete) {
+void ProductPreviewViewModel::Init(int zoomLevel, std::string bgPath, const Products& products, bool showAvatar,
+                                   Action onBuyRentProductComplete) {
   firstZoomLevel_ = zoomLevel;
   showAvatar_ = showAvatar;
   onComplete_ = std::move(onBuyRentProductComplete);
   if (showAvatar) DressHer(std::move(bgPath), products);
   for (const auto& product : products) {
-    const auto& tile = tiles_.emplace_back(std::make_shared<DressupElementViewModel>(product, [this](auto& one) { OnWearingButtonClicked(one); }));
+    const auto& tile =
+        tiles_.emplace_back(std::make_shared<DressupElementViewModel>(product, [this](auto& one) { OnWearingButtonClicked(one); }));
     tile->CanWearProduct = tile->CanHighlightProduct = false;
   }
   AdLoaded = Service<AdMobService>()->CanShowRewardAd() || UserDataService()->UserData->IsAdsFree();
@@ -62,7 +65,8 @@ void ProductPreviewViewModel::DressHer(std::string bgPath, const Products& produ
   const auto onWeared = Weakly(this, [this] { CloseLoadingIcon(); });
   if (!selected_) return characters->WearProduct(products, onWeared, {}, true);
   // Fetched first: once the preview has closed, nothing may be put on her any more.
-  characters->CheckAndDownloadProducts(products, Weakly(this, [this, onWeared] { CharacterManager::Instance()->WearProduct(selected_, onWeared); }));
+  characters->CheckAndDownloadProducts(products,
+                                       Weakly(this, [this, onWeared] { CharacterManager::Instance()->WearProduct(selected_, onWeared); }));
 }
 
 // She wears what she wore before. An outfit that is still on its way belongs to nobody any more.
@@ -104,7 +108,8 @@ void ProductPreviewViewModel::OnBought(const Product& product, int price) {
   KeepBoughtProduct(*product, price);
   OnPropertyChanged<&ProductPreviewViewModel::SelectedProduct>();
   if (onComplete_) onComplete_();
-  UIViewController::Instance().LoadView<BuyProductCompletePopupView>([product, leave = Weakly(this, [this] { OnBackClicked(); })](auto&, auto& popup) {
+  const auto leave = Weakly(this, [this] { OnBackClicked(); });
+  UIViewController::Instance().LoadView<BuyProductCompletePopupView>([product, leave](auto&, auto& popup) {
     popup.Init(product, false);
     popup.OnClosed += leave;
   });

@@ -4,6 +4,7 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/Brand.h"
 #include "data/db/Product.h"
+#include "dressup/Bookmark.h"
 #include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -88,10 +89,7 @@ void ProductStoreElementView::ShowPicture() {
   ImageBindAction().OnValueChanged(*Icon, ViewModel().Product->Thumbnail(), Weakly(this, [this] { LoadingIcon->SetActive(false); }));
 }
 
-void ProductStoreElementView::ShowBookmark() {
-  const bool isLiked = ViewModel().Product->HasBookmark();
-  ImageExtensions::SetSprite(*ProductBookmark, *AtlasManager::Instance()->MainUIAtlas, isLiked ? MainUIAtlas::LikeOn : MainUIAtlas::LikeOff);
-}
+void ProductStoreElementView::ShowBookmark() { ::ShowBookmark(*ProductBookmark, *ViewModel().Product); }
 
 void ProductStoreElementView::ShowState() {
   const auto& product = *ViewModel().Product;

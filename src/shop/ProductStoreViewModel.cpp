@@ -15,11 +15,9 @@ auto& Catalogue() { return Service<AppDataService>(); }
 
 void ProductStoreViewModel::Init() {
   for (const auto& brand : Catalogue()->GetBrandList())
-    brands_.push_back(std::make_shared<BasicIconElementViewModel>(FilterTag::Brand, brand->BrandId, brand->BrandImagePath(), brand->LocaleDisplayName(),
-                                                                  [this](auto& icon) { Choose(icon); }));
+    brands_.push_back(std::make_shared<BasicIconElementViewModel>(*brand, [this](auto& icon) { Choose(icon); }));
   for (const auto& category : Catalogue()->GetCategory(0))
-    categories_.push_back(std::make_shared<BasicIconElementViewModel>(FilterTag::Category, category->CategoryId, category->CategoryImagePath(),
-                                                                      category->LocaleDisplayName(), [this](auto& icon) { OnCategorySelected(icon); }));
+    categories_.push_back(std::make_shared<BasicIconElementViewModel>(*category, [this](auto& icon) { OnCategorySelected(icon); }));
   OnMainToggled(ProductStoreTab::NEW);
 }
 

@@ -26,7 +26,8 @@ bool IsAmong(const UserEquipmentViewModel::Products& products, int id) {
 
 bool CanPay(CurrencyType currency, int amount) {
   bool canPay = false;
-  GameManager::Instance()->SpendCurrency(currency, amount, [&](bool can) { canPay = can; }, TransactionPlace::UserEquipment, {.checkOnly = true});
+  GameManager::Instance()->SpendCurrency(currency, amount, [&](bool can) { canPay = can; }, TransactionPlace::UserEquipment,
+                                         {.checkOnly = true});
   return canPay;
 }
 
@@ -36,7 +37,8 @@ void UserEquipmentViewModel::Init(DressupViewModel& dressup) {
   Dressup = &dressup;
   const auto characters = CharacterManager::Instance();
   for (const int id : characters->GetEquippedItemIds()) {
-    const auto product = IsAmong(characters->MainCharacter()->DefaultItems, id) ? nullptr : Service<AppDataService>()->GetProdcutByProdcutId(id);
+    const auto product =
+        IsAmong(characters->MainCharacter()->DefaultItems, id) ? nullptr : Service<AppDataService>()->GetProdcutByProdcutId(id);
     if (!product) continue;
     tiles_.push_back(std::make_shared<DressupElementViewModel>(product, [this](auto& tile) { OnWearingButtonClicked(tile); }));
     tiles_.back()->ParentViewModel = &dressup;
@@ -50,16 +52,11 @@ void UserEquipmentViewModel::ShowHint(DressupHint hint) {
 }
 
 void UserEquipmentViewModel::FindNotOwnedItems() {
-  unowned_ = Dressup->NotOwnedItems();
-  std::erase_if(unowned_, [](const auto& product) { return product->IsRented(); });
+  unowned_ = Dressup->ItemsToBuy();
   OnPropertyChanged<&UserEquipmentViewModel::NotOwnedItem>();
 }
 
-int UserEquipmentViewModel::Total(CurrencyType currency) const {
-  int total = 0;
-  for (const auto& product : unowned_) total += product->CurrencyType() == currency ? product->Amount : 0;
-  return total;
-}
+int UserEquipmentViewModel::Total(CurrencyType currency) const { return TotalPrice(unowned_, currency); }
 
 void UserEquipmentViewModel::OnWearingButtonClicked(DressupElementViewModel& tile) {
   const bool isTaught = Dressup->Hint() == DressupHint::TakeOff && tile.ShowBubble();

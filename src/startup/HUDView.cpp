@@ -32,7 +32,8 @@ static const Sample<HUDView> sample([](auto& frame) {
   frame.SettingBtn->Owner().SetActive(true);
   frame.DealIndicator->SetCount(1);
   frame.ChallengeResultIndicator->SetCount(2);
-  for (const auto& tab : {frame.ChallengeResultToggle, frame.EnterChallengeToggle, frame.ProfileToggle, frame.ShopToggle, frame.ClientRequestToggle})
+  for (const auto& tab :
+       {frame.ChallengeResultToggle, frame.EnterChallengeToggle, frame.ProfileToggle, frame.ShopToggle, frame.ClientRequestToggle})
     tab->Owner().SetActive(true);
 });
 
@@ -47,7 +48,10 @@ bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !m
 bool OpenFirstStage() {
   const auto stage = Service<CareerService>()->GetCareer(1);
   if (!stage) return false;
-  const auto dress = [stage] { UIViewController::Instance().LoadView<DressupView>([stage](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(stage)); }); };
+  const auto dress = [stage] {
+    UIViewController::Instance().LoadView<DressupView>(
+        [stage](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(stage)); });
+  };
   UIViewController::Instance().LoadView<TutorialPopupView>([dress](auto&, auto& tutorial) {
     tutorial.OnClosed += [dress] { UIEffectManager::Instance()->Transition(false, false, dress, true); };
   });
@@ -128,15 +132,19 @@ void HUDView::FinishInit() {
   Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !OpenFirstStage()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   PayOutWhatIsOwed();
-  UIViewController::Instance().RegisterOnViewOpenCloseAction<DressupView>(this, nullptr, [this](BaseView&) { UpdateChallengeResultIndicatorUI(); });
+  UIViewController::Instance().RegisterOnViewOpenCloseAction<DressupView>(this, nullptr,
+                                                                          [this](BaseView&) { UpdateChallengeResultIndicatorUI(); });
   UIViewController::Instance().RegisterOnViewOpenCloseAction<ContestResultView>(this, nullptr, [this](BaseView&) { OfferFirstDeal(); });
   UpdateChallengeResultIndicatorUI();
   Service<PolljoyService>()->Init();
   Service<InBoxService>()->Init();
   Follow<&::UserDataService::SubmittedChallengeCount>(*ViewModel().UserDataService(), [] { Service<InBoxService>()->GetInBoxList(); });
   if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
-  Follow<&HUDViewModel::HighlightInbox>([this](bool isOn) { Highlight(*ProfileToggle, isOn); });
-  Follow<&HUDViewModel::HighlightContest>([this](bool isOn) { Highlight(*EnterChallengeToggle, isOn && !EnterChallengeToggle->IsOn()); });
+  Follow<&HUDViewModel::HighlightInbox>(
+      [this](bool isOn) { UIEffectManager::Instance()->ShowHighlight(ProfileToggle->Owner().UiRect(), isOn); });
+  Follow<&HUDViewModel::HighlightContest>([this](bool isOn) {
+    UIEffectManager::Instance()->ShowHighlight(EnterChallengeToggle->Owner().UiRect(), isOn && !EnterChallengeToggle->IsOn());
+  });
   SoundManager::Instance()->PlayBackgroundMusic();
 }
 
@@ -146,17 +154,11 @@ void HUDView::OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn) 
   if (!isOn) element->PreferredWidth = 0;
   if (!isOn || std::exchange(lastToggle_, tag) == tag) return;
   SoundManager::Instance()->Play(SoundTag::NavigationButton);
-  Tween::To(this, [element] { return element->PreferredWidth; }, [element](float width) { element->PreferredWidth = width; }, OpenTabWidth, 0.3f)
-      .SetEase(Ease::InOutQuad);
+  const auto widen = [element](float width) { element->PreferredWidth = width; };
+  Tween::To(this, [element] { return element->PreferredWidth; }, widen, OpenTabWidth, 0.3f).SetEase(Ease::InOutQuad);
   if (IStage* stage = Stage(); stage && !stage->HidesTabs()) stage->GoBack();
   ViewModel().OnToggle(tag);
   if (tag == MainToggleTag::ChallengeResultToggle) ChallengeResultIndicator->SetCount(0);
-}
-
-void HUDView::Highlight(Toggle& toggle, bool isOn) {
-  UIEffectManager& effects = *UIEffectManager::Instance();
-  if (isOn) effects.Highlight(toggle.Owner().UiRect(), false);
-  else effects.DisableHighlight(toggle.Owner().UiRect());
 }
 
 void HUDView::OnSubmittedChallenge() {
@@ -178,7 +180,8 @@ void HUDView::UpdateChallengeResultIndicatorUI() {
 // The unread messages, once the player has been shown the inbox.
 void HUDView::UpdateInBox() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
-  if (player.SubmittedChallengeCount() >= 3) InBoxIndicator->SetCount(int(std::ranges::count_if(player.UserData->InBoxObjectList, IsThere)));
+  if (player.SubmittedChallengeCount() >= 3)
+    InBoxIndicator->SetCount(int(std::ranges::count_if(player.UserData->InBoxObjectList, IsThere)));
 }
 
 // The screen that is open

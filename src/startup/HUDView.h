@@ -56,7 +56,6 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   // The tabs, and what the open screen makes of them
   template <auto Tab, MainToggleTag Tag> void ConnectTab();
   void OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn);
-  void Highlight(Toggle& toggle, bool isOn);
   void OnSubmittedChallenge();
   void UpdateChallengeResultIndicatorUI();
   static IStage* Stage();

@@ -9,6 +9,7 @@
 #include "data/db/Product.h"
 #include "data/sqlite/ISQLiteConnection.h"
 #include "player/UserDataService.h"
+#include "rewards/Money.h"
 #include "rewards/Multiplied.h"
 #include "rewards/PayOut.h"
 #include "shell/ServiceManager.h"
@@ -73,11 +74,8 @@ bool LevelService::CheckLevelUp() {
 }
 
 std::vector<RewardData> LevelService::RewardsOf(const Tovani::KIV::DB::Level& level) {
-  std::vector<RewardData> rewards = {{RewardType::Coin, Multiplied(level.RewardCoin, Setting::LEVELUP_COINS_MULTIPLE)},
-                                     {RewardType::Gem, Multiplied(level.RewardGem, Setting::LEVELUP_GEMS_MULTIPLE)},
-                                     {RewardType::Ticket, Multiplied(level.RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE)}};
-  std::erase_if(rewards, [](const RewardData& reward) { return reward.Amount < 1; });
-  return rewards;
+  return Money(Multiplied(level.RewardCoin, Setting::LEVELUP_COINS_MULTIPLE), Multiplied(level.RewardGem, Setting::LEVELUP_GEMS_MULTIPLE),
+               Multiplied(level.RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE));
 }
 
 // Its money is owed from now on, whenever the player comes to see it.

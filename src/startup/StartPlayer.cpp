@@ -96,13 +96,15 @@ void UpdateNewTagsProducts() {
   const auto preferences = Service<UserPreferenceService>().Get();
   std::vector<int> ids = preferences->GetList("DailyNew");
   FilterElementList filters;
-  for (const int id : ids) filters.push_back(std::make_shared<FilterElementViewModel>(FilterElementViewModel{FilterTag::NotSpecificItem, id}));
+  for (const int id : ids)
+    filters.push_back(std::make_shared<FilterElementViewModel>(FilterElementViewModel{FilterTag::NotSpecificItem, id}));
   const std::vector<int> today = IdsOf(Service<AppDataService>()->GetNewDailyProducts(NewProductsADay, false, filters));
 
   const DateTime now = TimeManager::Instance()->CurrentTime();
   const int day = ParseInt(Format("{0}{1}{2}", now.Year(), now.Month(), now.Day())).value_or(0);
   const std::size_t slot = std::size_t(day % DaysOfNewProducts * NewProductsADay);
-  if (slot < ids.size()) ids.erase(ids.begin() + std::ptrdiff_t(slot), ids.begin() + std::ptrdiff_t(std::min(slot + NewProductsADay, ids.size())));
+  if (slot < ids.size())
+    ids.erase(ids.begin() + std::ptrdiff_t(slot), ids.begin() + std::ptrdiff_t(std::min(slot + NewProductsADay, ids.size())));
   ids.insert(ids.begin() + std::ptrdiff_t(std::min(slot, ids.size())), today.begin(), today.end());
   preferences->SetList("DailyNew", ids);
 }
@@ -132,7 +134,8 @@ void WriteTimeLog(const UserData& player) {
   constexpr std::string_view Pattern = "M/d/yyyy h:mm:ss tt";
   const auto log = BuildInfo::TimeLog.Get();
   if (!log) return;
-  const std::string row = Format("log_in,{0},{1}", DateTime::Now().ToLocal().ToString(Pattern), TimeManager::Instance()->CurrentTime().ToString(Pattern));
+  const std::string row =
+      Format("log_in,{0},{1}", DateTime::Now().ToLocal().ToString(Pattern), TimeManager::Instance()->CurrentTime().ToString(Pattern));
   Safely("the time log", [&] { log->LogToTransactionFile(player.Session() > 1 ? Format("{0},{1}", row, player.LogInDay()) : row); });
 }
 
@@ -142,10 +145,11 @@ void WriteTimeLog(const UserData& player) {
 void StartViewModel::UserLogIn(const TaskLoader& loader) {
   GameManager::Log("UserLogin");
   if (isNewUser_) return SetPlayer(loader, std::make_shared<UserData>(userId_));
-  Service<FirebaseDatabaseService>()->GetUserData(userId_, Weakly(this, [this, loader](NetworkStatus status, const std::shared_ptr<UserData>& data) {
+  const auto take = [this, loader](NetworkStatus status, const std::shared_ptr<UserData>& data) {
     if (status == NetworkStatus::SUCCESS) SetPlayer(loader, data);
     else ShowNoNetworkPopup();
-  }));
+  };
+  Service<FirebaseDatabaseService>()->GetUserData(userId_, Weakly(this, take));
 }
 
 void StartViewModel::SetPlayer(const TaskLoader& loader, const std::shared_ptr<UserData>& data) {

@@ -4,11 +4,9 @@
 #include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
 #include "player/EnterGame.h"
-#include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
+#include "player/StartMusic.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
-#include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
 #include "ui/UIViewController.h"
 
@@ -39,24 +37,15 @@ void StartView::Close(std::function<void()> onClosed, bool cache) {
 void StartView::Start() {
   ShowPicture();
   if (!ViewModel().IsSignedIn()) return;
-  PlayMusic();
+  StartMusic();
   const Ref<Image> bar = LoadingProgressBarImage;
-  Tween::To(this, [bar] { return bar->FillAmount; }, [bar](float amount) { bar->FillAmount = amount; }, loader_->FinishPercentage().ToFloat(), 1)
+  const auto fill = [bar](float amount) { bar->FillAmount = amount; };
+  Tween::To(this, [bar] { return bar->FillAmount; }, fill, loader_->FinishPercentage().ToFloat(), 1)
       .OnComplete([this] { loader_->Start(Weakly(this, [this] { ViewModel().OnGameLoaded(); })); });
 }
 
 void StartView::ShowPicture() {
   Follow<&StartViewModel::LoadingImagePath>(LoadingImage, [this] { LoadingImage->Color = {1, 1, 1, 1}; });
-}
-
-// As the player has set it, as far as that is known by now.
-void StartView::PlayMusic() {
-  const auto player = Service<UserDataService>().Get();
-  const auto preferences = Service<UserPreferenceService>().Get();
-  SoundManager& sounds = *SoundManager::Instance();
-  if (player && player->UserData) sounds.CanPlaySound = player->GetSetting("SOUND_EFFECT");
-  else sounds.CanPlaySound = !preferences->HasKey("SoundEnabled") || preferences->GetBool("SoundEnabled");
-  sounds.PlayBackgroundMusic();
 }
 
 void StartView::OnTick() {

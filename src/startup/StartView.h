@@ -22,7 +22,6 @@ class StartView : public UIView<StartViewModel>, public ISingletonView {
  private:
   void Start();
   void ShowPicture();
-  static void PlayMusic();
   void OnTick();
   void ReportUnfinished();
 

@@ -22,11 +22,13 @@ void TutorialElementView::ShowItem() {
   Title->SetText(ToText(VMIndex + 1));
   Msg->SetText(ViewModel().Msg);
   VideoPlayer->Stop();
-  ResourcesManager::Instance()->Load(ViewModel().ImagePath, Weakly(this, [this, page = VMIndex](bool) { if (page == VMIndex) LoadedVideo(); }));
+  const auto loaded = [this, page = VMIndex](bool) { if (page == VMIndex) LoadedVideo(); };
+  ResourcesManager::Instance()->Load(ViewModel().ImagePath, Weakly(this, loaded));
 }
 
 void TutorialElementView::LoadedVideo() {
-  if (!VideoPlayer->Play(ResourcesManager::GetLocalPath(ViewModel().ImagePath))) return LogWarning("There is no film in " + ViewModel().ImagePath);
+  if (!VideoPlayer->Play(ResourcesManager::GetLocalPath(ViewModel().ImagePath)))
+    return LogWarning("There is no film in " + ViewModel().ImagePath);
   Service<StatisticsService>()->LogEvent(Format("TUTORIAL_SHOW_VIDEO_{0}", VMIndex + 1));
 }
 

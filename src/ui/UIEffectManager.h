@@ -54,6 +54,7 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
   // Tutorials. One highlight shows at a time; the others come back when it ends.
   void Highlight(RectTransform& target, bool setAsFirstSibling, const MaskParam& maskParam = {});
   void DisableHighlight(RectTransform& target);
+  void ShowHighlight(RectTransform& target, bool show) { show ? Highlight(target, false) : DisableHighlight(target); }
   void DisableHighlight();  // all frames, while a mask stays
   bool IsHightlightTarget(const Component& widget) const { return highlights_.contains(widget.Owner().Id()); }
   // Nothing but the target reacts, until it is over or the target is gone.

@@ -6,7 +6,7 @@
 #include "player/UserDataService.h"
 #include "player/screens/NetworkErrorPopup.h"
 #include "player/screens/ProfileView.h"
-#include "shell/GameManager.h"
+#include "player/screens/RetryOnTimeOut.h"
 #include "ui/UIViewController.h"
 
 static const Registered<AskForSubmitProfileIconView> registered;
@@ -16,7 +16,7 @@ static const bool isThere = (ProductScreens::ProfilePicture = [](auto&, std::sha
 
 void AskForSubmitProfileIconViewModel::OnViewShowing() {
   BaseViewModel::OnViewShowing();
-  SetLoadingTimeOut(GameManager::Instance()->NetworkTimeOut, [this] { OnTimeOut(); });
+  RetryOnTimeOut(*this, [this] { OnYesBtnClicked(); });
 }
 
 void AskForSubmitProfileIconViewModel::OnYesBtnClicked() {
@@ -34,15 +34,6 @@ void AskForSubmitProfileIconViewModel::Take(bool isAccepted) {
     UserDataService()->LogFirstStat("Finished_Profile_Snapshot_Tutorial");
   }
   UIViewController::Instance().CloseAllView<IDressupScreen>();
-}
-
-void AskForSubmitProfileIconViewModel::OnTimeOut() {
-  constexpr int MostTries = 6;
-  CloseLoadingIcon();
-  GameManager::Instance()->ShowUnstableNetworkIcon();
-  if (++retry_ < MostTries) return OnYesBtnClicked();
-  retry_ = 0;
-  NetworkErrorPopup::Show(Weakly(this, [this] { OnYesBtnClicked(); }));
 }
 
 void AskForSubmitProfileIconViewModel::OnNoBtnClicked() { UIViewController::Instance().CloseView(this, true); }

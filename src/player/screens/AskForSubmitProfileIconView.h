@@ -17,8 +17,6 @@ class AskForSubmitProfileIconViewModel : public BaseViewModel {
 
  private:
   void Take(bool isAccepted);
-  void OnTimeOut();
-  int retry_ = 0;  // how often no answer came
 };
 
 // Asks whether the picture that was just taken is to be the player's own.
@@ -28,7 +26,8 @@ class AskForSubmitProfileIconView : public UIView<AskForSubmitProfileIconViewMod
 
   Ref<Button> YesBtn, NoBtn;
   Ref<RawImage> Image;
-  struct Fields : ViewFields<&AskForSubmitProfileIconView::YesBtn, &AskForSubmitProfileIconView::NoBtn, &AskForSubmitProfileIconView::Image> {};
+  struct Fields : ViewFields<&AskForSubmitProfileIconView::YesBtn, &AskForSubmitProfileIconView::NoBtn,
+                             &AskForSubmitProfileIconView::Image> {};
 
   void FinishInit() override;
 };

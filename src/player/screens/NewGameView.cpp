@@ -3,7 +3,7 @@
 #include "engine/ui/LayoutType.h"
 #include "platform/Platform.h"
 #include "player/EnterGame.h"
-#include "player/UserDataService.h"
+#include "player/StartMusic.h"
 #include "player/UserPreferenceService.h"
 #include "player/screens/PrivacyPopupView.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -11,7 +11,6 @@
 #include "shell/LoadingPicture.h"
 #include "shell/ResourcesManager.h"
 #include "shell/ServiceManager.h"
-#include "shell/SoundManager.h"
 #include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
@@ -122,15 +121,6 @@ void NewGameView::FinishInit() {
   Follow<&NewGameViewModel::ShowLoginMenu>(LoginMenu);
   BindButtons();
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Follow<&NewGameViewModel::LoadingImagePath>(LoadingImage); }));
-}
-
-// As the player has set it, here or in his record.
-void NewGameView::StartMusic() {
-  const auto player = Service<UserDataService>().Get();
-  const bool isOff = Preferences().HasKey(UserPreferenceTag::SoundEnabled) && !Preferences().GetBool(UserPreferenceTag::SoundEnabled);
-  const auto sounds = SoundManager::Instance();
-  sounds->CanPlaySound = player && player->UserData ? player->GetSetting("SOUND_EFFECT") : !isOff;
-  sounds->PlayBackgroundMusic();
 }
 
 void NewGameView::BindButtons() {

@@ -52,6 +52,5 @@ class NewGameView : public UIView<NewGameViewModel> {
   void FinishInit() override;
 
  private:
-  static void StartMusic();
   void BindButtons();
 };

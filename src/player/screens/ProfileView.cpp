@@ -27,8 +27,11 @@ static const Sample<ProfileView> sample([](auto&) {
   player->SetTopScore(97);
   player->SetBestChallengeScore(4);
   player->SetJoinedFashionChallengeCount(14);
-  player->InBoxObjectList = {std::make_shared<InBoxObject>(InBoxObject{.TitleSprite = "category_dresses", .Title = "First Fitting", .ShortDescription = "Your result is waiting", .IsRead = true}),
-                             std::make_shared<InBoxObject>(InBoxObject{.TitleSprite = "challenges", .Title = "Rain on the Boulevard", .ShortDescription = "Your challenge result is in"})};
+  for (const InBoxObject& message :
+       {InBoxObject{.TitleSprite = "category_dresses", .Title = "First Fitting", .ShortDescription = "Your result is waiting",
+                    .IsRead = true},
+        {.TitleSprite = "challenges", .Title = "Rain on the Boulevard", .ShortDescription = "Your challenge result is in"}})
+    player->InBoxObjectList.push_back(std::make_shared<InBoxObject>(message));
   Service<UserDataService>() = std::make_shared<UserDataService>(player);
   Service<LevelService>() = std::make_shared<LevelService>(Service<UserDataService>().Get());
 });
@@ -122,5 +125,6 @@ void ProfileView::BindName() {
     EditNameInputField->SetValue("");
     EditNameInputField->Focus();
   });
-  EditNameInputField->Submitted.Connect(this, [this](const std::string& name) { ViewModel().Rename(EditNameInputField->WasCancelled() ? "" : name); });
+  EditNameInputField->Submitted.Connect(
+      this, [this](const std::string& name) { ViewModel().Rename(EditNameInputField->WasCancelled() ? "" : name); });
 }

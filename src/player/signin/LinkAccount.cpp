@@ -21,20 +21,23 @@ std::size_t LengthOf(const std::string& password) {
 
 void TellThatAddressIsTaken(const std::string& provider) {
   UIViewController::Instance().LoadView<PopupView>([provider](auto&, auto& popup) {
-    popup.Init("OOPS", Format("Seems your email address has already linked to {0}. You may want to sign in to this existing account.", provider),
+    popup.Init("OOPS",
+               Format("Seems your email address has already linked to {0}. You may want to sign in to this existing account.", provider),
                PopupButtonInfo{"OK"});
   });
 }
 
 }  // namespace
 
-void FirebaseAuthService::CreateAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email, const std::string& password) {
+void FirebaseAuthService::CreateAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email,
+                                             const std::string& password) {
   LogInfo("Create Account Async");
   if (provider == CredentialProvider::EmailPassword) return LinkEmail(email, password, std::move(callBack));
-  AskProvider(provider, Weakly(this, [this, callBack = std::move(callBack)](NetworkStatus status, const auto& credential, const std::string& message) {
+  const auto answered = [this, callBack = std::move(callBack)](NetworkStatus status, const auto& credential, const std::string& message) {
     if (status == NetworkStatus::SUCCESS && credential) LinkProvider(*credential, callBack);
     else callBack(NetworkStatus::FAIL, nullptr, message);
-  }));
+  };
+  AskProvider(provider, Weakly(this, answered));
 }
 
 void FirebaseAuthService::LinkEmail(const std::string& email, const std::string& password, OnUser callBack) {
@@ -67,10 +70,12 @@ void FirebaseAuthService::LinkWithCredentialAsync(const AccountCredential& crede
   auth_->Link(credential, Ending("LinkWithCredentialAsync", std::move(callBack), RememberingUser(credential)));
 }
 
-void FirebaseAuthService::CheckIfProviderByEmail(const std::string& email, std::function<void(bool, const std::string&, const std::string&)> callBack) {
-  CheckIfProviderByEmailAsync(email, [callBack = std::move(callBack)](NetworkStatus status, const std::string& provider, const std::string& message) {
+void FirebaseAuthService::CheckIfProviderByEmail(const std::string& email,
+                                                 std::function<void(bool, const std::string&, const std::string&)> callBack) {
+  const auto answered = [callBack = std::move(callBack)](NetworkStatus status, const std::string& provider, const std::string& message) {
     callBack(status == NetworkStatus::SUCCESS && provider.empty(), provider, message);
-  });
+  };
+  CheckIfProviderByEmailAsync(email, answered);
 }
 
 // An account without an address counts as free.

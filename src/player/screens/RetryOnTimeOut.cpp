@@ -1,4 +1,4 @@
-#include "contest/RetryOnTimeOut.h"
+#include "player/screens/RetryOnTimeOut.h"
 
 #include "player/screens/NetworkErrorPopup.h"
 #include "shell/GameManager.h"
