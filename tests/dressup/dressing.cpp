@@ -212,6 +212,26 @@ TEST_F(Dressup, APieceIsMadeFreshOnceForOnePrice) {
   EXPECT_FALSE(dress->HasUsed());
 }
 
+// The price comes where the offer was.
+TEST_F(Dressup, ADoubleTapAcceptsNoPrice) {
+  player.SetGem(500);
+  player.OwenedProducts = {11};
+  player.SetJoinedFashionChallengeCount(2);
+  Run(0.1f);  // the clock must know the time
+  userData->SetToUsedProduct({11});
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  if (!manager.IsEquipped(dress)) manager.WearProduct(dress);
+  model.UpdateElement();
+  Run(0.1f);
+  const auto tile = UIViewController::Instance().GetView<DressupView>()->DressupElementListAdapter->VisibleViews().at(0);
+  tile->BtnUsed->Click(), tile->BtnResetUsedConfirm->Click();
+  EXPECT_EQ(player.Gem(), 500);
+  Run(0.6f);
+  tile->BtnResetUsedConfirm->Click();
+  EXPECT_LT(player.Gem(), 500);
+}
+
 TEST_F(Dressup, HerPhotoHasItsOwnShape) {
   DressupViewModel& model = Open(errand);
   model.OnReviewBtnClicked();
