@@ -55,7 +55,8 @@ void BeginGame() {
   const Folders& folders = Folders::Instance();
   if (folders.CanKeepFiles()) return;
   UIViewController::Instance().LoadView<PopupView>([&folders](auto&, auto& popup) {
-    popup.Init("Nothing can be saved", Format("The folder {0} can't be written to. What you do now will be lost.", folders.PersistentData.string()),
+    popup.Init("Nothing can be saved",
+               Format("The folder {0} can't be written to. What you do now will be lost.", folders.PersistentData.string()),
                PopupButtonInfo{"Okay"});
   });
 }
@@ -126,7 +127,8 @@ void Program::DrawPictures() {
     Advance(1);
     WaitForAnswers();
     const Bytes png = EncodePng(Draw());
-    WriteWholeFile(options_.pictures / ((name.empty() ? "Gallery" : name) + ".png"), {reinterpret_cast<const char*>(png.data()), png.size()});
+    WriteWholeFile(options_.pictures / ((name.empty() ? "Gallery" : name) + ".png"),
+                   {reinterpret_cast<const char*>(png.data()), png.size()});
   }
   std::printf("The pictures are in %s\n", options_.pictures.c_str());
 }
@@ -139,7 +141,8 @@ void Program::RunInWindow() {
   FramePace pace(FrameSeconds);
   auto last = Clock::now();
   bool wasHidden = false;
-  while (!engine_->IsQuitting() && window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
+  while (!engine_->IsQuitting() &&
+         window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
     const auto now = Clock::now();
     const bool isHidden = window.IsHidden();
     if (std::exchange(wasHidden, isHidden) != isHidden) engine_->Pause(isHidden);

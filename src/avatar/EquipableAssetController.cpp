@@ -15,7 +15,8 @@ using Asset = EquipableAssetController::Asset;
 using Assets = EquipableAssetController::Assets;
 
 bool IsSame(const Asset& a, const Asset& b) {
-  return a->AssetType == b->AssetType && a->AppLibrary3DAssetId == b->AppLibrary3DAssetId && a->AppLibraryJsonAssetId == b->AppLibraryJsonAssetId;
+  return a->AssetType == b->AssetType && a->AppLibrary3DAssetId == b->AppLibrary3DAssetId &&
+         a->AppLibraryJsonAssetId == b->AppLibraryJsonAssetId;
 }
 
 bool Contains(const Assets& assets, const Asset& asset) {
@@ -129,7 +130,8 @@ void EquipableAssetController::Save(const std::filesystem::path& path) const {
                                                                 {"to_remove", NamesOf(changes_.AssetsToRemove)}};
   std::map<std::string, std::string> layers;
   for (const auto& [layer, asset] : layers_) layers[std::visit([](const auto& id) { return ToText(id); }, layer)] = NameOf(asset);
-  WriteWholeFile(path, Format(R"({"changes":{0},"equipped":{1},"layerasset":{2}})", ToJson(changes), ToJson(NamesOf(equipped_)), ToJson(layers)));
+  WriteWholeFile(path,
+                 Format(R"({"changes":{0},"equipped":{1},"layerasset":{2}})", ToJson(changes), ToJson(NamesOf(equipped_)), ToJson(layers)));
 }
 
 }  // namespace Tovani::CharacterSystem

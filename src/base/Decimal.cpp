@@ -91,7 +91,8 @@ Decimal operator+(Decimal a, Decimal b) {
 
 Decimal operator*(Decimal a, Decimal b) {
   // Two mantissas of 28 digits don't fit 128 bits: drop the last digits of the longer one first.
-  while (a.mantissa_ != 0 && Magnitude(b.mantissa_) > std::numeric_limits<std::int64_t>::max() * Wide(1'000'000'000'000'000'000) / Magnitude(a.mantissa_)) {
+  while (a.mantissa_ != 0 &&
+         Magnitude(b.mantissa_) > std::numeric_limits<std::int64_t>::max() * Wide(1'000'000'000'000'000'000) / Magnitude(a.mantissa_)) {
     Decimal& longer = Magnitude(a.mantissa_) > Magnitude(b.mantissa_) ? a : b;
     if (longer.scale_ == 0) Overflow();
     longer = Decimal(DivideRounded(longer.mantissa_, 10), longer.scale_ - 1);

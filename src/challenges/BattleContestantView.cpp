@@ -16,7 +16,9 @@
 static const Registered<BattleContestantElementView> registeredElement;
 static const Registered<BattleContestantSpinnerListAdapter> registeredSpinner;
 static const Registered<BattleContestantView> registered;
-static const Sample<BattleContestantView> sample([](auto& match) { match.ViewModel().Init(Service<BattleService>()->GetCurrentPlayingBattle(), nullptr); });
+static const Sample<BattleContestantView> sample([](auto& match) {
+  match.ViewModel().Init(Service<BattleService>()->GetCurrentPlayingBattle(), nullptr);
+});
 
 namespace {
 constexpr float Patience = 15, TimeToLook = 3;

@@ -21,7 +21,7 @@ struct BattleInfo {
   std::string ImagePath;
   struct Fields : FieldList<JsonName<"battleId">(&BattleInfo::BattleId), JsonName<"recordId">(&BattleInfo::RecordId),
                             JsonName<"userDeviceId">(&BattleInfo::UserId), JsonName<"userName">(&BattleInfo::UserName),
-                            JsonName<"score">(&BattleInfo::Score), JsonName<"meta">(&BattleInfo::EquipmentMeta), &BattleInfo::WearIdList,
-                            &BattleInfo::Status, &BattleInfo::ResultDate, &BattleInfo::CompleteDate, &BattleInfo::IsRewarded, &BattleInfo::FeePaid,
-                            &BattleInfo::IsSubmitted, &BattleInfo::ImagePath> {};
+                            JsonName<"score">(&BattleInfo::Score), JsonName<"meta">(&BattleInfo::EquipmentMeta),
+                            &BattleInfo::WearIdList, &BattleInfo::Status, &BattleInfo::ResultDate, &BattleInfo::CompleteDate,
+                            &BattleInfo::IsRewarded, &BattleInfo::FeePaid, &BattleInfo::IsSubmitted, &BattleInfo::ImagePath> {};
 };

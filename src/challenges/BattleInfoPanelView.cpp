@@ -21,12 +21,15 @@ void BattleInfoPanelViewModel::Init() { battle_ = Service<BattleService>()->GetC
 
 int BattleInfoPanelViewModel::Fee() const { return battle_->BattleInfo()->FeePaid ? 0 : battle_->ReqTicket; }
 
-std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const { return DealService::GetDealTheme(battle_->TargetDealThemeId); }
+std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() const {
+  return DealService::GetDealTheme(battle_->TargetDealThemeId);
+}
 
 bool BattleInfoPanelViewModel::Enter() {
   bool isPaid = true;
   if (Fee() > 0)
-    GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_TICKET, Fee(), [&](bool paid) { isPaid = paid; }, TransactionPlace::ChallengeFee);
+    GameManager::Instance()->SpendCurrency(
+        CurrencyType::CURRENCY_TICKET, Fee(), [&](bool paid) { isPaid = paid; }, TransactionPlace::ChallengeFee);
   const auto info = battle_->BattleInfo();
   if (isPaid && !std::exchange(info->FeePaid, true)) UserDataService()->UpdateBattleInfo(info);
   return isPaid;
@@ -54,5 +57,6 @@ void BattleInfoPanelView::FinishInit() {
   const auto deal = model.Deal();
   DealButton->Owner().SetActive(deal != nullptr);
   if (deal) DealButton->SetLabel(Format(GlobalNamingText()->ViewDeal(), deal->Title()));
-  if (BaseViewModel::UserDataService()->SubmittedChallengeCount() == 0) UIEffectManager::Instance()->Highlight(StyleLookBtn->Owner().UiRect(), false);
+  if (BaseViewModel::UserDataService()->SubmittedChallengeCount() == 0)
+    UIEffectManager::Instance()->Highlight(StyleLookBtn->Owner().UiRect(), false);
 }

@@ -32,8 +32,9 @@ class BattleInfoPanelView : public UIView<BattleInfoPanelViewModel> {
   Ref<::Text> TicketFeeText;
   Ref<Button> CloseBtn, StyleLookBtn, DealButton;
   struct Fields : ViewFields<&BattleInfoPanelView::Picture, &BattleInfoPanelView::Title, &BattleInfoPanelView::Description,
-                             &BattleInfoPanelView::RequirementList, &BattleInfoPanelView::TicketFeeContainer, &BattleInfoPanelView::TicketFeeText,
-                             &BattleInfoPanelView::CloseBtn, &BattleInfoPanelView::StyleLookBtn, &BattleInfoPanelView::DealButton> {};
+                             &BattleInfoPanelView::RequirementList, &BattleInfoPanelView::TicketFeeContainer,
+                             &BattleInfoPanelView::TicketFeeText, &BattleInfoPanelView::CloseBtn, &BattleInfoPanelView::StyleLookBtn,
+                             &BattleInfoPanelView::DealButton> {};
 
   void FinishInit() override;
 };

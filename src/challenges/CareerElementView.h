@@ -29,9 +29,9 @@ class CareerElementView : public UICollectionView<CareerElementViewModel> {
   Ref<::Text> IdText, Title, Description, ResultTimer;
   Ref<Object> FinishContainer, LockUI;
   Ref<Button> SelectBtn, Btn;
-  struct Fields : ViewFields<&CareerElementView::Image, &CareerElementView::IdText, &CareerElementView::Title, &CareerElementView::Description,
-                             &CareerElementView::ResultTimer, &CareerElementView::FinishContainer, &CareerElementView::LockUI,
-                             &CareerElementView::SelectBtn, &CareerElementView::Btn> {};
+  struct Fields : ViewFields<&CareerElementView::Image, &CareerElementView::IdText, &CareerElementView::Title,
+                             &CareerElementView::Description, &CareerElementView::ResultTimer, &CareerElementView::FinishContainer,
+                             &CareerElementView::LockUI, &CareerElementView::SelectBtn, &CareerElementView::Btn> {};
 
   void ShowItem() override;
 

@@ -64,5 +64,6 @@ void CareerInfoPanelView::FinishInit() {
   const auto status = career.CareerInfo()->Status;
   const bool wasSubmitted = status == CareerStatus::SUBMITED || status == CareerStatus::COMPLETED;
   StyleLookBtn->SetLabel(wasSubmitted ? GlobalNamingText()->Retry() : GlobalNamingText()->Join());
-  if (BaseViewModel::UserDataService()->CompletedCareer() == 0) UIEffectManager::Instance()->Highlight(StyleLookBtn->Owner().UiRect(), false);
+  if (BaseViewModel::UserDataService()->CompletedCareer() == 0)
+    UIEffectManager::Instance()->Highlight(StyleLookBtn->Owner().UiRect(), false);
 }

@@ -17,7 +17,8 @@ using Tovani::KIV::DB::Career;
 namespace {
 
 std::vector<RewardData> Prizes(const Career& career) {
-  std::vector<RewardData> prizes{{RewardType::Coin, CareerService::CoinReward(career.CareerInfo()->Star)}, {RewardType::Gem, CareerService::GemReward()}};
+  std::vector<RewardData> prizes{{RewardType::Coin, CareerService::CoinReward(career.CareerInfo()->Star)},
+                                 {RewardType::Gem, CareerService::GemReward()}};
   if (const auto product = career.RewardProduct()) prizes.push_back({RewardType::Product, 1, product->ProductId});
   return prizes;
 }
@@ -61,7 +62,8 @@ ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
   result.PlacePath = career->FashionPath();
   if (isNew) CountScore(result.ScorePercent);
   Rate(result);
-  for (const RewardData& prize : Prizes(*career)) result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize, PrizeText(prize), "", true));
+  for (const RewardData& prize : Prizes(*career))
+    result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize, PrizeText(prize), "", true));
   result.Collect = [career, message] { Collect(*career, message); };
   return result;
 }

@@ -17,8 +17,9 @@ class RequestHiddenBonusPopupView : public UIView<RequestHiddenBonusPopupViewMod
   Ref<Image> ImageIcon, ColorIcon;
   Ref<::Text> Title, Message;
   Ref<Button> CloseBtn;
-  struct Fields : ViewFields<&RequestHiddenBonusPopupView::ImageIcon, &RequestHiddenBonusPopupView::ColorIcon, &RequestHiddenBonusPopupView::Title,
-                             &RequestHiddenBonusPopupView::Message, &RequestHiddenBonusPopupView::CloseBtn> {};
+  struct Fields : ViewFields<&RequestHiddenBonusPopupView::ImageIcon, &RequestHiddenBonusPopupView::ColorIcon,
+                             &RequestHiddenBonusPopupView::Title, &RequestHiddenBonusPopupView::Message,
+                             &RequestHiddenBonusPopupView::CloseBtn> {};
 
   void FinishInit() override;
 

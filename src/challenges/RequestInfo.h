@@ -15,7 +15,7 @@ struct RequestInfo {
   DateTime ResultDate, CompleteDate;
   bool IsRewarded = false, FeePaid = false;
   std::string ImagePath;
-  struct Fields : FieldList<&RequestInfo::RequestId, &RequestInfo::Star, &RequestInfo::Score, &RequestInfo::WearIdList, &RequestInfo::Status,
-                            &RequestInfo::ResultDate, &RequestInfo::CompleteDate, &RequestInfo::IsRewarded, &RequestInfo::FeePaid,
-                            &RequestInfo::ImagePath> {};
+  struct Fields : FieldList<&RequestInfo::RequestId, &RequestInfo::Star, &RequestInfo::Score, &RequestInfo::WearIdList,
+                            &RequestInfo::Status, &RequestInfo::ResultDate, &RequestInfo::CompleteDate, &RequestInfo::IsRewarded,
+                            &RequestInfo::FeePaid, &RequestInfo::ImagePath> {};
 };

@@ -31,10 +31,11 @@ class RequestResultView : public UIView<RequestResultViewModel>, public IStage {
   Ref<Object> Requirement, Bonus, Restriction;  // the three parts of the bill
   Ref<::RequirementList> RequirementList, BonusList, RestrictionList;
   Ref<Button> BtnTapToContinue, BtnContinue;
-  struct Fields : ViewFields<&RequestResultView::Panel, &RequestResultView::CalculateText, &RequestResultView::Score, &RequestResultView::MsgText,
-                             &RequestResultView::StarController, &RequestResultView::Requirement, &RequestResultView::Bonus,
-                             &RequestResultView::Restriction, &RequestResultView::RequirementList, &RequestResultView::BonusList,
-                             &RequestResultView::RestrictionList, &RequestResultView::BtnTapToContinue, &RequestResultView::BtnContinue> {};
+  struct Fields : ViewFields<&RequestResultView::Panel, &RequestResultView::CalculateText, &RequestResultView::Score,
+                             &RequestResultView::MsgText, &RequestResultView::StarController, &RequestResultView::Requirement,
+                             &RequestResultView::Bonus, &RequestResultView::Restriction, &RequestResultView::RequirementList,
+                             &RequestResultView::BonusList, &RequestResultView::RestrictionList, &RequestResultView::BtnTapToContinue,
+                             &RequestResultView::BtnContinue> {};
 
   void FinishInit() override;
   bool HoldsBackLevelUps() const override { return true; }

@@ -34,7 +34,8 @@ RequirementList::Items RequestViewModel::BonusList() const {
 
 RequestRewardList::Items RequestViewModel::RewardList() const {
   RequestRewardList::Items rows;
-  for (const auto& star : Service<RequestService>()->GetRequestStarList()) rows.push_back(std::make_shared<RequestRewardElementViewModel>(star));
+  for (const auto& star : Service<RequestService>()->GetRequestStarList())
+    rows.push_back(std::make_shared<RequestRewardElementViewModel>(star));
   std::erase_if(rows, [](const auto& row) { return row->RewardInfoList.empty(); });
   return rows;
 }
@@ -50,7 +51,8 @@ void RequestViewModel::OnStyleLookClicked() {
 
 void RequestViewModel::OpenDressup() {
   isLeaving_ = false;
-  UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(std::make_shared<RequestDressup>(request_)); });
+  UIViewController::Instance().LoadView<DressupView>(
+      [this](auto&, auto& dressup) { dressup.Init(std::make_shared<RequestDressup>(request_)); });
 }
 
 void RequestView::FinishInit() {

@@ -32,11 +32,11 @@ class RequestView : public UIView<RequestViewModel>, public ISingletonView {
   Ref<::RequestRewardList> RequestRewardList;
   Ref<Object> ReqTicketContainer;
   Ref<Button> BtnStyle;
-  struct Fields : ViewFields<&RequestView::RequestImage, &RequestView::AvatarImage, &RequestView::RequestTitle, &RequestView::RequestDescription,
-                             &RequestView::NoRestrictionText, &RequestView::ReqTicket, &RequestView::RequestPage, &RequestView::BonusPage,
-                             &RequestView::RestrictionPage, &RequestView::PrizePage, &RequestView::RequirementList, &RequestView::BonusList,
-                             &RequestView::RestrictionList, &RequestView::RequestRewardList, &RequestView::ReqTicketContainer,
-                             &RequestView::BtnStyle> {};
+  struct Fields : ViewFields<&RequestView::RequestImage, &RequestView::AvatarImage, &RequestView::RequestTitle,
+                             &RequestView::RequestDescription, &RequestView::NoRestrictionText, &RequestView::ReqTicket,
+                             &RequestView::RequestPage, &RequestView::BonusPage, &RequestView::RestrictionPage, &RequestView::PrizePage,
+                             &RequestView::RequirementList, &RequestView::BonusList, &RequestView::RestrictionList,
+                             &RequestView::RequestRewardList, &RequestView::ReqTicketContainer, &RequestView::BtnStyle> {};
 
   void FinishInit() override;
 

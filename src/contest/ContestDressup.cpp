@@ -84,7 +84,8 @@ void ContestDressup::CountRequirements(DressupViewModel&, Counted counted) {
 void ContestDressup::OpenReview(DressupViewModel& dressup) {
   const auto open = [contest = contest_, &dressup](const Requirements& requirements) {
     DetailPanelViewModel::Challenge challenge{.Title = contest->Title.value_or(""), .Description = contest->RichShowDescription(),
-                                              .Requirements = RowsOf(requirements, WornLook(false)), .SubmitText = GlobalNamingText::InUse()->Submit(),
+                                              .Requirements = RowsOf(requirements, WornLook(false)),
+                                              .SubmitText = GlobalNamingText::InUse()->Submit(),
                                               .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest->SubmitEndTime),
                                               .CanGoOnUnbought = true};
     UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });

@@ -14,7 +14,9 @@
 #include "ui/Sample.h"
 
 static const Registered<ContestGoalView> registered;
-static const Sample<ContestGoalView> sample([](auto& banner) { banner.ViewModel().SetGoal(Service<AppDataService>()->GetContestGoal().at(1)); });
+static const Sample<ContestGoalView> sample([](auto& banner) {
+  banner.ViewModel().SetGoal(Service<AppDataService>()->GetContestGoal().at(1));
+});
 
 namespace {
 constexpr float OpenHeight = 176, FoldSeconds = 0.3f, UntilNextGoal = 0.7f;

@@ -59,7 +59,8 @@ bool ContestImagePpopupViewModel::EnableViewBtn() const { return LookPreview::Ca
 
 void ContestImagePpopupViewModel::OnBtnClicked() {
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
-  OnClosed += [zoomLevel = zoomLevel_, background = background_, products = productIds_] { LookPreview::Open(zoomLevel, background, products); };
+  OnClosed +=
+      [zoomLevel = zoomLevel_, background = background_, products = productIds_] { LookPreview::Open(zoomLevel, background, products); };
   UIViewController::Instance().CloseView(this, true);
 }
 

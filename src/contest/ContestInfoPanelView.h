@@ -47,7 +47,8 @@ class ContestInfoPanelView : public UIView<ContestInfoPanelViewModel> {
                              &ContestInfoPanelView::RequirementList, &ContestInfoPanelView::ContestResultElementList,
                              &ContestInfoPanelView::EntryRewardsContainer, &ContestInfoPanelView::FeeContainer,
                              &ContestInfoPanelView::EntryRewardText, &ContestInfoPanelView::Fee, &ContestInfoPanelView::CloseBtn,
-                             &ContestInfoPanelView::StyleLookBtn, &ContestInfoPanelView::ViewEntryBtn, &ContestInfoPanelView::DealButton> {};
+                             &ContestInfoPanelView::StyleLookBtn, &ContestInfoPanelView::ViewEntryBtn,
+                             &ContestInfoPanelView::DealButton> {};
 
   void FinishInit() override;
 

@@ -26,12 +26,14 @@ std::vector<ContestReminder> Reminders() {
   using enum ContestReminder::Kind;
   std::vector<ContestReminder> reminders;
   const auto add = [&](ContestReminder::Kind about, const ContestLists::List& list, DateTime Tovani::KIV::DB::Contest::* time) {
-    for (const auto& contest : list.value_or(ContestService::Contests())) reminders.push_back({about, contest->Title.value_or(""), (*contest).*time});
+    for (const auto& contest : list.value_or(ContestService::Contests()))
+      reminders.push_back({about, contest->Title.value_or(""), (*contest).*time});
   };
   add(Voting, Service<ContestLists>()->Active, &Tovani::KIV::DB::Contest::SubmitEndTime);
   add(NewChallenge, Service<ContestLists>()->Upcoming, &Tovani::KIV::DB::Contest::SubmitStartTime);
   for (const int id : ContestService::GetContestWaitingResultList())
-    if (const auto entry = Service<UserDataService>()->GetContestEntityInfo(id)) reminders.push_back({Result, entry->contest_name, entry->vote_ends_date});
+    if (const auto entry = Service<UserDataService>()->GetContestEntityInfo(id))
+      reminders.push_back({Result, entry->contest_name, entry->vote_ends_date});
   return reminders;
 }
 

@@ -25,7 +25,8 @@ class ContestResultElementView : public UICollectionView<ContestResultElementVie
   Ref<CanvasGroup> TickCrossContainer;
   Ref<Object> Tick, Cross;
   struct Fields : ViewFields<&ContestResultElementView::Icon, &ContestResultElementView::Message, &ContestResultElementView::Score,
-                             &ContestResultElementView::TickCrossContainer, &ContestResultElementView::Tick, &ContestResultElementView::Cross> {};
+                             &ContestResultElementView::TickCrossContainer, &ContestResultElementView::Tick,
+                             &ContestResultElementView::Cross> {};
 
   void ShowItem() override;
 };

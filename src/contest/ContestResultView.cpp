@@ -41,7 +41,9 @@ Tween FadeIn(const Ref<CanvasGroup>& group, float seconds, float after) {
 
 }  // namespace
 
-bool ContestResultViewModel::CanPlayAnimation() const { return !result_.IsRewarded || GameManager::Instance()->PlayResultAnimationEveryTime; }
+bool ContestResultViewModel::CanPlayAnimation() const {
+  return !result_.IsRewarded || GameManager::Instance()->PlayResultAnimationEveryTime;
+}
 
 std::vector<std::shared_ptr<DressupElementViewModel>> ContestResultViewModel::ProductVMList() const {
   std::vector<std::shared_ptr<DressupElementViewModel>> tiles;
@@ -94,7 +96,9 @@ void ContestResultView::ShowPrizes(bool animated, float after) {
   const auto rows = RewardList->Rows();
   for (std::size_t i = rows.size(); animated && i-- > 0;) {
     const bool isMet = rows[i]->ViewModel().IsMetReq.value_or(false);
-    FadeIn(rows[i]->TickCrossContainer, PrizeSeconds, after).OnStart([isMet] { SoundManager::Instance()->Play(isMet ? SoundTag::Tick : SoundTag::Cross, true); });
+    FadeIn(rows[i]->TickCrossContainer, PrizeSeconds, after).OnStart([isMet] {
+      SoundManager::Instance()->Play(isMet ? SoundTag::Tick : SoundTag::Cross, true);
+    });
     after += PrizeSeconds;
   }
   After(this, after, [this] { ViewModel().OnCollectBtnClicked(); });

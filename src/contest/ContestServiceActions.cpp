@@ -42,7 +42,9 @@ std::string PlayerId() { return Service<UserDataService>()->UserData->UserId(); 
 }  // namespace
 
 void ContestService::GetActiveContest(Then<Contests> callBack) { AskForContests(ActiveContestsRequest{}, "", std::move(callBack)); }
-void ContestService::GetActionGetUpcomingContest(Then<Contests> callBack) { AskForContests(UpcomingContestsRequest{}, "", std::move(callBack)); }
+void ContestService::GetActionGetUpcomingContest(Then<Contests> callBack) {
+  AskForContests(UpcomingContestsRequest{}, "", std::move(callBack));
+}
 void ContestService::GetContestListForVote(Then<Contests> callBack) { AskForContests(VotingContestsRequest{}, "", std::move(callBack)); }
 
 void ContestService::ActionGetSubmittedContests(const std::vector<int>& contestIds, Then<Contests> callBack) {
@@ -60,7 +62,8 @@ void ContestService::ActionGetFinishedContestList(int index, int count, Then<Con
 }
 
 void ContestService::GetContestRequirements(int contestId, Then<Requirements> callBack) {
-  if (const auto known = requirements_.find(contestId); known != requirements_.end() && !known->second.empty()) return callBack(known->second);
+  if (const auto known = requirements_.find(contestId); known != requirements_.end() && !known->second.empty())
+    return callBack(known->second);
   const auto read = [this, contestId, callBack = std::move(callBack)](const JsonView& reply) {
     callBack(requirements_[contestId] = ReadRows<Tovani::KIV::DB::ContestRequirement>(reply));
   };

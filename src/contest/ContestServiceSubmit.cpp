@@ -56,8 +56,9 @@ void ContestService::Submit(const Contest& contest, const Texture& photo, std::f
     callBack(isFirst);
     if (isFirst) GetParticipantReward();
   };
-  const SubmitContestRequest look{contest->ContestId, player->UserData->UserId(), player->UserData->DisplayName(), entry ? entry->record_id : 0,
-                                  ToJson(ContestEntityEquipmentMeta{worn}), ToPhotoText(EncodeJpeg(photo.ToPicture(), PhotoQuality))};
+  const SubmitContestRequest look{contest->ContestId, player->UserData->UserId(), player->UserData->DisplayName(),
+                                  entry ? entry->record_id : 0, ToJson(ContestEntityEquipmentMeta{worn}),
+                                  ToPhotoText(EncodeJpeg(photo.ToPicture(), PhotoQuality))};
   NetworkManager::Instance()->GetResponse(look, ToText(contest->ContestId), Weakly(this, answered));
 }
 

@@ -33,7 +33,8 @@ void ContestView::FinishInit() {
   Follow<&ContestViewModel::TargetCareerIndicatorId>([this](int index) {
     if (CareerElementListAdapter->ItemsCount() > index) CareerElementListAdapter->SmoothScrollTo(index, ScrollSeconds, 0, 0);
   });
-  OnTap<&ContestView::FashionBattleBtn>([] { UIViewController::Instance().LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); }); });
+  OnTap<&ContestView::FashionBattleBtn>(
+      [] { UIViewController::Instance().LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); }); });
   ConnectTab(*CareerToggle, ContestMainTab::CareerTab);
   ConnectTab(*ChallengeToggle, ContestMainTab::ChallengeTab);
   ConnectTab(*VoteToggle, ContestMainTab::VoteTab);

@@ -64,10 +64,11 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
   Ref<::ContestGoalView> ContestGoalView;
   Ref<::VotePanelView> VotePanelView;
   Ref<::VideoGiftView> VideoGiftView;
-  struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::VoteToggle, &ContestView::VoteToggleLock,
-                             &ContestView::FashionBattleBtn, &ContestView::CareerIndicatorElementListAdapter,
-                             &ContestView::CareerElementListAdapter, &ContestView::ContestListView, &ContestView::ContestGoalView,
-                             &ContestView::VotePanelView, &ContestView::VideoGiftView> {};
+  struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::VoteToggle,
+                             &ContestView::VoteToggleLock, &ContestView::FashionBattleBtn,
+                             &ContestView::CareerIndicatorElementListAdapter, &ContestView::CareerElementListAdapter,
+                             &ContestView::ContestListView, &ContestView::ContestGoalView, &ContestView::VotePanelView,
+                             &ContestView::VideoGiftView> {};
 
   void FinishInit() override;
 

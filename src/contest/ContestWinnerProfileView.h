@@ -25,8 +25,9 @@ class ContestWinnerProfileView : public UIView<ContestWinnerProfileViewModel> {
   Ref<ProfileInfoRows> ProfileInfoList;
   Ref<Button> CloseBtn;
   struct Fields : ViewFields<&ContestWinnerProfileView::PlayerIcon, &ContestWinnerProfileView::PlayerDefaultIcon,
-                             &ContestWinnerProfileView::DisplayName, &ContestWinnerProfileView::LevelText, &ContestWinnerProfileView::LevelBar,
-                             &ContestWinnerProfileView::ProfileInfoList, &ContestWinnerProfileView::CloseBtn> {};
+                             &ContestWinnerProfileView::DisplayName, &ContestWinnerProfileView::LevelText,
+                             &ContestWinnerProfileView::LevelBar, &ContestWinnerProfileView::ProfileInfoList,
+                             &ContestWinnerProfileView::CloseBtn> {};
 
   void FinishInit() override;
 };

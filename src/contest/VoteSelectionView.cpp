@@ -147,7 +147,8 @@ void VoteSelectionViewModel::Vote(std::size_t pick) {
   if (IsBusy()) return;
   ShowLoadingIcon();
   const auto answered = [this, pick](const VoteReply& reply) { TakeVerdict(pick, reply); };
-  Service<ContestService>()->ActionVote(contest_->ContestId, looks_[pick]->Look.recordId, looks_[1 - pick]->Look.recordId, Weakly(this, answered));
+  Service<ContestService>()->ActionVote(contest_->ContestId, looks_[pick]->Look.recordId, looks_[1 - pick]->Look.recordId,
+                                        Weakly(this, answered));
 }
 
 void VoteSelectionViewModel::TakeVerdict(std::size_t pick, const VoteReply& reply) {

@@ -212,7 +212,8 @@ Products AppDataService::GetAllProducts(const FilterElementList& filters) { retu
 Products AppDataService::GetAmong(const std::vector<int>& ids, const FilterElementList& filters, std::string_view context) {
   if (ids.empty()) return {};
   const std::string condition = GetFilterQuery(filters);
-  return QueryProducts(Format("Select * from product {1} {0} order by product_id", Further(condition, " " + Among(ids)), condition), context);
+  return QueryProducts(Format("Select * from product {1} {0} order by product_id", Further(condition, " " + Among(ids)), condition),
+                       context);
 }
 
 Products AppDataService::GetBookmarkedProducts(const FilterElementList& filters) {

@@ -25,7 +25,8 @@ std::optional<std::string> FirstText(SQLite::ISQLiteConnection& connection, std:
 template <auto Text>
 std::string TextById(SQLite::ISQLiteConnection& connection, std::string_view context, int id) {
   const SQLite::TableMapping& table = SQLite::MappingOf<lookup::Row<Text>>();
-  return FirstText<Text>(connection, context, Format("Select * from {0} where {1} = ?", table.Table, table.PrimaryKey().Name), id).value_or("");
+  return FirstText<Text>(connection, context, Format("Select * from {0} where {1} = ?", table.Table, table.PrimaryKey().Name), id)
+      .value_or("");
 }
 
 }  // namespace

@@ -25,16 +25,17 @@ class DressupElementView : public UICollectionView<DressupElementViewModel> {
   Ref<Object> ResetUsedNotify;
   Ref<Object> ProductNewFlag, ProductUnusedFlag, ProductOwnedFlag, ProductRentedFlag, ProductDealFlag;
   Ref<::BubbleText> BubbleText;
-  struct Fields : ViewFields<
-      &DressupElementView::Background, &DressupElementView::WearBtn, &DressupElementView::Icon, &DressupElementView::LoadingIcon,
-      &DressupElementView::ProductName, &DressupElementView::BrandName, &DressupElementView::SeasonText, &DressupElementView::ProductIdText,
-      &DressupElementView::BookmarkBtn, &DressupElementView::ProductBookmark, &DressupElementView::BuyBtn, &DressupElementView::WearingBuyBtn,
-      &DressupElementView::AdBtn, &DressupElementView::AdRentBtn, &DressupElementView::Cost, &DressupElementView::AdText,
-      &DressupElementView::CurrencyIcon, &DressupElementView::ProgressBar, &DressupElementView::BtnUsed,
-      &DressupElementView::BtnResetUsedConfirm, &DressupElementView::ResetUsedText, &DressupElementView::ResetUsedCost,
-      &DressupElementView::ResetUsedNotify, &DressupElementView::ProductNewFlag, &DressupElementView::ProductUnusedFlag,
-      &DressupElementView::ProductOwnedFlag, &DressupElementView::ProductRentedFlag, &DressupElementView::ProductDealFlag,
-      &DressupElementView::BubbleText> {};
+  struct Fields : ViewFields<&DressupElementView::Background, &DressupElementView::WearBtn, &DressupElementView::Icon,
+                             &DressupElementView::LoadingIcon, &DressupElementView::ProductName, &DressupElementView::BrandName,
+                             &DressupElementView::SeasonText, &DressupElementView::ProductIdText, &DressupElementView::BookmarkBtn,
+                             &DressupElementView::ProductBookmark, &DressupElementView::BuyBtn, &DressupElementView::WearingBuyBtn,
+                             &DressupElementView::AdBtn, &DressupElementView::AdRentBtn, &DressupElementView::Cost,
+                             &DressupElementView::AdText, &DressupElementView::CurrencyIcon, &DressupElementView::ProgressBar,
+                             &DressupElementView::BtnUsed, &DressupElementView::BtnResetUsedConfirm, &DressupElementView::ResetUsedText,
+                             &DressupElementView::ResetUsedCost, &DressupElementView::ResetUsedNotify,
+                             &DressupElementView::ProductNewFlag, &DressupElementView::ProductUnusedFlag,
+                             &DressupElementView::ProductOwnedFlag, &DressupElementView::ProductRentedFlag,
+                             &DressupElementView::ProductDealFlag, &DressupElementView::BubbleText> {};
 
   void ShowItem() override;
   void UpdateUI();  // what changes with her outfit and the player's wardrobe

@@ -57,11 +57,13 @@ void DressupViewModel::OnDragX(float step) {
 void DressupViewModel::TeachNextTab() {
   if (!Career()) return;
   const int met = requirementsMet_;
-  if (met == 1 && !wentBack_ && showsProducts_ && !HasReached(FirstStat::TUTORIAL_DONE)) OnPropertyChanged<&DressupViewModel::HighlightBack>();
+  if (met == 1 && !wentBack_ && showsProducts_ && !HasReached(FirstStat::TUTORIAL_DONE))
+    OnPropertyChanged<&DressupViewModel::HighlightBack>();
   if (met == 2 && !HasReached(FirstStat::TUTORIAL_MAKEUP_CLICKED)) OnPropertyChanged<&DressupViewModel::HightLightLookTab>();
   if (met == 3 && !HasReached(FirstStat::TUTORIAL_POSE_CLICKED)) OnPropertyChanged<&DressupViewModel::HighlightPoseTab>();
   if (!IsSecondCareer()) return;
-  if ((met == 1 && Reach(FirstStat::Second_Challenge_1st_Requirement_Met)) || (met == 2 && Reach(FirstStat::Second_Challenge_2nd_Requirement_Met)))
+  if ((met == 1 && Reach(FirstStat::Second_Challenge_1st_Requirement_Met)) ||
+      (met == 2 && Reach(FirstStat::Second_Challenge_2nd_Requirement_Met)))
     CheckAndEnableTutorial();
 }
 

@@ -51,18 +51,20 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   // Hints for beginners
   Ref<BubbleText> CheckRequirementBubble, CheckEquippedItemBubble, CheckUndoBubble, RotationTutorialBubble, ZoomBubble;
 
-  struct Fields : ViewFields<
-      &DressupView::DescriptionContainer, &DressupView::TrackingRequirementContainer, &DressupView::Description,
-      &DressupView::TrackingRequirementText, &DressupView::DealBtn, &DressupView::Tools, &DressupView::ZoomBtn, &DressupView::UserEquipmentBtn,
-      &DressupView::UsePreviousBtn, &DressupView::UseNextBtn, &DressupView::PauseAniBtn, &DressupView::PlayAniBtn,
-      &DressupView::UnownedProductIndicator, &DressupView::UnownedProductText, &DressupView::AnimationSlider, &DressupView::RightPanelContainer,
-      &DressupView::ExpandBtn, &DressupView::ExpandBtnImage, &DressupView::ProductToggle, &DressupView::LookToggle, &DressupView::PoseToggle,
-      &DressupView::CategoryPage, &DressupView::ProductPage, &DressupView::DressupCategoryListAdapter, &DressupView::BrandTabElementGroup,
-      &DressupView::BrandExpandToggle, &DressupView::BrandListView, &DressupView::ProductTabBackBtn, &DressupView::ProductTabFilterBtn,
-      &DressupView::ProductTabTitle, &DressupView::DealWarningText, &DressupView::DressupElementListAdapter, &DressupView::ReviewBtn,
-      &DressupView::ProfileSnapshotReadyBtn, &DressupView::ReviewNotify, &DressupView::SnapShotContainer, &DressupView::SnapShotBtn,
-      &DressupView::CheckRequirementBubble, &DressupView::CheckEquippedItemBubble, &DressupView::CheckUndoBubble,
-      &DressupView::RotationTutorialBubble, &DressupView::ZoomBubble> {};
+  struct Fields : ViewFields<&DressupView::DescriptionContainer, &DressupView::TrackingRequirementContainer, &DressupView::Description,
+                             &DressupView::TrackingRequirementText, &DressupView::DealBtn, &DressupView::Tools, &DressupView::ZoomBtn,
+                             &DressupView::UserEquipmentBtn, &DressupView::UsePreviousBtn, &DressupView::UseNextBtn,
+                             &DressupView::PauseAniBtn, &DressupView::PlayAniBtn, &DressupView::UnownedProductIndicator,
+                             &DressupView::UnownedProductText, &DressupView::AnimationSlider, &DressupView::RightPanelContainer,
+                             &DressupView::ExpandBtn, &DressupView::ExpandBtnImage, &DressupView::ProductToggle,
+                             &DressupView::LookToggle, &DressupView::PoseToggle, &DressupView::CategoryPage, &DressupView::ProductPage,
+                             &DressupView::DressupCategoryListAdapter, &DressupView::BrandTabElementGroup,
+                             &DressupView::BrandExpandToggle, &DressupView::BrandListView, &DressupView::ProductTabBackBtn,
+                             &DressupView::ProductTabFilterBtn, &DressupView::ProductTabTitle, &DressupView::DealWarningText,
+                             &DressupView::DressupElementListAdapter, &DressupView::ReviewBtn, &DressupView::ProfileSnapshotReadyBtn,
+                             &DressupView::ReviewNotify, &DressupView::SnapShotContainer, &DressupView::SnapShotBtn,
+                             &DressupView::CheckRequirementBubble, &DressupView::CheckEquippedItemBubble, &DressupView::CheckUndoBubble,
+                             &DressupView::RotationTutorialBubble, &DressupView::ZoomBubble> {};
 
   void FinishInit() override;
   std::shared_ptr<Tovani::KIV::DB::Request> Customer() const override;

@@ -36,7 +36,8 @@ Owned<GVariant> Call(const char* method, GVariant* arguments) {
 }
 
 const SecretSchema* Schema() {
-  static const SecretSchema schema{"atelier.player", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}}, 0, {}, {}, {}, {}, {}, {}, {}};
+  static const SecretSchema schema{
+      "atelier.player", SECRET_SCHEMA_NONE, {{"use", SECRET_SCHEMA_ATTRIBUTE_STRING}}, 0, {}, {}, {}, {}, {}, {}, {}};
   return &schema;
 }
 

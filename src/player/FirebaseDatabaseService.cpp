@@ -24,7 +24,9 @@ void FirebaseDatabaseService::GetUserData(const std::string& userId, OnRead call
   });
 }
 
-void FirebaseDatabaseService::SaveUserData(const std::string& userId, const std::string& json) { database_->Update(userId, "{\"\":" + json + "}"); }
+void FirebaseDatabaseService::SaveUserData(const std::string& userId, const std::string& json) {
+  database_->Update(userId, "{\"\":" + json + "}");
+}
 
 void FirebaseDatabaseService::SaveUserDataPath(const std::string& userId, const ChangedPaths::Update& changes) {
   OrderedMap<std::string, std::optional<std::string>> values;

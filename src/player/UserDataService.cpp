@@ -185,7 +185,9 @@ void CountFilm(int count, std::string_view countKey, std::string_view dateKey) {
 DateTime UserDataService::GetLastWatchAdsDate(std::string_view key) {
   return DateTime::Parse(Service<UserPreferenceService>()->GetString(key)).value_or(DateTime::Min());
 }
-void UserDataService::SetWatchAdsDate(DateTime time, std::string_view key) { Service<UserPreferenceService>()->SetString(key, time.ToIso()); }
+void UserDataService::SetWatchAdsDate(DateTime time, std::string_view key) {
+  Service<UserPreferenceService>()->SetString(key, time.ToIso());
+}
 
 int UserDataService::DailyWatchedRentAdCount() const {
   const bool wasToday = GetLastWatchAdsDate(RentDate).ToLocal().Date() >= DateTime::Now().ToLocal().Date();

@@ -15,7 +15,8 @@ namespace {
 std::vector<std::string> LinesOf(const std::string& file) {
   const std::string text = ReadWholeFile(file).value_or("");
   std::vector<std::string> lines;
-  for (std::size_t begin = 0, end; (end = text.find('\n', begin)) != text.npos; begin = end + 1) lines.push_back(text.substr(begin, end - begin));
+  for (std::size_t begin = 0, end; (end = text.find('\n', begin)) != text.npos; begin = end + 1)
+    lines.push_back(text.substr(begin, end - begin));
   return lines;
 }
 

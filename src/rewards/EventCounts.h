@@ -32,6 +32,7 @@ struct UserStickerData {
   std::vector<int> AlbumRewardsClaimed;
   bool SeasonRewardsClaimed = false;
   int StickerPoints = 0;
-  struct Fields : FieldList<&UserStickerData::StickersOwned, &UserStickerData::StickersOwnedNotReadString, &UserStickerData::AlbumRewardsClaimed,
-                            &UserStickerData::SeasonRewardsClaimed, &UserStickerData::StickerPoints> {};
+  struct Fields : FieldList<&UserStickerData::StickersOwned, &UserStickerData::StickersOwnedNotReadString,
+                            &UserStickerData::AlbumRewardsClaimed, &UserStickerData::SeasonRewardsClaimed,
+                            &UserStickerData::StickerPoints> {};
 };

@@ -22,8 +22,8 @@ class NewsletterPopupView : public UIView<NewsletterPopupViewModel>, public IPop
   Ref<::Text> Title, Msg;
   Ref<RawImage> Image;
   Ref<::RewardElementListAdapter> RewardElementListAdapter;
-  struct Fields : ViewFields<&NewsletterPopupView::Btn, &NewsletterPopupView::CloseBtn, &NewsletterPopupView::Title, &NewsletterPopupView::Msg,
-                             &NewsletterPopupView::Image, &NewsletterPopupView::RewardElementListAdapter> {};
+  struct Fields : ViewFields<&NewsletterPopupView::Btn, &NewsletterPopupView::CloseBtn, &NewsletterPopupView::Title,
+                             &NewsletterPopupView::Msg, &NewsletterPopupView::Image, &NewsletterPopupView::RewardElementListAdapter> {};
 
   void FinishInit() override;
 };

@@ -35,8 +35,8 @@ int RewardManager::Balance(RewardType type, int contentId) {
 }
 
 bool RewardManager::CanSpendCurrency(RewardType type, int amount, int contentId) {
-  static constexpr RewardType counted[] = {RewardType::Coin, RewardType::Gem, RewardType::Ticket, RewardType::CollectionCard, RewardType::SpinWheel,
-                                           RewardType::StickerPoint};
+  static constexpr RewardType counted[] = {RewardType::Coin, RewardType::Gem, RewardType::Ticket, RewardType::CollectionCard,
+                                           RewardType::SpinWheel, RewardType::StickerPoint};
   return std::ranges::find(counted, type) != std::end(counted) && amount >= 0 && Balance(type, contentId) >= amount;
 }
 

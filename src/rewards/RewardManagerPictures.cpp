@@ -36,5 +36,6 @@ void RewardManager::SetRewardImage(const RewardData& rd, const Ref<Image>& image
   Picture::OnUnRegister(*image);
   if (rd.RewardType != RewardType::Product)
     return Picture::OnValueChanged(*image, GetThumbnailSprite(rd.RewardType, rd.ContentId, rd.Amount), onFinish);
-  if (const auto product = ProductOf(rd.ContentId == 0 ? rd.Amount : rd.ContentId)) Picture::OnValueChanged(*image, product->Thumbnail(), onFinish);
+  if (const auto product = ProductOf(rd.ContentId == 0 ? rd.Amount : rd.ContentId))
+    Picture::OnValueChanged(*image, product->Thumbnail(), onFinish);
 }

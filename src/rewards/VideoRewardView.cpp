@@ -64,7 +64,8 @@ void VideoRewardView::StartHandle() {
 void VideoRewardView::UpdateExtraCurrency() {
   VideoRewardViewModel& model = ViewModel();
   model.PointAt(Handle->AnchorMin.x * 100);
-  for (const auto& [label, type] : {std::pair(ExtraCoin, RewardType::Coin), {ExtraGem, RewardType::Gem}, {ExtraTicket, RewardType::Ticket}}) {
+  for (const auto& [label, type] :
+       {std::pair(ExtraCoin, RewardType::Coin), {ExtraGem, RewardType::Gem}, {ExtraTicket, RewardType::Ticket}}) {
     const int amount = model.ExtraAmount(type);
     label->Owner().SetActive(amount > 0);
     label->SetText(ToText(amount));

@@ -67,10 +67,11 @@ class VideoRewardView : public UIView<VideoRewardViewModel>, public IPopupView {
   Ref<Button> CPNormalCollectBtn, CPDoubleCollectBtn;
 
   struct Fields : ViewFields<&VideoRewardView::VideoPanel, &VideoRewardView::RewardElementListAdapter, &VideoRewardView::Sliders,
-                             &VideoRewardView::SliderTexts, &VideoRewardView::Handle, &VideoRewardView::ExtraCoin, &VideoRewardView::ExtraGem,
-                             &VideoRewardView::ExtraTicket, &VideoRewardView::WatchBtn, &VideoRewardView::CollectBtn,
-                             &VideoRewardView::CollectPanel, &VideoRewardView::CPExtra, &VideoRewardView::CPRewardElementListAdapter,
-                             &VideoRewardView::CPCollectBtn, &VideoRewardView::CPDoubleCollectGroup, &VideoRewardView::CPNormalCollectBtn,
+                             &VideoRewardView::SliderTexts, &VideoRewardView::Handle, &VideoRewardView::ExtraCoin,
+                             &VideoRewardView::ExtraGem, &VideoRewardView::ExtraTicket, &VideoRewardView::WatchBtn,
+                             &VideoRewardView::CollectBtn, &VideoRewardView::CollectPanel, &VideoRewardView::CPExtra,
+                             &VideoRewardView::CPRewardElementListAdapter, &VideoRewardView::CPCollectBtn,
+                             &VideoRewardView::CPDoubleCollectGroup, &VideoRewardView::CPNormalCollectBtn,
                              &VideoRewardView::CPDoubleCollectBtn> {};
 
   void FinishInit() override;

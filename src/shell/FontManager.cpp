@@ -8,7 +8,9 @@
 void FontManager::SetLanguage(SystemLanguage language) {
   if (InfoList.empty()) return;
   SelectedLanguage = language;
-  const auto serves = [&](const FontInfo& info) { return std::ranges::find(info.SupportLanguageList, language) != info.SupportLanguageList.end(); };
+  const auto serves = [&](const FontInfo& info) {
+    return std::ranges::find(info.SupportLanguageList, language) != info.SupportLanguageList.end();
+  };
   const auto found = std::ranges::find_if(InfoList, serves);
   selectedFont_ = (found == InfoList.end() ? InfoList.front() : *found).FontSet;
 }

@@ -9,7 +9,9 @@
 #include "ui/Sample.h"
 
 static const Registered<CurrencyDisplayView> registered;
-static const Sample<CurrencyDisplayView> sample([](auto& price) { price.SetProduct(*Service<AppDataService>()->GetProducts(0, 1, {}).front(), true); });
+static const Sample<CurrencyDisplayView> sample([](auto& price) {
+  price.SetProduct(*Service<AppDataService>()->GetProducts(0, 1, {}).front(), true);
+});
 
 void CurrencyDisplayView::SetProduct(const Tovani::KIV::DB::Product& product, bool hasDiscount) {
   ProductNormalCost->SetText(ToText(product.Amount));

@@ -53,7 +53,9 @@ DealService::Theme DealService::GetDealTheme(int id) {
 EventParameters DealService::GetLatestDealParams(const Themes& themes) {
   const auto deals = themes.empty() ? std::vector<std::shared_ptr<Tovani::KIV::DB::Deal>>() : themes.front()->DealList();
   if (deals.empty()) return {};
-  return {{"dealName", deals.front()->DealName()}, {"dealID", ToText(deals.front()->DealId)}, {"dealPriceUSD", deals.front()->Price.value_or("")}};
+  return {{"dealName", deals.front()->DealName()},
+          {"dealID", ToText(deals.front()->DealId)},
+          {"dealPriceUSD", deals.front()->Price.value_or("")}};
 }
 
 void DealService::Show(const Themes& themes, Visit visit) {

@@ -35,7 +35,8 @@ void FilterView::FinishInit() {
   list_.InitListView(*mLoopListView, model.FilterTreeListDataHandler(), "FilterElementHeaderView", "FilterElementView");
   list_.AddStickeyHeadHandler(*mStickeyHeadItem);
   Follow<&FilterViewModel::SelectedElementList>(FilterSelectionListAdapter);
-  Follow<&FilterViewModel::SelectedElementList>([this](const auto& chips) { FilterSelectionListAdapter->Owner().SetActive(!chips.empty()); });
+  Follow<&FilterViewModel::SelectedElementList>(
+      [this](const auto& chips) { FilterSelectionListAdapter->Owner().SetActive(!chips.empty()); });
   OnTap<&FilterView::ApplyBtn>([&model] { model.Apply(); });
   OnTap<&FilterView::ResetBtn>([&model] { model.Reset(); });
   OnTap<&FilterView::CloseBtn>([&model] {
@@ -60,7 +61,8 @@ void FilterElementView::ShowItem() {
   ColorIcon->Owner().SetActive(hasColor);
   ColorIcon->Color = wish.Color;
   ImageIcon->Owner().SetActive(!hasColor && !wish.IconPath.empty());
-  ImageIcon->Color = wish.IconPath.find('/') == std::string::npos ? AtlasManager::Instance()->DarkTextColor : Color{1, 1, 1, 1};  // icons are white
+  ImageIcon->Color =
+      wish.IconPath.find('/') == std::string::npos ? AtlasManager::Instance()->DarkTextColor : Color{1, 1, 1, 1};  // icons are white
   ImageBindAction::OnUnRegister(*ImageIcon);
   CustomBinding<Image>::OnValueChanged(*ImageIcon, wish.IconPath, {});
 }

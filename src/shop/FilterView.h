@@ -13,7 +13,8 @@ class FilterRowViewModel : public TreeElementViewModel {
  public:
   using Filter = std::shared_ptr<FilterElementViewModel>;
 
-  FilterRowViewModel(Filter wish, std::function<void(FilterRowViewModel&)> onSelected) : Wish(std::move(wish)), OnSelected(std::move(onSelected)) {}
+  FilterRowViewModel(Filter wish, std::function<void(FilterRowViewModel&)> onSelected)
+      : Wish(std::move(wish)), OnSelected(std::move(onSelected)) {}
 
   const Filter Wish;
   const std::function<void(FilterRowViewModel&)> OnSelected;
@@ -26,7 +27,8 @@ class FilterSelectedElementViewModel : public UICollectionViewModel {
  public:
   using Action = std::function<void(const FilterElementViewModel& wish)>;
 
-  FilterSelectedElementViewModel(std::shared_ptr<FilterElementViewModel> wish, Action onClicked) : Wish(std::move(wish)), OnClicked(std::move(onClicked)) {}
+  FilterSelectedElementViewModel(std::shared_ptr<FilterElementViewModel> wish, Action onClicked)
+      : Wish(std::move(wish)), OnClicked(std::move(onClicked)) {}
 
   const std::shared_ptr<FilterElementViewModel> Wish;
   const Action OnClicked;
@@ -83,7 +85,8 @@ class FilterSelectedElementView : public UICollectionView<FilterSelectedElementV
   Ref<::Text> DisplayName;
   Ref<Button> Btn;
   Ref<HorizontalLayoutGroup> layout;
-  struct Fields : ViewFields<&FilterSelectedElementView::DisplayName, &FilterSelectedElementView::Btn, &FilterSelectedElementView::layout> {};
+  struct Fields : ViewFields<&FilterSelectedElementView::DisplayName, &FilterSelectedElementView::Btn,
+                             &FilterSelectedElementView::layout> {};
 
   using UICollectionView::SetItemData;
   void SetItemData(FilterSelectedElementViewModel* data, std::function<void()> onApplyFinish);
@@ -101,7 +104,8 @@ class FilterView : public UIView<FilterViewModel>, public IDressupPanel {
   Ref<::FilterSelectionListAdapter> FilterSelectionListAdapter;
   Ref<Button> ApplyBtn, ResetBtn, CloseBtn;
   struct Fields : ViewFields<&FilterView::Positioner, &FilterView::mLoopListView, &FilterView::mStickeyHeadItem,
-                             &FilterView::FilterSelectionListAdapter, &FilterView::ApplyBtn, &FilterView::ResetBtn, &FilterView::CloseBtn> {};
+                             &FilterView::FilterSelectionListAdapter, &FilterView::ApplyBtn, &FilterView::ResetBtn,
+                             &FilterView::CloseBtn> {};
 
   void FinishInit() override;
   void MovePanel(float position) override;

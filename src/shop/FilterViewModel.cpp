@@ -40,8 +40,10 @@ void FilterRowViewModel::OnSelectBtnClicked() {
 void FilterViewModel::Init(FilterInfo filterInfo) {
   filterInfo_ = std::move(filterInfo);
   const auto texts = GlobalNamingText();
-  AddGroup(texts->OwnedFilterTitle(), {Wish(FilterTag::Owned, 0, texts->Owned(), "icon-hanger"), Wish(FilterTag::NotOwned, 0, texts->Shop(), "icon-store")});
-  AddGroup(texts->UnusedFilterTitle(), {Wish(FilterTag::Used, 0, texts->Used(), "icon-check"), Wish(FilterTag::Unused, 0, texts->Unused(), "icon-auto-fix")});
+  AddGroup(texts->OwnedFilterTitle(),
+           {Wish(FilterTag::Owned, 0, texts->Owned(), "icon-hanger"), Wish(FilterTag::NotOwned, 0, texts->Shop(), "icon-store")});
+  AddGroup(texts->UnusedFilterTitle(),
+           {Wish(FilterTag::Used, 0, texts->Used(), "icon-check"), Wish(FilterTag::Unused, 0, texts->Unused(), "icon-auto-fix")});
   AddGroup(texts->Deal(), PurchasedDeals());
   AddGroup(texts->Category(), Categories());
   AddGroup(texts->Brand(), Brands());
@@ -66,7 +68,8 @@ void FilterViewModel::AddGroup(std::string title, const Wishes& wishes) {
 
 bool FilterViewModel::IsWanted(const FilterElementViewModel& wish) const {
   const auto& given = *filterInfo_.SelectedFilterList;
-  return (wish.Tag == FilterTag::Category && wish.Id == filterInfo_.CategoryId) || (wish.Tag == FilterTag::Brand && wish.Id == filterInfo_.BrandId) ||
+  return (wish.Tag == FilterTag::Category && wish.Id == filterInfo_.CategoryId) ||
+         (wish.Tag == FilterTag::Brand && wish.Id == filterInfo_.BrandId) ||
          std::ranges::any_of(given, [&](const auto& one) { return *one == wish; });
 }
 
@@ -75,7 +78,8 @@ FilterViewModel::Wishes FilterViewModel::PurchasedDeals() const {
   for (const auto& theme : Catalogue()->GetDealThemeList()) {
     const auto state = theme->DealThemeObject();
     if (!state || !state->IsPurchased) continue;
-    if (const auto deals = theme->DealList(); !deals.empty()) wishes.push_back(Wish(FilterTag::Deal, deals.front()->DealId, theme->Title()));
+    if (const auto deals = theme->DealList(); !deals.empty())
+      wishes.push_back(Wish(FilterTag::Deal, deals.front()->DealId, theme->Title()));
   }
   return wishes;
 }
@@ -95,7 +99,8 @@ FilterViewModel::Wishes FilterViewModel::Categories() const {
 
 FilterViewModel::Wishes FilterViewModel::Brands() {
   Wishes wishes;
-  for (const auto& brand : ByDisplayName(Catalogue()->GetBrandList())) wishes.push_back(Wish(FilterTag::Brand, brand->BrandId, brand->LocaleDisplayName()));
+  for (const auto& brand : ByDisplayName(Catalogue()->GetBrandList()))
+    wishes.push_back(Wish(FilterTag::Brand, brand->BrandId, brand->LocaleDisplayName()));
   return wishes;
 }
 

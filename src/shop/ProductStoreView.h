@@ -91,12 +91,12 @@ class ProductStoreView : public UIView<ProductStoreViewModel>, public ISingleton
   Ref<::ProductStoreProductListAdapter> ProductStoreProductListAdapter;
   Ref<::CategoryElementListAdapter> CategoryElementListAdapter;
   Ref<::BrandElementListAdapter> BrandElementListAdapter;
-  struct Fields : ViewFields<
-      &ProductStoreView::NewToggle, &ProductStoreView::BrandToggle, &ProductStoreView::CategoryToggle, &ProductStoreView::ProductListContainer,
-      &ProductStoreView::CategoryListContainer, &ProductStoreView::BrandListContainer, &ProductStoreView::BrandHeaderContainer,
-      &ProductStoreView::BrandHeaderBackBtn, &ProductStoreView::BrandHeader,
-      &ProductStoreView::ProductStoreProductListAdapter, &ProductStoreView::CategoryElementListAdapter,
-      &ProductStoreView::BrandElementListAdapter> {};
+  struct Fields : ViewFields<&ProductStoreView::NewToggle, &ProductStoreView::BrandToggle, &ProductStoreView::CategoryToggle,
+                             &ProductStoreView::ProductListContainer, &ProductStoreView::CategoryListContainer,
+                             &ProductStoreView::BrandListContainer, &ProductStoreView::BrandHeaderContainer,
+                             &ProductStoreView::BrandHeaderBackBtn, &ProductStoreView::BrandHeader,
+                             &ProductStoreView::ProductStoreProductListAdapter, &ProductStoreView::CategoryElementListAdapter,
+                             &ProductStoreView::BrandElementListAdapter> {};
 
   void FinishInit() override;
 

@@ -13,7 +13,8 @@ class ReducePricePopupView : public UIView<ReducePricePopupViewModel>, public IP
   Ref<::CurrencyDisplayView> CurrencyDisplayView;
   Ref<Image> ProductIcon;
   Ref<::Text> Message;
-  struct Fields : ViewFields<&ReducePricePopupView::CurrencyDisplayView, &ReducePricePopupView::ProductIcon, &ReducePricePopupView::Message> {};
+  struct Fields : ViewFields<&ReducePricePopupView::CurrencyDisplayView, &ReducePricePopupView::ProductIcon,
+                             &ReducePricePopupView::Message> {};
 
   void FinishInit() override;
 };

@@ -36,7 +36,8 @@ void UserEquipmentView::FinishInit() {
   Follow<&DressupViewModel::Hint>(Needed(model.Dressup), [this](DressupHint hint) {
     const auto effects = UIEffectManager::Instance();
     auto& target = BackBtn->Owner().UiRect();
-    if (hint == DressupHint::LeaveWornItems) effects->Highlight(target, false, {true, true, [button = BackBtn] { button->Click(); }, nullptr});
+    if (hint == DressupHint::LeaveWornItems)
+      effects->Highlight(target, false, {true, true, [button = BackBtn] { button->Click(); }, nullptr});
     else if (effects->IsHightlightTarget(*BackBtn)) effects->DisableHighlight(target);
   });
 }
@@ -44,7 +45,8 @@ void UserEquipmentView::FinishInit() {
 // Beginners dress her without a thought of money.
 void UserEquipmentView::ShowOffer() {
   const UserEquipmentViewModel& model = ViewModel();
-  const int count = int(model.NotOwnedItem().size()), coins = model.Total(CurrencyType::CURRENCY_COIN), gems = model.Total(CurrencyType::CURRENCY_GEM);
+  const int count = int(model.NotOwnedItem().size()), coins = model.Total(CurrencyType::CURRENCY_COIN),
+            gems = model.Total(CurrencyType::CURRENCY_GEM);
   ProductListView->UpdateVisibleTiles();
   BuyItemContainer->SetActive(count > 0 && BaseViewModel::UserDataService()->CompletedCareer() >= 1);
   const auto texts = GlobalNamingText();

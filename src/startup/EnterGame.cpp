@@ -37,12 +37,15 @@ void RemindOfContests() {
   });
 }
 
-int MinutesSinceFirstLogIn(const UserData& player) { return int((TimeManager::Instance()->CurrentTime() - player.FirstLogInDate()).TotalMinutes()); }
+int MinutesSinceFirstLogIn(const UserData& player) {
+  return int((TimeManager::Instance()->CurrentTime() - player.FirstLogInDate()).TotalMinutes());
+}
 
 // How long a new player stays.
 void CountFirstMinutes(UserDataService& player) {
   if (MinutesSinceFirstLogIn(*player.UserData) >= MinutesOfFunnel) return;
-  GameManager::Instance()->AddOnGameTick(&player, [&player] { player.LogFirstStat(Format("TenMinsFunnel_{0}", MinutesSinceFirstLogIn(*player.UserData))); });
+  GameManager::Instance()->AddOnGameTick(
+      &player, [&player] { player.LogFirstStat(Format("TenMinsFunnel_{0}", MinutesSinceFirstLogIn(*player.UserData))); });
 }
 
 }  // namespace

@@ -47,7 +47,8 @@ void HUDView::ConnectButtons() {
     Entrance<MainButton::Setting>::Open();
   });
   OnTap<&HUDView::LevelBtn>([] {
-    UIViewController::Instance().LoadView<LevelInfoPopupView>([](auto&, auto& popup) { popup.Init(Service<LevelService>()->CurrentLevel()); });
+    UIViewController::Instance().LoadView<LevelInfoPopupView>(
+        [](auto&, auto& popup) { popup.Init(Service<LevelService>()->CurrentLevel()); });
   });
 }
 
@@ -64,7 +65,8 @@ void HUDView::FollowPlayer() {
 
   const auto statistics = Service<StatisticsService>().Get();
   if (GameManager::DebugMode)
-    statistics->Bind<&StatisticsService::EventName>(this, [](const std::string& name) { GameManager::Instance()->AddToMessageList(Format("\"{0}\" sent", name)); });
+    statistics->Bind<&StatisticsService::EventName>(
+        this, [](const std::string& name) { GameManager::Instance()->AddToMessageList(Format("\"{0}\" sent", name)); });
 
   const auto levels = Service<LevelService>().Get();
   shownLevel_ = levels->UserLevel();
@@ -126,5 +128,6 @@ void HUDView::OpenLevelUps() {
   for (const auto& stage : UIViewController::Instance().GetViewList<IStage>())
     if (stage->HoldsBackLevelUps()) return;  // even below a preview
   while (shownLevel_ < levels->UserLevel())
-    UIViewController::Instance().LoadView<LevelUpView>([level = levels->GetLevel(++shownLevel_)](auto&, auto& screen) { screen.Init(level); });
+    UIViewController::Instance().LoadView<LevelUpView>(
+        [level = levels->GetLevel(++shownLevel_)](auto&, auto& screen) { screen.Init(level); });
 }

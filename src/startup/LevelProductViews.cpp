@@ -24,7 +24,8 @@ void LevelUpProductElementView::ShowItem() {
   CustomBinding<RawImage>::OnValueChanged(*Icon, ViewModel().Product->Thumbnail(), [this] { LoadingIcon->SetActive(false); });
 }
 
-LevelUpProductElementListAdapter::Items LevelUpProductElementListAdapter::Of(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products) {
+LevelUpProductElementListAdapter::Items LevelUpProductElementListAdapter::Of(
+    const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products) {
   Items tiles;
   for (const auto& product : products) tiles.push_back(std::make_shared<LevelUpProductElementViewModel>(product));
   return tiles;

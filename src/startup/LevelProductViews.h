@@ -19,7 +19,8 @@ class LevelUpProductElementView : public UICollectionView<LevelUpProductElementV
   Ref<RawImage> Icon;
   Ref<::Text> Name;
   Ref<Object> LoadingIcon;
-  struct Fields : ViewFields<&LevelUpProductElementView::Icon, &LevelUpProductElementView::Name, &LevelUpProductElementView::LoadingIcon> {};
+  struct Fields : ViewFields<&LevelUpProductElementView::Icon, &LevelUpProductElementView::Name,
+                             &LevelUpProductElementView::LoadingIcon> {};
 
   void ShowItem() override;
 };

@@ -29,7 +29,8 @@ void LevelUpElementView::ShowItem() {
   Msg->SetText(row.Msg);
   From->SetText(ToText(row.From));
   To->SetText(ToText(row.From));
-  GameManager::Instance()->Delay(0.4f * float(VMIndex + 1), Weakly(this, [this, to = row.To] { TextHelpers::AsyncUpdateTextValueTo(To, to, nullptr, 0.4f); }));
+  GameManager::Instance()->Delay(0.4f * float(VMIndex + 1),
+                                 Weakly(this, [this, to = row.To] { TextHelpers::AsyncUpdateTextValueTo(To, to, nullptr, 0.4f); }));
 }
 
 void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {

@@ -46,7 +46,8 @@ std::vector<std::string> DefaultPackages() {
   CharacterManager& characters = *CharacterManager::Instance();
   std::vector<std::string> names;
   for (const auto& animated : {characters.DefaultExpression(), characters.DefaultPose()})
-    if (animated && animated->Animation()) names.push_back(AssetOzuManager::GetAnimationPath(animated->Animation()->AssetLibraryAnimationId));
+    if (animated && animated->Animation())
+      names.push_back(AssetOzuManager::GetAnimationPath(animated->Animation()->AssetLibraryAnimationId));
   for (const auto* products : {&characters.DefaultItems(), &characters.PresetItems()})
     for (const auto& product : *products)
       if (product->ProductType() == Tovani::KIV::DB::ProductType::Ozu) names.push_back(product->Item()->OzuFileName());
@@ -90,7 +91,8 @@ bool StartViewModel::SetupDB(const std::string& name) {
 void StartViewModel::DownloadLanguageDB(const TaskLoader& loader) {
   const auto& language = LocalizationService::SelectedLanguage();
   FontManager::Instance()->SetLanguage(language.SystemLanguage);
-  GameManager::Instance()->SetLanguageDB(language, nullptr, [loader] { Finish(loader, "DownloadLanguageDB", Funnel::DOWNLOAD_LANGUAGE_DB); });
+  GameManager::Instance()->SetLanguageDB(language, nullptr,
+                                         [loader] { Finish(loader, "DownloadLanguageDB", Funnel::DOWNLOAD_LANGUAGE_DB); });
 }
 
 // What came with the game, so that a first start has less to download

@@ -76,7 +76,8 @@ void BaseView::Close(std::function<void()> onClosed, bool cache) {
   if (PanelTweenEffect == ::PanelTweenEffect::None || !UIEffectManager::Instance()) return FinalCloseView(std::move(onClosed), cache, true);
   Owner().GetOrAdd<CanvasGroup>().BlocksPointer = true;
   for (const auto& group : Owner().GetAllInChildren<CanvasGroup>()) group->Interactable = false;  // some ignore those above them
-  UIEffectManager::Instance()->ClosePanelTweenEffect(PanelTweenEffect, *this, [this, onClosed, cache] { FinalCloseView(onClosed, cache, true); });
+  UIEffectManager::Instance()->ClosePanelTweenEffect(PanelTweenEffect, *this,
+                                                     [this, onClosed, cache] { FinalCloseView(onClosed, cache, true); });
 }
 
 void BaseView::FinalCloseView(std::function<void()> onClosed, bool cache, bool deSpawn) {

@@ -59,7 +59,8 @@ bool UIViewController::IsOpen(const Kind& kind) const {
 }
 
 BaseView* UIViewController::Make(const Wanted& wanted) {
-  if ((wanted.hasParentView && !wanted.parentView) || (wanted.hasParentObject && !wanted.parentObject)) return nullptr;  // gone while this waited
+  if ((wanted.hasParentView && !wanted.parentView) || (wanted.hasParentObject && !wanted.parentObject))
+    return nullptr;  // gone while this waited
   Object* screen = SpawnPool::Instance()->Spawn(wanted.kind.name);
   if (!screen) return nullptr;
   screen->SetActive(true);
@@ -113,7 +114,8 @@ bool UIViewController::CloseView(const BaseViewModel* model, bool) {
 // Only that child, with its own children; the dress-up screen closes its panels one at a time.
 bool UIViewController::CloseChild(BaseView& view, const BaseViewModel* model) {
   auto& children = view.ChildViewList;
-  const auto found = std::find_if(children.begin(), children.end(), [&](const auto& child) { return child && child->ViewModelBase() == model; });
+  const auto found =
+      std::find_if(children.begin(), children.end(), [&](const auto& child) { return child && child->ViewModelBase() == model; });
   if (found == children.end()) return false;
   const Ref<BaseView> child = *found;
   children.erase(found);

@@ -69,7 +69,8 @@ const std::shared_ptr<Texture>& MaterialComponent::Base() const { return IsLive(
 
 MaterialComponent::Recipe MaterialComponent::RecipeNow(bool startsClear) const {
   Recipe recipe{Base(), BaseColor(), RTQuality, CompressedFinal, startsClear, {}};
-  for (const BlendLayer& layer : Layers) recipe.layers.push_back({layer.mc->DecompressedTextures, layer.uvTiling, layer.uvOffset, layer.rotDeg});
+  for (const BlendLayer& layer : Layers)
+    recipe.layers.push_back({layer.mc->DecompressedTextures, layer.uvTiling, layer.uvOffset, layer.rotDeg});
   return recipe;
 }
 

@@ -10,7 +10,8 @@ LayerRendererComponent::~LayerRendererComponent() {
 void LayerRendererComponent::GrabBaseTexture() {
   const auto material = Get<Tovani::Ozu::MaterialComponent>();
   if (!material) return;
-  const LayerProperties base{IsLive(material->AltBaseTexture) ? material->AltBaseTexture : material->MaterialBaseTexture, {}, material->BaseColor()};
+  const LayerProperties base{
+      IsLive(material->AltBaseTexture) ? material->AltBaseTexture : material->MaterialBaseTexture, {}, material->BaseColor()};
   Render(&base);
 }
 

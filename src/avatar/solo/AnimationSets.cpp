@@ -14,7 +14,8 @@ namespace {
 int IdAt(const JsonView& set, std::size_t position) {
   double id = 0;
   if (set.At(position).Kind() == JsonKind::Real && set.At(position).Read(id) && id == int(id)) return int(id);
-  throw std::invalid_argument(Format("Invalid data format, int animation id expected, position {0} is [{1}]", position, set.At(position).ToText()));
+  throw std::invalid_argument(
+      Format("Invalid data format, int animation id expected, position {0} is [{1}]", position, set.At(position).ToText()));
 }
 
 AnimationSet SetOf(const JsonView& set) {

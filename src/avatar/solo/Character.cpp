@@ -74,7 +74,8 @@ void Character::Refresh() {
   float heel = 0, shoe = 0;
   for (const auto& asset : figure_->Assets) heel = std::max(heel, asset->HeelHeight), shoe = std::max(shoe, asset->ShoeHeight);
   figure_->SetShoesParameters(heel, shoe);
-  figure_->RefreshMaterial(CosmeticPart::All, false, ShaderBinaryBlend::Quality::R512, ShaderBinaryBlend::Colorbits::ARGB, TextureFormat::RGBA32);
+  figure_->RefreshMaterial(CosmeticPart::All, false, ShaderBinaryBlend::Quality::R512, ShaderBinaryBlend::Colorbits::ARGB,
+                           TextureFormat::RGBA32);
 }
 
 // How she moves

@@ -21,7 +21,8 @@ void TimeoutDetector::Watch(std::stop_token stop) const {
   std::mutex mutex;
   std::condition_variable_any never;
   std::unique_lock lock(mutex);
-  for (int counter = 1; !never.wait_for(lock, stop, std::chrono::milliseconds(timeoutms_), [&] { return stop.stop_requested(); }); ++counter) {
+  for (int counter = 1; !never.wait_for(lock, stop, std::chrono::milliseconds(timeoutms_), [&] { return stop.stop_requested(); });
+       ++counter) {
     const std::string name = Format("{0}[{1}]:", eventname_, counter);
     std::puts((name + "The Elapsed event was raised at " + DateTime::Now().ToString("HH:mm:ss.fff")).c_str());
     std::puts((name + "Context:" + context_()).c_str());

@@ -38,7 +38,8 @@ void RowFiller::Fill(const ResultRow& result, IDataSetter& row) {
     if (const ColumnMapping* column = columns_[i]) column->Fill(row, column->Member, result[int(i)]);
 }
 
-void ISQLiteConnection::ReadRows(const TableMapping& mapping, std::string_view sql, Arguments args, IDataSetter& (*add)(void* all), void* all) {
+void ISQLiteConnection::ReadRows(const TableMapping& mapping, std::string_view sql, Arguments args, IDataSetter& (*add)(void* all),
+                                 void* all) {
   RowFiller filler(mapping);
   Read(sql, args, [&](const ResultRow& result) { filler.Fill(result, add(all)); });
 }

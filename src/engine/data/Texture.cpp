@@ -23,7 +23,8 @@ void WriteRgb565(const std::uint8_t* pixel, std::uint8_t* to) {
 Bytes Encoded(Picture&& picture, TextureFormat format) {
   switch (format) {
     case TextureFormat::RGB24: return EachPixel(picture, 3, [](auto* pixel, auto* to) { std::copy_n(pixel, 3, to); });
-    case TextureFormat::ARGB32: return EachPixel(picture, 4, [](auto* pixel, auto* to) { std::rotate_copy(pixel, pixel + 3, pixel + 4, to); });
+    case TextureFormat::ARGB32:
+      return EachPixel(picture, 4, [](auto* pixel, auto* to) { std::rotate_copy(pixel, pixel + 3, pixel + 4, to); });
     case TextureFormat::RGB565: return EachPixel(picture, 2, WriteRgb565);
     default: return std::move(picture.pixels);
   }

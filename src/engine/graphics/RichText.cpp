@@ -8,7 +8,9 @@ namespace {
 
 class Reader {
  public:
-  Reader(std::u32string_view rest, float size, std::vector<std::string>* links) : rest_(rest), size_(size), links_(links) { open_.push_back({{}, {0, size}}); }
+  Reader(std::u32string_view rest, float size, std::vector<std::string>* links) : rest_(rest), size_(size), links_(links) {
+    open_.push_back({{}, {0, size}});
+  }
 
   std::vector<StyledLetter> Read(bool rich) {
     std::vector<StyledLetter> letters;

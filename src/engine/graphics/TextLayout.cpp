@@ -211,7 +211,8 @@ class TextSetter {
 
   // One box for the letters that follow each other on a line.
   void PutLink(std::size_t i, bool isFirstOfLine, const Rect& box, TextLayout& layout) const {
-    if (isFirstOfLine || letters_[i - 1].link != letters_[i].link) layout.links_.push_back({links_[std::size_t(letters_[i].link) - 1], box});
+    if (isFirstOfLine || letters_[i - 1].link != letters_[i].link)
+      layout.links_.push_back({links_[std::size_t(letters_[i].link) - 1], box});
     else layout.links_.back().box.width += box.width;
   }
 

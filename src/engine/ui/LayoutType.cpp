@@ -139,7 +139,8 @@ void SetField(Component& component, const LayoutType& type, std::string_view nam
   if (!field) throw std::runtime_error("there is no such field");
   Object* top = &component.Owner();
   while (top->Parent()) top = top->Parent();
-  if (!field->kind->set(field->at(component), value, *top) && !SetEvent(component, *field, value)) throw std::runtime_error("it can't be that");
+  if (!field->kind->set(field->at(component), value, *top) && !SetEvent(component, *field, value))
+    throw std::runtime_error("it can't be that");
 }
 
 void BuildFields(Component& component, const LayoutType& type) {

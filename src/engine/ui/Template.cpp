@@ -91,7 +91,9 @@ class LayoutReader {
 
   // What the frame has put there, for the screen to go on with.
   Object* OfFrame(const std::string& name, const Object& parent) const {
-    const auto isPlaced = [&](const Object* one) { return std::ranges::any_of(nodes_, [&](const auto& node) { return node.first == one; }); };
+    const auto isPlaced = [&](const Object* one) {
+      return std::ranges::any_of(nodes_, [&](const auto& node) { return node.first == one; });
+    };
     for (const auto& child : parent.Children())
       if (child->Name() == name && !isPlaced(child.get())) return child.get();
     return nullptr;

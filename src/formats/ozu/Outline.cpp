@@ -29,7 +29,11 @@ Outline::Spot SpotOnArm(Vec3 place, int sides) {
   const float length = isLower ? upper + std::max(beyond, 0.f) : along;
   const Vec3 line = isLower ? second : first, middle = isLower ? Elbow + second * (length - upper) : Shoulder + first * length;
   const Vec3 out = p - middle, front = (Vec3(0, 0, -1) + line * line.z).Normalized();
-  return {true, length / Outline::RowHeight - .5f, SideOf(Dot(out, Cross(line, front)), Dot(out, front), sides), out.Length(), {middle.x * mirror, middle.y, middle.z}};
+  return {true,
+          length / Outline::RowHeight - .5f,
+          SideOf(Dot(out, Cross(line, front)), Dot(out, front), sides),
+          out.Length(),
+          {middle.x * mirror, middle.y, middle.z}};
 }
 
 bool IsOnArm(Vec3 place) { return std::abs(place.x) > .116f + .5f * std::max(0.f, 1.253f - place.y); }

@@ -24,8 +24,10 @@ ProfileInfoElementViewModel::All ProfileInfoElementViewModel::StatisticsOf(const
   add(true, texts->QuenvillardSince(), player.FirstLogInDate().ToString("dd/MM/yyyy"), "");
   add(player.BestChallengeScore() != 0, texts->BestRanking(), ToText(player.BestChallengeScore()), "icon-heart");
   add(player.AvergeChallengeScore() != 0, texts->AverageChallengeScore(), Format("{0}%", player.AvergeChallengeScore()), "icon-trophy");
-  add(player.BestFashionChallengeRanking() > 0, texts->BestFashionChallengeRanking(), ToText(player.BestFashionChallengeRanking()), "icon-heart");
-  add(player.BestMakeupChallengeRanking() > 0, texts->BestMakeupChallengeRanking(), ToText(player.BestMakeupChallengeRanking()), "icon-heart");
+  add(player.BestFashionChallengeRanking() > 0, texts->BestFashionChallengeRanking(), ToText(player.BestFashionChallengeRanking()),
+      "icon-heart");
+  add(player.BestMakeupChallengeRanking() > 0, texts->BestMakeupChallengeRanking(), ToText(player.BestMakeupChallengeRanking()),
+      "icon-heart");
   add(true, texts->TopScore(), Format("{0}%", player.TopScore()), "icon-trophy");
   add(true, texts->NumberOfFashionChallenges(), ToText(player.JoinedFashionChallengeCount()), "icon-dress");
   add(true, texts->NumberOfMakeupChallenges(), ToText(player.JoinedMakeupChallengeCount()), "icon-trophy");

@@ -37,7 +37,8 @@ std::string ProfileResultElementViewModel::Name() const {
 }
 
 std::optional<int> ProfileResultElementViewModel::Score() const {
-  if (CareerInfo) return CareerInfo->Status == CareerStatus::COMPLETED ? std::optional<int>(int(std::nearbyint(CareerInfo->Score))) : std::nullopt;
+  if (CareerInfo)
+    return CareerInfo->Status == CareerStatus::COMPLETED ? std::optional<int>(int(std::nearbyint(CareerInfo->Score))) : std::nullopt;
   constexpr int BaseScore = 50;
   const int rank = StringExtensions::IntParseFast(ContestInfo->rank);
   return rank == 0 ? std::nullopt : std::optional<int>(GetContestScore(rank, ContestInfo->total_user_count, BaseScore));

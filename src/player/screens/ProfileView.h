@@ -58,11 +58,12 @@ class ProfileView : public UIView<ProfileViewModel>, public ISingletonView {
 
   struct Fields : ViewFields<&ProfileView::ProfileToggle, &ProfileView::InBoxToggle, &ProfileView::ProfileResultToggle,
                              &ProfileView::ProfileContainer, &ProfileView::InBoxContainer, &ProfileView::ProfileResultContainer,
-                             &ProfileView::PlayerIcon, &ProfileView::PlayerDefaultIcon, &ProfileView::EditIconBtn, &ProfileView::EditNameBtn,
-                             &ProfileView::StyleLookBtn, &ProfileView::LevelBtn, &ProfileView::EditNameInputField, &ProfileView::LevelText,
-                             &ProfileView::LevelBar, &ProfileView::ProfileInfoList, &ProfileView::InBoxListAdapter,
-                             &ProfileView::InBoxIndicator, &ProfileView::ProfileResultList, &ProfileView::NoEntriesText,
-                             &ProfileView::ResultAllToggle, &ProfileView::ResultFashionTogggle, &ProfileView::ResultMakeupTogggle,
+                             &ProfileView::PlayerIcon, &ProfileView::PlayerDefaultIcon, &ProfileView::EditIconBtn,
+                             &ProfileView::EditNameBtn, &ProfileView::StyleLookBtn, &ProfileView::LevelBtn,
+                             &ProfileView::EditNameInputField, &ProfileView::LevelText, &ProfileView::LevelBar,
+                             &ProfileView::ProfileInfoList, &ProfileView::InBoxListAdapter, &ProfileView::InBoxIndicator,
+                             &ProfileView::ProfileResultList, &ProfileView::NoEntriesText, &ProfileView::ResultAllToggle,
+                             &ProfileView::ResultFashionTogggle, &ProfileView::ResultMakeupTogggle,
                              &ProfileView::ResultTop10Togggle> {};
 
   void FinishInit() override;
