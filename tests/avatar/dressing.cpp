@@ -193,47 +193,76 @@ TEST_F(Dressing, TheCameraComesCloser) {
   EXPECT_EQ(calls, 1);
 }
 
-// Whatever happens in whatever order, what can be seen is what the list says.
-TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
+// A girl who changes at random, between things of every kind, some of which are late to arrive.
+struct ThousandChanges : Wardrobe {
   Products all;
-  for (int id = 1; id <= 4; ++id) {
-    all.push_back(MakeCloth(10 + id, Category::DressesId, 1));
-    all.push_back(MakeCloth(20 + id, Category::TopsId, 2));
-    all.push_back(MakeCloth(30 + id, Category::SkirtsId, 3));
-    all.push_back(MakeCloth(50 + id, Category::ShoesId, 5, R"(<sip heel="0.05"/>)"));
-    all.push_back(MakeLipstick(100 + id));
-    all.push_back(MakeColor(140 + id, Category::LensColorId, "eye_color", float(140 + id)));
-    all.push_back(MakeSetting(150 + id, Category::FaceShape, "face_shape", id % 2 ? R"({"chin": 0})" : R"({"chin": 100})"));
-    all.push_back(MakeColor(160 + id, Category::SkinTone, "skin_color", float(160 + id)));
-    all.push_back(MakeMovement(190 + id, Category::PoseId, "Bip01 L Clavicle"));
-  }
-  for (const auto& [layer, other] : {std::pair(1, 2), {1, 3}, {1, 1}, {2, 2}, {3, 3}, {5, 5}, {40, 40}})
-    Displaces(layer, other), layer == other ? void() : Displaces(other, layer);
-
-  std::mt19937 random(11);
-  const auto draw = [&](std::size_t count) { return std::size_t(random() % count); };
+  std::mt19937 random{11};
   std::vector<CharacterManager::Callback> late;
-  manager.Download = [&](const std::string&, const auto& done, const auto&) {
-    if (draw(3) == 0) done();
-    else late.push_back(done);
-  };
-  manager.ShowCharacter(true);
-  const auto plain = Face();
-  const float ownEyes = Part("eye_color_L").GetColor("_Color").r;
-  Girl().EquipmentController->SetQuality(EquipmentController::EquipmentQualityEnum::NONE);  // small pictures are quick to paint
-  Girl().PlayAnimation(0, 191);  // brings the skeleton that clips are fitted to
-  Girl().PlayAnimation(0, 0);
-  engine.Step(0.01f);
-  const std::size_t empty = AssetsInScene();
+  std::shared_ptr<Texture> plain;
+  float ownEyes = 0;
+  std::size_t empty = 0;  // how much is in the scene while she wears nothing
 
-  const auto check = [&] {
+  ThousandChanges() {
+    MakeThings();
+    manager.Download = [&](const std::string&, const auto& done, const auto&) {
+      if (Draw(3) == 0) done();
+      else late.push_back(done);
+    };
+    manager.ShowCharacter(true);
+    plain = Face();
+    ownEyes = Part("eye_color_L").GetColor("_Color").r;
+    Girl().EquipmentController->SetQuality(EquipmentController::EquipmentQualityEnum::NONE);  // small pictures are quick to paint
+    Girl().PlayAnimation(0, 191);  // brings the skeleton that clips are fitted to
+    Girl().PlayAnimation(0, 0);
+    engine.Step(0.01f);
+    empty = AssetsInScene();
+  }
+
+  void MakeThings() {
+    for (int id = 1; id <= 4; ++id) {
+      all.push_back(MakeCloth(10 + id, Category::DressesId, 1));
+      all.push_back(MakeCloth(20 + id, Category::TopsId, 2));
+      all.push_back(MakeCloth(30 + id, Category::SkirtsId, 3));
+      all.push_back(MakeCloth(50 + id, Category::ShoesId, 5, R"(<sip heel="0.05"/>)"));
+      all.push_back(MakeLipstick(100 + id));
+      all.push_back(MakeColor(140 + id, Category::LensColorId, "eye_color", float(140 + id)));
+      all.push_back(MakeSetting(150 + id, Category::FaceShape, "face_shape", id % 2 ? R"({"chin": 0})" : R"({"chin": 100})"));
+      all.push_back(MakeColor(160 + id, Category::SkinTone, "skin_color", float(160 + id)));
+      all.push_back(MakeMovement(190 + id, Category::PoseId, "Bip01 L Clavicle"));
+    }
+    for (const auto& [layer, other] : {std::pair(1, 2), {1, 3}, {1, 1}, {2, 2}, {3, 3}, {5, 5}, {40, 40}})
+      Displaces(layer, other), layer == other ? void() : Displaces(other, layer);
+  }
+
+  std::size_t Draw(std::size_t count) { return std::size_t(random() % count); }
+
+  void Change() {
+    switch (Draw(8)) {
+      case 0: manager.Undo(); break;
+      case 1: manager.Redo(); break;
+      case 2: {
+        Products outfit;
+        for (int n = 0; n < 4; ++n) outfit.push_back(all[Draw(all.size())]);
+        manager.WearProduct(outfit, {}, {}, Draw(2) == 0);
+        break;
+      }
+      case 3: case 4:
+        if (!late.empty()) late[Draw(late.size())]();  // it stays there, and may come again
+        break;
+      default: manager.WearProduct(all[Draw(all.size())]);
+    }
+    engine.Step(0.01f);
+  }
+
+  // What can be seen is what the list says.
+  void CheckLook() {
     std::size_t things = 0, lipsticks = 0;
     float eyes = ownEyes, chin = 0, skin = 1;
     for (const auto& worn : Girl().EquipmentController->GetEquippedItemsObjects()) {
-      const bool isThing = worn->Product->CategoryId <= Category::ShoesId;
+      const int category = worn->Product->CategoryId, id = worn->Product->ProductId;
+      const bool isThing = category <= Category::ShoesId;
       ASSERT_EQ(bool(worn->ozuRootComponent), isThing);
       things += isThing;
-      const int category = worn->Product->CategoryId, id = worn->Product->ProductId;
       lipsticks += category == Category::Lips;
       if (category == Category::LensColorId) eyes = float(id);
       if (category == Category::FaceShape) chin = id % 2 ? -50 : 50;
@@ -246,25 +275,13 @@ TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
     ASSERT_EQ(Face() != plain, lipsticks > 0);
     ASSERT_THAT((std::array{Part("eye_color_L").GetColor("_Color").r, Chin(), Part("body").GetColor("_Color").r}),
                 ElementsAre(eyes, chin, skin));
-  };
+  }
+};
 
+TEST_F(ThousandChanges, LeaveNothingBehind) {
   for (int i = 0; i < 1000; ++i) {
-    switch (draw(8)) {
-      case 0: manager.Undo(); break;
-      case 1: manager.Redo(); break;
-      case 2: {
-        Products outfit;
-        for (int n = 0; n < 4; ++n) outfit.push_back(all[draw(all.size())]);
-        manager.WearProduct(outfit, {}, {}, draw(2) == 0);
-        break;
-      }
-      case 3: case 4:
-        if (!late.empty()) late[draw(late.size())]();  // it stays there, and may come again
-        break;
-      default: manager.WearProduct(all[draw(all.size())]);
-    }
-    engine.Step(0.01f);
-    check();
+    Change();
+    CheckLook();
     if (HasFatalFailure()) FAIL() << "after change " << i;
   }
 
@@ -276,7 +293,7 @@ TEST_F(Dressing, AThousandChangesLeaveNothingBehind) {
   while (manager.HasNextHistory()) manager.Redo();
   EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAreArray(last));
   engine.Step(0.01f);
-  check();
+  CheckLook();
   manager.WearProduct(Products{});
   engine.Step(0.01f);
   EXPECT_EQ(AssetsInScene(), empty);

@@ -1,7 +1,6 @@
 #pragma once
 #include <deque>
 #include <mutex>
-#include <thread>
 
 #include "contest/ContestService.h"
 #include "data/db/Contest.h"
@@ -10,6 +9,7 @@
 #include "server/Listener.h"
 #include "shell/BuildManager.h"
 #include "shell/MainScene.h"
+#include "tests/RunUntil.h"
 #include "tests/data/CatalogueFixture.h"
 #include "ui/UIViewController.h"
 
@@ -45,10 +45,7 @@ class ContestWorld : public CatalogueFixture {
   }
 
   static UIViewController& screens() { return UIViewController::Instance(); }
-  template <class Condition> bool RunUntil(Condition isDone) {
-    for (int i = 0; i < 10'000 && !isDone(); ++i) engine.Step(0.05f), std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return isDone();
-  }
+  bool RunUntil(const std::function<bool()>& isSo) { return ::RunUntil(engine, isSo, 0.05f); }
   template <class View> Ref<View> WaitFor() {
     RunUntil([] { return bool(screens().GetView<View>()); });
     return screens().GetView<View>();

@@ -9,6 +9,7 @@
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
 #include "shell/NetworkManager.h"
+#include "tests/RunUntil.h"
 #include "tests/TemporaryFolder.h"
 #include "ui/UIViewController.h"
 
@@ -43,14 +44,7 @@ class Network : public testing::Test {
   NetworkManager::Answer Note(const std::string& name) {
     return [this, name](NetworkStatus status, const std::string& text) { heard += Format("{0} {1} {2}; ", name, status, text); };
   }
-  template <class Condition>
-  bool RunUntil(Condition isDone) {
-    for (int i = 0; i < 10'000 && !isDone(); ++i) {
-      engine.Step(0.001f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isDone();
-  }
+  bool RunUntil(const std::function<bool()>& isSo) { return ::RunUntil(engine, isSo); }
   std::string Heard() {
     RunUntil([&] { return !heard.empty(); });
     return std::exchange(heard, "");

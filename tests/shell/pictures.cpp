@@ -9,6 +9,7 @@
 #include "formats/imaging/PvrWriter.h"
 #include "server/GameServer.h"
 #include "shell/ResourcesManager.h"
+#include "tests/RunUntil.h"
 #include "tests/TemporaryFolder.h"
 #include "ui/BindingManager.h"
 
@@ -25,12 +26,7 @@ class Pictures : public testing::Test {
   static std::string TextOf(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
   static std::string PngOf(int size) { return TextOf(EncodePng(Picture(size, size))); }
   void Publish(const std::string& name, std::string_view content) { WriteWholeFile(folder / "server/content" / name, content); }
-  void RunUntil(std::function<bool()> isDone) {
-    for (int i = 0; i < 2000 && !isDone(); ++i) {
-      engine.Step(0.001f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-  }
+  bool RunUntil(const std::function<bool()>& isSo) { return ::RunUntil(engine, isSo); }
 
   TemporaryFolder folder;
   Engine engine;

@@ -7,6 +7,7 @@
 #include "engine/loop/TaskPool.h"
 #include "server/GameServer.h"
 #include "shell/ResourcesManager.h"
+#include "tests/RunUntil.h"
 #include "tests/TemporaryFolder.h"
 
 namespace {
@@ -30,14 +31,7 @@ class Mirror : public testing::Test {
   }
   std::string InMirror(const std::string& name) { return ReadWholeFile(folder / "game" / name).value_or("none"); }
 
-  template <class Condition>
-  bool RunUntil(Condition isDone) {
-    for (int i = 0; i < 10'000 && !isDone(); ++i) {
-      engine.Step(0.001f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isDone();
-  }
+  bool RunUntil(const std::function<bool()>& isSo) { return ::RunUntil(engine, isSo); }
   // "+" or "-", then the content.
   std::string Loaded(const std::string& name) {
     std::string answer;

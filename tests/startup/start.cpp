@@ -14,6 +14,7 @@
 #include "shell/NetworkManager.h"
 #include "startup/StartView.h"
 #include "tests/NewRegistry.h"
+#include "tests/RunUntil.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -53,13 +54,7 @@ class Start : public testing::Test {
   void Open(bool isNewUser = true) {
     UIViewController::Instance().LoadView<StartView>([isNewUser](auto&, auto& start) { start.Init(isNewUser, "QZ_12345678"); });
   }
-  bool RunUntil(const std::function<bool()>& isDone) {
-    for (int i = 0; i < 5000 && !isDone(); ++i) {
-      engine.Step(0.02f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isDone();
-  }
+  bool RunUntil(const std::function<bool()>& isSo) { return ::RunUntil(engine, isSo, 0.02f); }
   // The title of the popup that says what is wrong; none when the game began.
   std::string Problem() {
     EXPECT_TRUE(RunUntil([&] { return games > 0 || Popup(); }));

@@ -1,12 +1,11 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include <thread>
-
 #include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/RectTransform.h"
 #include "shell/MainScene.h"
+#include "tests/RunUntil.h"
 #include "ui/UIViewController.h"
 
 // The game's main scene, and a player's finger on its screen.
@@ -23,14 +22,7 @@ class RunningGame : public testing::Test {
   void Run(float seconds) {
     for (; seconds > 0; seconds -= 0.05f) engine.Step(0.05f);
   }
-  // As many frames as it takes servers, other threads and a busy machine.
-  bool RunUntil(const std::function<bool()>& isSo) {
-    for (int i = 0; i < 10'000 && !isSo(); ++i) {
-      engine.Step(0.02f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return isSo();
-  }
+  bool RunUntil(const std::function<bool()>& isSo) { return ::RunUntil(engine, isSo, 0.02f); }
   // Where the widget is, whatever lies over it.
   void Tap(const Component& widget) {
     const Vec2 at = widget.Owner().UiRect().WorldRect().Center();

@@ -156,10 +156,10 @@ Color WaxLeaves(Vec2 at, Color main, Color second) {  // branches that climb sid
     for (const float up : {-1.65f, -1.15f, -.65f, -.15f, .35f, .85f}) {
       const float y = up + (side > 0 ? .25f : 0), turn = side > 0 ? .75f : Pi - .75f;
       const Vec2 q = Turned(p - Vec2(.12f * std::sin(y * Pi), y), turn) - Vec2(.42f, 0);
-      leaf = std::max(leaf, Lens(q, .4f, .19f)),
-      vein = std::max(
-          vein, std::min(Lens(q, .4f, .19f),
-                         std::max(.018f - std::abs(q.y), .02f - .2f * std::abs(Fraction(q.x * 7 - std::abs(q.y) * 5) - .5f))));
+      const float blade = Lens(q, .4f, .19f), midrib = .018f - std::abs(q.y);
+      const float ribs = .02f - .2f * std::abs(Fraction(q.x * 7 - std::abs(q.y) * 5) - .5f);
+      leaf = std::max(leaf, blade);
+      vein = std::max(vein, std::min(blade, std::max(midrib, ribs)));
     }
   const Color tint = column % 2 == 0 ? second : Lerp(second, Cream, .72f);
   Color colour = Lerp(Lerp(main, Ink, Inside(std::max(leaf + .035f, stem + .015f), .03f)), tint, Inside(leaf, .03f));

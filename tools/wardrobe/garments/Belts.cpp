@@ -25,11 +25,10 @@ Garment OfLeather(const DressForm& form, const Order& order) {
   const Ground::Spot keeper = OnBelt(form, .24f, form.waist, Lift + .035f);
   belt.Add(Pinned(Solid(RoundedBox({}, {.09f, width * 1.12f}, .02f), {.03f, .01f}), keeper), MainFabric(order));
   if (order.cut != "studs") return belt;
+  const Surface stud = Placed(Gem(.045f, .06f, .01f, 4), {}, Quaternion::FromAxis({1, 0, 0}, 90));
   Surface studs;
   for (const float angle : Steps(.42f, 2 * Pi - .42f, 33))
-    for (const float up : {-.07f, .07f})
-      studs.Add(
-          Pinned(Placed(Gem(.045f, .06f, .01f, 4), {}, Quaternion::FromAxis({1, 0, 0}, 90)), OnBelt(form, angle, form.waist + up, Lift + .03f)));
+    for (const float up : {-.07f, .07f}) studs.Add(Pinned(stud, OnBelt(form, angle, form.waist + up, Lift + .03f)));
   belt.pieces.push_back(Faceted(studs, metal));
   return belt;
 }

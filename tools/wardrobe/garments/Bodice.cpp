@@ -195,10 +195,6 @@ float DepthOfBack(const Order& order) {
   return 0;
 }
 
-}  // namespace
-
-namespace {
-
 // Cloth of any thickness lies close around the neck, at armholes without sleeves and below a waistband.
 Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::string_view neckline, float deep) {
   const bool hasStraps = order.sleeve == "strap", hasSleeves = !order.sleeve.empty() && order.sleeve != "none" && !hasStraps;

@@ -7,12 +7,8 @@ namespace {
 class Bracelet {
  public:
   Bracelet(const DressForm& form, const Order& order)
-      : form_(form),
-        order_(order),
-        isAnklet_(order.category == 34),
-        limb_(isAnklet_ ? Limb::AnkleOf(form) : Limb::WristOf(form, 'R')),
-        main_(MainFabric(order)),
-        second_(Plain("metal", order.secondColour)) {}
+      : form_(form), order_(order), isAnklet_(order.category == 34), limb_(isAnklet_ ? Limb::AnkleOf(form) : Limb::WristOf(form, 'R')),
+        main_(MainFabric(order)), second_(Plain("metal", order.secondColour)) {}
 
   Garment Make() {
     if (order_.length == "stack") Bangles();

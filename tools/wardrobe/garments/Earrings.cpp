@@ -18,10 +18,7 @@ enum class Side { Both, Left, Right };
 class Earrings {
  public:
   Earrings(const DressForm& form, const Order& order)
-      : form_(form),
-        order_(order),
-        lobe_(EarLobe(form.Wearer()) + Vec3(.02f, .06f, .04f)),
-        main_(MainFabric(order)),
+      : form_(form), order_(order), lobe_(EarLobe(form.Wearer()) + Vec3(.02f, .06f, .04f)), main_(MainFabric(order)),
         second_(Plain(order.fabric, order.secondColour)) {}
 
   Garment Make() {

@@ -127,8 +127,8 @@ class Hatter : HatBlock {
       for (const float across : Steps(-.2f, .2f, 7)) {
         const float out = Along({0, .18f, .42f, .61f}, {1, .97f, .85f, .62f}, up) + .035f;
         const Vec3 place = At(across, up, out);
-        points.push_back(
-            {.position = place, .skin = place, .uv = {.02f + (across + .2f) / .4f * .96f, .02f + (up - .13f) / .34f * .96f}, .weights = Head()});
+        const Vec2 uv(.02f + (across + .2f) / .4f * .96f, .02f + (up - .13f) / .34f * .96f);
+        points.push_back({.position = place, .skin = place, .uv = uv, .weights = Head()});
       }
     Surface letter = Grid(std::move(points), 6);
     letter.FaceAlong([](const Point&) { return Vec3(0, 0, 1); });
@@ -347,14 +347,14 @@ class Hatter : HatBlock {
   }
   void AddRim(const Surface& mask, const Shape& rim) {
     Path line;
-    for (const Vec2 place : rim)
-      line.push_back(
-          std::ranges::min_element(mask.points, {}, [&](const Point& p) { return (p.skin.Flat() - BetweenEyes - place).Length(); })->position);
+    for (const Vec2 place : rim) {
+      const auto distance = [&](const Point& p) { return (p.skin.Flat() - BetweenEyes - place).Length(); };
+      line.push_back(std::ranges::min_element(mask.points, {}, distance)->position);
+    }
     line = Curved(line, 3, true);
     line.pop_back();
     Wire(line, .026f, Gold(), true);
   }
-
 };
 
 Garment MakeHat(const DressForm& form, const Order& order) { return IsHeadscarf(order) ? MakeHeadscarf(form, order) : Hatter(form, order).Make(); }

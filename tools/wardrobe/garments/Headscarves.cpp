@@ -61,15 +61,13 @@ class Wrapper : HatBlock {
   }
   // From the ring around her head to the fan's rim, on which its front and back meet.
   Vec3 OnFan(float angle, float up, int pleats) const {
-    const float front = SmoothStep(std::cos(angle), -.25f, .3f),
-                side = std::abs(angle) < Pi / 2 ? angle : std::copysign(Pi, angle) - angle;
+    const float front = SmoothStep(std::cos(angle), -.25f, .3f), side = std::abs(angle) < Pi / 2 ? angle : std::copysign(Pi, angle) - angle;
     const float close = up < 0 ? .9f : 1.02f;  // the cloth is turned in below its first pleat
     const Vec3 ring = OnHead({std::sin(angle) * close, -.04f, std::cos(angle) * close});
     if (up < 0) return ring;
     const float lean = 1 + .2f * std::sin(side + .3f), wave = 1 + .02f * std::sin(side * 7);
-    const Vec3 rim =
-        centre_ + Vec3(std::sin(side) * 2.1f * lean, .7f + 1.95f * std::pow(std::max(0.f, std::cos(side)), .75f) * lean, -.25f) *
-                      Vec3(wave, wave, 1);
+    const float high = .7f + 1.95f * std::pow(std::max(0.f, std::cos(side)), .75f) * lean;
+    const Vec3 rim = centre_ + Vec3(std::sin(side) * 2.1f * lean, high, -.25f) * Vec3(wave, wave, 1);
     const float turn = up * float(pleats), fold = turn - std::floor(turn);
     const float swell = std::sin(Pi * up) * .22f, step = up < 1 ? (fold < .05f ? 0 : 1.05f - fold) * .24f : 0;
     return Lerp(ring, rim, std::pow(up, .92f)) + Vec3(std::sin(angle) * .4f, 0, std::cos(angle)) * (swell + step * front);
@@ -84,32 +82,24 @@ class Wrapper : HatBlock {
   // ---- soft cloth around all of her hair, crossed in front and knotted above the brow
   void Headwrap() {
     Tilt({-18, 0, 0});
-    Add(Printed(Turned({{.97f, -.12f},
-                        {1.02f, -.1f},
-                        {1.07f, .1f},
-                        {1.08f, .3f},
-                        {1.02f, .55f},
-                        {.85f, .78f},
-                        {.5f, .93f},
-                        {.001f, .98f}},
-                       [](Vec3 p) {
-                         const float angle = std::atan2(p.x, p.z), fold = 1 + .035f * std::sin(p.y * 24 + 3 * std::abs(angle));
-                         return Vec3(p.x * fold, p.y, p.z * fold);
-                       }),
-                {1.25f, 1.6f}),
-        main_);
-    for (const float side : {1.f, -1.f}) {
-      Path path;
-      for (const float t : Steps(0, 1, 30))
-        path.push_back(At(side * (Pi * (1 - t) - .18f * t), .02f + .42f * t * t + (side > 0 ? 0 : .03f), 1.04f + .08f * t));
-      Add(Printed(Cord(form_, path,
-                       [](std::size_t i) { return .13f + .05f * std::sin(float(i) * .108f) + .01f * std::sin(float(i) * 2.1f); },
-                       10, {.weights = Head()}),
-                  {1.7f, 1}),
-          main_);
-    }
+    const auto folded = [](Vec3 p) {
+      const float angle = std::atan2(p.x, p.z), fold = 1 + .035f * std::sin(p.y * 24 + 3 * std::abs(angle));
+      return Vec3(p.x * fold, p.y, p.z * fold);
+    };
+    const Profile cap = {{.97f, -.12f}, {1.02f, -.1f}, {1.07f, .1f}, {1.08f, .3f}, {1.02f, .55f}, {.85f, .78f}, {.5f, .93f}, {.001f, .98f}};
+    Add(Printed(Turned(cap, folded), {1.25f, 1.6f}), main_);
+    for (const float side : {1.f, -1.f}) AddRoll(side);
     Add(Bow({At(0, .5f, 1.14f), turn_ * Unit(Vec3(0, .35f, 1)), Head()}, .85f, .55f), main_);
     HideHair(-.08f);
+  }
+
+  // The twisted cloth that runs from her nape to her brow, on one side.
+  void AddRoll(float side) {
+    Path path;
+    for (const float t : Steps(0, 1, 30))
+      path.push_back(At(side * (Pi * (1 - t) - .18f * t), .02f + .42f * t * t + (side > 0 ? 0 : .03f), 1.04f + .08f * t));
+    const auto thick = [](std::size_t i) { return .13f + .05f * std::sin(float(i) * .108f) + .01f * std::sin(float(i) * 2.1f); };
+    Add(Printed(Cord(form_, path, thick, 10, {.weights = Head()}), {1.7f, 1}), main_);
   }
 
   // Hair, ears and collars below it can't be seen. "margin": how near its edges they can.
@@ -144,21 +134,14 @@ class Wrapper : HatBlock {
                                             {{1.05f, 9.3f, .95f}, {1.1f, 8.6f, -.1f}, {.7f, 7.8f, -.35f}},
                                             {{.85f, 10.05f, 1}, {1.15f, 9.4f, -.1f}, {.5f, 7.5f, -.6f}},
                                             {{0, 10.45f, 1.2f}, {0, 10.6f, 0}, {0, 9.2f, -.85f}, {0, 7, -.8f}}});
-    Lay(Draped(head, {.through = over,
-                      .lift = .25f,
-                      .folds = 4,
-                      .depth = [](float along) { return .05f * (1 - std::sin(Pi * along)); },
-                      .rows = 80,
-                      .columns = 32,
-                      .smooth = 40}),
-        .5f);
+    const auto depth = [](float along) { return .05f * (1 - std::sin(Pi * along)); };
+    Lay(Draped(head, {.through = over, .lift = .25f, .folds = 4, .depth = depth, .rows = 80, .columns = 32, .smooth = 40}), .5f);
     const Ground::Spot knot{{0, 8, 1.6f}, Unit({0, -.25f, 1}), form_.WeightsNear({0, 8.1f, 1})};
     Pin(knot, Ball(.13f, 12), main_);
-    for (const float side : {1.f, -1.f})
-      Pin(knot,
-          Solid(Drawn({{0, .05f}, {side * .24f, -.12f}, {side * (.42f + .06f * side), -.66f}, {side * .06f, -.3f}}),
-                {.04f, .015f, .02f}),
-          main_);
+    for (const float side : {1.f, -1.f}) {
+      const Shape end = Drawn({{0, .05f}, {side * .24f, -.12f}, {side * (.42f + .06f * side), -.66f}, {side * .06f, -.3f}});
+      Pin(knot, Solid(end, {.04f, .015f, .02f}), main_);
+    }
   }
 };
 

@@ -34,10 +34,6 @@ Garment Feathers(const DressForm& form, const Order& order, const Surface& skirt
   return feathers;
 }
 
-}  // namespace
-
-namespace {
-
 // Ribbons and a band of flowers, sewn to each other: where each begins, from the hem upwards.
 constexpr float Rows[] = {0, .12f, .24f, .33f, .4f, .45f, 1.35f, 1.4f, 1.47f, 1.56f, 1.68f};
 

@@ -97,17 +97,13 @@ class Necklace {
   void Lock() {
     Add(Cord(form_, line_, .035f, 8), main_);
     const Ground::Spot spot = Below(.24f);
-    Pin(spot,
-        Solid(Drawn({{-.5f, .16f}, {-.3f, .26f}, {0, .2f}, {.3f, .26f}, {.5f, .16f}, {.44f, -.04f}, {.24f, -.1f}, {0, -.24f}, {-.24f, -.1f},
-                     {-.44f, -.04f}}),
-              {.1f, .03f, .03f}),
-        main_);
+    const Shape cloud = Drawn({{-.5f, .16f}, {-.3f, .26f}, {0, .2f}, {.3f, .26f}, {.5f, .16f}, {.44f, -.04f}, {.24f, -.1f}, {0, -.24f},
+                               {-.24f, -.1f}, {-.44f, -.04f}});
+    Pin(spot, Solid(cloud, {.1f, .03f, .03f}), main_);
     Pin(spot, Solid(Star({}, .12f, 0, 4), {.2f, .015f}), Plain("enamel", order_.secondColour), {0, .02f, 0});
     for (const float side : {1.f, -1.f}) Pin(spot, Ball(.05f, 8), main_, {side * .3f, -.17f, 0});
-    const Fabric silk = Plain("silk", order_.secondColour);
-    Pin(spot,
-        Lathe(form_, {{.001f, .04f}, {.05f, 0}, {.035f, -.05f}, {.05f, -.09f}, {.07f, -.3f}, {.001f, -.3f}}, {.weights = Weights(), .sides = 10}),
-        silk, {0, -.29f, .07f});
+    const std::vector<Vec2> tassel = {{.001f, .04f}, {.05f, 0}, {.035f, -.05f}, {.05f, -.09f}, {.07f, -.3f}, {.001f, -.3f}};
+    Pin(spot, Lathe(form_, tassel, {.weights = Weights(), .sides = 10}), Plain("silk", order_.secondColour), {0, -.29f, .07f});
   }
 
   void Key() {
@@ -150,8 +146,7 @@ class Necklace {
     AddChain(Plain("metal", ColourOf("#D0A54B")), .12f);
     const Ground::Spot spot = Below(.1f, .12f);
     Pin(spot, Cord(form_, {{0, .08f, 0}, {.02f, -.3f, 0}, {-.02f, -.7f, 0}}, .02f, 6, {.weights = Weights()}), green);
-    const std::vector<Vec2> bell = {{.001f, .02f}, {.045f, 0},      {.07f, -.08f}, {.09f, -.18f},
-                                    {.13f, -.24f}, {.115f, -.235f}, {.07f, -.15f}, {.001f, -.1f}};
+    const std::vector<Vec2> bell = {{.001f, .02f}, {.045f, 0}, {.07f, -.08f}, {.09f, -.18f}, {.13f, -.24f}, {.115f, -.235f}, {.07f, -.15f}, {.001f, -.1f}};
     int i = 0;
     for (const float y : {-.12f, -.26f, -.42f, -.58f}) {
       const float side = i++ % 2 == 0 ? 1 : -1;

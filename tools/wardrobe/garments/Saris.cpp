@@ -54,29 +54,24 @@ std::vector<Path> AcrossHer(const DressForm& form, const Wrap& wrap, float top, 
 
 Garment MakeSari(const DressForm& form, const Order& order) {
   const float top = form.waist - .4f, hem = form.HemHeight(order.length);
-  Surface skirt =
-      Column(form, top, hem, {.ease = .06f, .slope = .11f, .flare = .5f, .flareFrom = .35f, .columns = 140, .rows = 26});
+  Surface skirt = Column(form, top, hem, {.ease = .06f, .slope = .11f, .flare = .5f, .flareFrom = .35f, .columns = 140, .rows = 26});
   FoldFront(form, skirt, top);
   const Wrap wrap(form, order, skirt);
   Order blouse = order;
   blouse.mainColour = order.secondColour, blouse.pattern = "plain";
   const auto depth = [](float along) { return .1f * SmoothStep(along, .3f, .55f); };
-  const DrapedCloth pallu =
-      wrap.Laid({.through = AcrossHer(form, wrap, top, hem), .depth = depth, .rows = 72, .columns = 27, .tucked = .34f});
+  const DrapedCloth pallu = wrap.Laid({.through = AcrossHer(form, wrap, top, hem), .depth = depth, .rows = 72, .columns = 27, .tucked = .34f});
   return Choli(form, blouse, wrap.Border()).Add(wrap.Skirt(&pallu)).Add(wrap.Shawl(pallu, wrap.Cloth()));
 }
 
 // A wide skirt, and a dupatta in the second colour.
 Garment MakeLehenga(const DressForm& form, const Order& order) {
-  const Surface skirt =
-      Column(form, form.waist - .4f, form.HemHeight(order.length),
-             {.slope = 0, .flare = 2.4f, .power = .95f, .folds = 15, .depth = .26f, .start = .02f, .columns = 120, .rows = 20});
+  const ColumnCut cut{.slope = 0, .flare = 2.4f, .power = .95f, .folds = 15, .depth = .26f, .start = .02f, .columns = 120, .rows = 20};
+  const Surface skirt = Column(form, form.waist - .4f, form.HemHeight(order.length), cut);
   const Wrap wrap(form, order, skirt);
   const Surface band = Belt(form, form.waist - .47f, .03f, .2f, &skirt, .02f);
   const Fabric dupatta = MakeFabric("silk", "butis", order.secondColour, order.mainColour);
-  const DrapedCloth laid = wrap.Laid({.through = OverShoulder(form, wrap, form.knee.y + 1),
-                                      .lift = .07f,
-                                      .depth = [](float) { return .09f; },
-                                      .hasTwoEnds = true});
+  const auto depth = [](float) { return .09f; };
+  const DrapedCloth laid = wrap.Laid({.through = OverShoulder(form, wrap, form.knee.y + 1), .lift = .07f, .depth = depth, .hasTwoEnds = true});
   return Choli(form, order, wrap.Border()).Add(wrap.Skirt(&laid)).Add(band, TrimFabric(order)).Add(wrap.Shawl(laid, dupatta));
 }

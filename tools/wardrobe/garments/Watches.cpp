@@ -8,10 +8,7 @@ namespace {
 class Watchmaker {
  public:
   Watchmaker(const DressForm& form, const Order& order)
-      : order_(order),
-        wrist_(Limb::WristOf(form, 'L')),
-        face_(wrist_.At(0, .05f, -.06f)),
-        main_(MainFabric(order)),
+      : order_(order), wrist_(Limb::WristOf(form, 'L')), face_(wrist_.At(0, .05f, -.06f)), main_(MainFabric(order)),
         second_(Plain(order.fabric == "rubber" ? "rubber" : "metal", order.secondColour)) {}
 
   Garment Make() {
@@ -23,11 +20,9 @@ class Watchmaker {
 
  private:
   void Pin(Surface thing, const Fabric& fabric, Vec3 place = {}, float turn = 0) {
-    const Quaternion up = Quaternion::Looking(face_.normal, -wrist_.Along());
-    watch_.Add(Moving(Placed(Placed(std::move(thing), Quaternion::FromAxis({0, 0, 1}, -turn) * place, Quaternion::FromAxis({0, 0, 1}, -turn)),
-                             face_.position, up),
-                      face_.weights),
-               fabric);
+    const Quaternion up = Quaternion::Looking(face_.normal, -wrist_.Along()), round = Quaternion::FromAxis({0, 0, 1}, -turn);
+    const Surface onDial = Placed(std::move(thing), round * place, round);
+    watch_.Add(Moving(Placed(onDial, face_.position, up), face_.weights), fabric);
   }
 
   void AddStrap() {

@@ -14,15 +14,8 @@ Fabric BorderOf(const Order& order) {
 }  // namespace
 
 Wrap::Wrap(const DressForm& form, const Order& order, const Surface& skirt)
-    : form_(form),
-      skirt_(skirt),
-      ground_(form, skirt),
-      mould_(Below()),
-      cloth_(MainFabric(order)),
-      border_(BorderOf(order)),
-      wide_(order.Has("broad")    ? 1.1f
-            : order.Has("border") ? .6f
-                                  : .3f) {
+    : form_(form), skirt_(skirt), ground_(form, skirt), mould_(Below()), cloth_(MainFabric(order)), border_(BorderOf(order)),
+      wide_(order.Has("broad") ? 1.1f : order.Has("border") ? .6f : .3f) {
   for (const Point& point : skirt.points) top_ = std::max(top_, point.position.y), hem_ = std::min(hem_, point.position.y);
 }
 
@@ -32,8 +25,7 @@ Mould Wrap::Below() const {
   const Surface straight = Fitted(form_, .1f, 14, .02f);
   for (std::size_t i = 0; i < cloth.points.size(); ++i)
     cloth.points[i].position = Lerp(straight.points[i].position, cloth.points[i].position, form_.Front(cloth.points[i].skin));
-  return Mould(
-      cloth.Cut([&](const Point& p) { return std::min(p.position.y - form_.waist, .3f - form_.Armhole(p.skin)); }).Add(skirt_));
+  return Mould(cloth.Cut([&](const Point& p) { return std::min(p.position.y - form_.waist, .3f - form_.Armhole(p.skin)); }).Add(skirt_));
 }
 
 Vec3 Wrap::Beside(float angle, float y) const {
