@@ -17,14 +17,14 @@ Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main,
   const Weave& weave = WeaveOf(fabric);
   const Print* print = PrintOf(pattern) ? PrintOf(pattern) : BadgeOf(pattern);
   const float size = print ? print->size : 2;
-  const bool isFine = size > 10 && weave.name == "sequin";  // each disc has some pixels, however long the gown
-  const int pixels = isFine ? 1024 : print ? 512 : weave.thread ? 256 : 32;
+  const int pixels = print ? 512 : weave.thread ? 256 : 32;
+  const float woven = weave.name == "sequin" && size > 10 ? size / 2 : size;  // on a long gown discs are large: each has some pixels
   auto picture = std::make_shared<Picture>(pixels, pixels);
   for (int y = 0; y < pixels; ++y)
     for (int x = 0; x < pixels; ++x) {
       const Vec2 at = Vec2(float(x) + .5f, float(y) + .5f) / float(pixels);
       const Color colour = print ? print->paint(at, main, second) : main;
-      auto [light, alpha, fleck] = weave.thread ? weave.thread({at, size}) : Thread();
+      auto [light, alpha, fleck] = weave.thread ? weave.thread({at, woven}) : Thread();
       const Color thread = Lerp(colour, second, fleck);
       if (print && weave.name == "sequin") light = Lerp(1.f, light, .55f);  // or nobody could read the pattern
       Put(picture->At(x, y), {thread.r * light, thread.g * light, thread.b * light, thread.a * alpha});
