@@ -41,9 +41,16 @@ Object& TappableAround(Object& object) {
   return object;
 }
 
+// This evening's pictures; those of the last time are gone.
+std::filesystem::path NewAlbum() {
+  const auto album = std::filesystem::path("evenings") / testing::UnitTest::GetInstance()->current_test_info()->name();
+  std::filesystem::remove_all(album);
+  return album;
+}
+
 }  // namespace
 
-Person::Person() {
+Person::Person() : album_(NewAlbum()) {
   UIViewController::Clear();
   Screen::SetSize({1080, 2340});
   GameManager::OpenFirstScreen = [] { UIViewController::Instance().LoadView<NewGameView>(); };
@@ -154,7 +161,7 @@ void Person::Remember(const std::string& name) {
   Painter painter;
   engine_.Ui().Draw(painter);
   const Bytes png = EncodePng(Render(painter, 540, 1170, Screen::Size()));
-  std::string file = Format("evenings/{0} {1}.png", 100 + ++pictures_, name);
-  std::ranges::replace_if(file.begin() + 9, file.end(), [](char c) { return c == '/' || c == ':'; }, '-');
-  WriteWholeFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
+  std::string title = Format("{0} {1}.png", 100 + ++pictures_, name);
+  std::ranges::replace_if(title, [](char c) { return c == '/' || c == ':'; }, '-');
+  WriteWholeFile(album_ / title, {reinterpret_cast<const char*>(png.data()), png.size()});
 }

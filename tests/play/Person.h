@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -31,5 +32,6 @@ class Person {
 
   LocalServer server_;
   Engine engine_;
+  const std::filesystem::path album_;
   int pictures_ = 0;
 };
