@@ -74,7 +74,7 @@ std::vector<GuestLook> GuestLooks(const RunningContest& running, World& world) {
   auto votes = VotesIn(contest, world);
   std::vector<GuestLook> looks;
   for (const auto& look : running.Template->Looks) {
-    const Guest guest = GuestAt(contest, int(looks.size()));
+    const Guest guest = GuestWith(look.Guest);
     const std::string photo = Format("Images/Contest/{0}.jpg", look.Id);
     const int liking = int(10 + Lot(contest, look.Id) % 80) + votes[look.Id];
     looks.push_back({std::clamp(liking, 0, 100), {look.Id, photo, {look.Outfit}, "0", guest.Name, guest.Id}});

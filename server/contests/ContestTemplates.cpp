@@ -18,7 +18,7 @@ ContestTemplates::OfType Read(const std::filesystem::path& file) {
   for (const auto& row : tables.Table<DB::Stored::Contest>().ToList()) contests[row->ContestId].Contest = *row;
   for (const auto& row : tables.Table<DB::ContestRequirement>().ToList()) contests[row->ContestId].Requirements.push_back(*row);
   for (const auto& row : tables.Table<DB::Stored::ContestLook>().ToList()) {
-    auto& look = contests[row->ContestId].Looks.emplace_back(ContestTemplate::Look{row->ContestLookId});
+    auto& look = contests[row->ContestId].Looks.emplace_back(ContestTemplate::Look{row->ContestLookId, row->Guest});
     JsonText(row->Outfit).Root().Read(look.Outfit);
   }
   ContestTemplates::OfType byType;

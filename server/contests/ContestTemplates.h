@@ -11,7 +11,7 @@
 struct ContestTemplate {
   // What one of the server's own players wears in it. The number is the look's record in every round.
   struct Look {
-    int Id = 0;
+    int Id = 0, Guest = 0;
     std::vector<int> Outfit;
   };
 

@@ -18,8 +18,6 @@ constexpr auto Names = std::to_array<std::string_view>({
     "Shirin", "Sigríður", "Siobhán", "Soledad", "Sunniva", "Tamar", "Thandiwe", "Tuuli", "Valentina", "Wanjiru", "Xiomara", "Yael", "Yuki",
     "Yun-seo", "Zeynep", "Zofia", "Zuzana", "Żaneta"});
 
-Guest GuestWith(int number) { return {number, Format("{0}{1}", Prefix, number), std::string(Names[std::size_t(number)])}; }
-
 }  // namespace
 
 std::uint32_t Lot(int a, int b) {
@@ -29,10 +27,7 @@ std::uint32_t Lot(int a, int b) {
   return lot[0];
 }
 
-Guest GuestAt(int contest, int place) {
-  constexpr std::size_t Step = 37;  // from one name to a distant one: their number is prime
-  return GuestWith(int((Lot(contest) + std::size_t(place) * Step) % Names.size()));
-}
+Guest GuestWith(int number) { return {number, Format("{0}{1}", Prefix, number), std::string(Names.at(std::size_t(number)))}; }
 
 std::optional<Guest> FindGuest(std::string_view id) {
   if (!id.starts_with(Prefix)) return std::nullopt;

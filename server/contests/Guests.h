@@ -11,7 +11,7 @@ struct Guest {
   std::string Id, Name;
 };
 
-Guest GuestAt(int contest, int place);  // never the same twice in one contest
+Guest GuestWith(int number);
 std::optional<Guest> FindGuest(std::string_view id);
 
 // Her record in the cloud, for those who look at her profile. The catalogue tells what her level means.

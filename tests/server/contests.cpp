@@ -33,7 +33,7 @@ void WriteTemplates(const std::filesystem::path& file, const std::string& title)
     tables.Insert(requirement);
     for (int number = 0; number < 12; ++number) {
       ContestLook look;
-      look.ContestLookId = id * 100 + number, look.ContestId = id, look.Outfit = "[12,57]";
+      look.ContestLookId = id * 100 + number, look.ContestId = id, look.Guest = number, look.Outfit = "[12,57]";
       tables.Insert(look);
     }
     ++id;

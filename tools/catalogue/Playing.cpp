@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "Rules.h"
 #include "Stylist.h"
@@ -95,8 +96,10 @@ void CheckGuests(const Catalogue& catalogue, Findings& findings) {
   constexpr int Places = 10;
   const Stylist stylist(catalogue);
   std::map<int, int> looks;
+  std::set<std::pair<int, int>> entered;
   for (const auto& look : catalogue.ContestLooks) {
     ++looks[look->ContestId];
+    if (!entered.emplace(look->ContestId, look->Guest).second) findings.Add("ContestLook", look->ContestLookId, "is the second one of guest {0}", look->Guest);
     std::vector<int> ids;
     JsonText(look->Outfit).Root().Read(ids);
     const auto outfit = Outfit(catalogue, ids);

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "base/Format.h"
 #include "base/Parse.h"
 #include "base/io/WholeFile.h"
@@ -48,13 +50,13 @@ void AddPhotos(Worklist& list, const Tables& tables) {
   }
 }
 
-// Whoever plays on the server has the face of somebody who took part.
+// Whoever plays on the server looks in her profile as in her first contest.
 void AddGuests(Worklist& list, const Tables& tables) {
-  constexpr int Apart = 5, Smile = 430;  // others' looks lie between two of them
-  int seen = 0;
+  constexpr int Smile = 430;
+  std::set<std::string> seen;
   for (auto& [id, row] : tables.Read("ContestLook"))
-    if (seen++ % Apart == 0)
-      list.push_back(PhotoTask(Format("Guests/{0}", seen / Apart), row.at("Wears"),
+    if (const std::string& guest = row.at("Guest"); seen.insert(guest).second)
+      list.push_back(PhotoTask(Format("Guests/{0}", guest), row.at("Wears"),
                                [wears = NumbersIn(row.at("Wears"))](const House& house) { return Face(house, {wears, 0, Smile}); }));
 }
 
