@@ -80,10 +80,16 @@ class Trimmer {
       made_.Add(Pinned(Placed(Hoop({.15f, .13f}, .03f, 16), {0, 0, .06f}), Outside(height, .6f)), silver);
     }
   }
-  void Padding() {  // for the moon
-    for (const float height : {.75f, 1.3f, 1.85f, 2.4f, 2.95f, 3.5f})
-      Panel([&](float, float h) { return .2f - std::abs(h - height); }, Plain("nylon", order_.mainColour), .085f);
-    for (const float height : {1.02f, 2.13f}) Panel([&](float, float h) { return .06f - std::abs(h - height); }, second_, .05f);
+  void Padding() {  // rings full of air, for the moon
+    constexpr float Lowest = .55f, High = .55f;
+    Surface rings = upper_.Cut([&](const Point& p) { return last_.Height(p.skin) - Lowest; });
+    const std::vector<Vec3> normals = rings.Normals();
+    std::size_t i = 0;
+    rings.Move([&](const Point& p) {
+      const float bulge = std::abs(std::sin((last_.Height(p.skin) - Lowest) / High * Pi));
+      return p.position + normals[i++] * (.015f + .10f * std::sqrt(bulge));
+    });
+    made_.Add(std::move(rings), MainFabric(order_));
   }
   void Teeth() {  // they bite into the sole
     Surface teeth;
