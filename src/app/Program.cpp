@@ -112,8 +112,15 @@ void Program::WaitForGallery() {
   if (!gallery_) throw std::runtime_error("The game's server doesn't answer.");
 }
 
+// One answer leads to the next question, so that it has to be quiet for some frames.
 void Program::WaitForAnswers() {
-  WaitWhile(std::chrono::seconds(3), [] { return PictureRequests::AreWaiting() || UIViewController::Instance().GetView<LoadingView>(); });
+  constexpr int Quiet = 25;
+  int quiet = 0;
+  WaitWhile(std::chrono::seconds(3), [&] {
+    const bool isWaiting = PictureRequests::AreWaiting() || UIViewController::Instance().GetView<LoadingView>();
+    quiet = isWaiting ? 0 : quiet + 1;
+    return quiet < Quiet;
+  });
 }
 
 void Program::DrawPictures() {

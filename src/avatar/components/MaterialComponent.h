@@ -33,6 +33,7 @@ class MaterialComponent : public Component {
   Color MaterialBaseColor{0, 0, 0, 0};
   std::optional<Color> AltBaseColor;  // in its place; may exceed 1
   Color BaseColor() const { return AltBaseColor.value_or(MaterialBaseColor); }
+  const std::shared_ptr<Texture>& Base() const;  // the skin that layers lie on
   int RenderQueue = 0;
   std::vector<BlendLayer> Layers;  // from the bottom up
 
@@ -83,7 +84,6 @@ class MaterialComponent : public Component {
     friend bool operator==(const Recipe&, const Recipe&) = default;
   };
   Recipe RecipeNow(bool startsClear) const;
-  const std::shared_ptr<Texture>& Base() const;
   void ForgetComposite();
   std::shared_ptr<Texture> Composed(TattooRendererComponent& renderer);
   const Picture& Skin();

@@ -10,8 +10,7 @@ LayerRendererComponent::~LayerRendererComponent() {
 void LayerRendererComponent::GrabBaseTexture() {
   const auto material = Get<Tovani::Ozu::MaterialComponent>();
   if (!material) return;
-  const LayerProperties base{
-      IsLive(material->AltBaseTexture) ? material->AltBaseTexture : material->MaterialBaseTexture, {}, material->BaseColor()};
+  const LayerProperties base{material->Base(), {}, material->BaseColor()};
   Render(&base);
 }
 
