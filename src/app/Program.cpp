@@ -155,9 +155,8 @@ void Program::RunInWindow() {
     if (std::exchange(wasHidden, isHidden) != isHidden) engine_->Pause(isHidden);
     engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
     if (window.HasLostPicture()) picture.Lose();
-    if (!isHidden && picture.TakeDown(engine_->Ui(), window.View())) {
-      renderer.Clear({0.1f, 0.08f, 0.11f, 1});
-      renderer.Draw(picture.List(), window.View(), Screen::Size());
+    if (!isHidden && picture.TakeDown(engine_->Ui(), window.View(), window.KeepsPicture() && engine_->Input().Fingers().empty())) {
+      picture.Draw(renderer, window.KeepsPicture());
       window.Present();
     }
     pace.Wait();

@@ -2,6 +2,7 @@
 #include <new>
 
 #include "engine/data/Texture.h"
+#include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/ScreenPicture.h"
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/LayoutElement.h"
@@ -143,6 +144,41 @@ TEST_F(StillScreen, IsDrawnAgainOnlyWhenItLooksDifferent) {
   }
   Tween::Run(&box, 1, [&](float part) { box.Color.r = part; });
   EXPECT_EQ(drawnFrames(), 5);
+}
+
+// Whatever changes: what is drawn over the old picture gives the same as a whole new one.
+TEST_F(StillScreen, ShowsTheWholePictureWhenOnlyAPartIsDrawn) {
+  Image &box = MakeBox("box", {300, 900, 200, 200}), &card = MakeBox("card", {100, 100, 600, 600});
+  card.Box->shadow = {{0, 0, 0, .5f}, {0, -20}, 40};
+  Text& text = Make<Text>("text", {150, 400, 500, 100}, &card.Owner());
+  text.SetStyle("title");
+  text.SetText("Atelier");
+  const Viewport view{0, 0, 270, 585};
+  const auto shown = [&](ScreenPicture& picture, const RenderTarget& target, bool isKept) {
+    while (picture.TakeDown(engine.Ui(), view)) picture.Draw(Renderer::Current(), isKept);
+    return target.Read().pixels;
+  };
+  Renderer::Current();
+  ScreenPicture partly;
+  const RenderTarget kept(view.width, view.height);
+  const std::function<void()> changes[] = {
+      [] {},
+      [&] { box.Color.g = 0; },
+      [&] { box.Rect().AnchoredPosition.x += 333; },
+      [&] { text.SetText("A longer word"); },
+      [&] { card.Owner().SetLocalScale({.7f, .7f, 1}); },
+      [&] { card.Box->shadow.color.a = 0; },
+      [&] { MakeBox("new", {500, 1500, 100, 100}); },
+      [&] { card.Owner().SetActive(false); },
+  };
+  for (const auto& change : changes) {
+    change();
+    engine.Step(0.016f);
+    const auto part = shown(partly, kept, true);
+    ScreenPicture whole;
+    const RenderTarget fresh(view.width, view.height);
+    EXPECT_EQ(part, shown(whole, fresh, false)) << &change - changes;
+  }
 }
 
 }  // namespace

@@ -66,6 +66,12 @@ struct Rect {
     const float left = std::max(x, b.x), low = std::max(y, b.y);
     return {left, low, std::max(0.f, std::min(Right(), b.Right()) - left), std::max(0.f, std::min(Top(), b.Top()) - low)};
   }
+  constexpr bool IsEmpty() const { return !(width > 0) || !(height > 0); }
+  constexpr Rect Union(const Rect& b) const {  // the smallest around both; an empty one doesn't count
+    if (IsEmpty() || b.IsEmpty()) return IsEmpty() ? b : *this;
+    const float left = std::min(x, b.x), low = std::min(y, b.y);
+    return {left, low, std::max(Right(), b.Right()) - left, std::max(Top(), b.Top()) - low};
+  }
 };
 
 struct Quaternion {
@@ -90,6 +96,7 @@ struct Matrix4 {
   static Matrix4 Orthographic(const Rect& view, float near, float far);
   Vec3 Point(Vec3 p) const;      // an affine point: the last row is not looked at
   Vec3 Direction(Vec3 d) const;  // without the translation
+  friend constexpr bool operator==(const Matrix4&, const Matrix4&) = default;
   Matrix4 Inverse() const;       // of a matrix that can't be inverted: the zero matrix
 };
 Matrix4 operator*(const Matrix4& a, const Matrix4& b);

@@ -10,6 +10,7 @@
 struct PlacedTexture {
   std::shared_ptr<Texture> texture;
   Vec2 scale{1, 1}, offset;
+  friend bool operator==(const PlacedTexture&, const PlacedTexture&) = default;
 };
 
 using ShaderValue = std::variant<float, Vec4, PlacedTexture>;  // colours are vectors too

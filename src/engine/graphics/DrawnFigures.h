@@ -14,6 +14,7 @@ struct SurfaceLook {
   PlacedTexture main;             // without a texture: white
   PlacedTexture second;           // the separate alpha, the pupil or the light map
   PlacedTexture third;            // the contact lens
+  friend bool operator==(const SurfaceLook&, const SurfaceLook&) = default;
 };
 
 // Where a bone brings the vertices that hang on it: the upper three rows of a matrix.
@@ -33,6 +34,8 @@ struct DrawnSurface {
   int subMesh = 0;
   SurfaceLook look;
   std::size_t firstPlace = 0, placeCount = 1;  // among the figures' places: that of the mesh itself, then one for each bone
+  int version = 0;  // grows with every change of the mesh and of its textures
+  friend bool operator==(const DrawnSurface&, const DrawnSurface&) = default;
 };
 
 // What a camera sees: surfaces in the order in which they are drawn, with a depth of their own. They hide each other, but
@@ -42,4 +45,5 @@ struct DrawnFigures {
   Matrix4 projection;  // brings places before the camera into the area, which reaches from -1 to 1
   std::vector<BonePlace> places;
   std::vector<DrawnSurface> surfaces;
+  friend bool operator==(const DrawnFigures&, const DrawnFigures&) = default;
 };

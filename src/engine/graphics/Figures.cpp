@@ -78,6 +78,13 @@ SurfaceLook LookOf(const Material& material, const PropertyBlock& overrides) {
   return look;
 }
 
+int VersionOf(const Mesh& mesh, const SurfaceLook& look) {
+  int version = mesh.Version();
+  for (const PlacedTexture* placed : {&look.main, &look.second, &look.third})
+    if (placed->texture) version += placed->texture->Version();
+  return version;
+}
+
 // A surface on its way to its place among the others.
 struct Sorted {
   int order;
@@ -123,8 +130,10 @@ DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
       const auto& material = renderer->SharedMaterials[std::size_t(i)];
       if (!IsLive(material) || !material->Shader) continue;
       const bool isBlended = material->Shader->surface == Shader::Surface::Blended;
+      SurfaceLook look = LookOf(*material, renderer->Overrides);
+      const int version = VersionOf(*mesh, look);
       sorted.push_back({material->DrawingOrder(), isBlended, isBlended ? -distance : 0,
-                        {mesh, i, LookOf(*material, renderer->Overrides), place, figures.places.size() - place}});
+                        {mesh, i, std::move(look), place, figures.places.size() - place, version}});
     }
   }
   std::ranges::stable_sort(sorted, std::less());

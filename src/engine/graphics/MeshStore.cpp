@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -47,6 +48,16 @@ std::vector<Vertex> VerticesOf(const Mesh& mesh) {
   return vertices;
 }
 
+// Around the vertices that hang on each place. Where none does, low lies above high.
+std::vector<Bounds> HangingOn(std::size_t places, const std::vector<Vertex>& vertices) {
+  constexpr float Far = std::numeric_limits<float>::max();
+  std::vector<Bounds> parts(places, {{Far, Far, Far}, {-Far, -Far, -Far}});
+  for (const Vertex& vertex : vertices)
+    for (std::size_t i = 0; i < 4; ++i)
+      if (vertex.weights[i] > 0) parts[vertex.bones[i]].Include(vertex.at);
+  return parts;
+}
+
 template <class Item>
 void SendTo(GLenum kind, const std::vector<Item>& items) {
   glBufferData(kind, GLsizeiptr(items.size() * sizeof(Item)), items.data(), GL_STATIC_DRAW);
@@ -85,17 +96,25 @@ int MeshStore::Bind(const DrawnSurface& surface) {
   return copy.corners;
 }
 
+std::span<const Bounds> MeshStore::PartsOf(const DrawnSurface& surface) const {
+  const auto known = copies_.find({surface.mesh.get(), surface.subMesh});
+  const bool isNow = known != copies_.end() && known->second.mesh.lock() == surface.mesh && known->second.version == surface.mesh->Version();
+  return isNow ? std::span<const Bounds>(known->second.parts) : std::span<const Bounds>();
+}
+
 void MeshStore::Upload(const DrawnSurface& surface, Copy& copy) {
   const Mesh& mesh = *surface.mesh;
   const std::vector<int>& indices = mesh.Triangles(surface.subMesh);
   glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
-  SendTo(GL_ARRAY_BUFFER, VerticesOf(mesh));
+  const std::vector<Vertex> vertices = VerticesOf(mesh);
+  SendTo(GL_ARRAY_BUFFER, vertices);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.indices);
   SendTo(GL_ELEMENT_ARRAY_BUFFER, indices);
   LayOut();
   copy.mesh = surface.mesh;
   copy.version = mesh.Version();
   copy.corners = int(indices.size());
+  copy.parts = HangingOn(1 + std::min(mesh.BindPoses().size(), MostBones), vertices);
 }
 
 void MeshStore::Delete(const Copy& copy) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <span>
 #include <utility>
 
 #include "engine/graphics/DrawnFigures.h"
@@ -13,6 +14,8 @@ class MeshStore {
 
   // Makes it what is drawn next; uploads it when it is new or has changed. The number of its triangles' corners.
   int Bind(const DrawnSurface& surface);
+  // Around the vertices that hang on each of its places, before these move them. None while it isn't uploaded.
+  std::span<const Bounds> PartsOf(const DrawnSurface& surface) const;
   void ReleaseUnused();  // once a frame
   std::size_t Count() const { return copies_.size(); }
 
@@ -21,6 +24,7 @@ class MeshStore {
     std::weak_ptr<const Mesh> mesh;
     int version = -1, corners = 0;
     unsigned layout = 0, vertices = 0, indices = 0;
+    std::vector<Bounds> parts;
   };
   static void Upload(const DrawnSurface& surface, Copy& copy);
   static void Delete(const Copy& copy);

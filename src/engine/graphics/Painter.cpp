@@ -84,6 +84,21 @@ bool Painter::LooksLike(const Painter& other) const {
   return clips_ == other.clips_ && std::ranges::equal(commands_, other.commands_, LooksSame);
 }
 
+bool Painter::VisitChanges(const Painter& before, const Visit& visit) const {
+  if (clips_ != before.clips_) return false;
+  std::span<const DrawCommand> now = commands_, old = before.commands_;
+  const auto haveAlike = [&](auto end) { return !now.empty() && !old.empty() && LooksSame(end(now), end(old)); };
+  while (haveAlike([](auto list) -> auto& { return list.front(); })) now = now.subspan(1), old = old.subspan(1);
+  while (haveAlike([](auto list) -> auto& { return list.back(); })) now = now.first(now.size() - 1), old = old.first(old.size() - 1);
+  const bool areInPairs = now.size() == old.size();
+  for (std::size_t i = 0; i < std::max(now.size(), old.size()); ++i) {
+    if (areInPairs && LooksSame(now[i], old[i])) continue;
+    if (i < now.size()) visit(now[i], clips_);
+    if (i < old.size()) visit(old[i], clips_);
+  }
+  return true;
+}
+
 void Painter::Clear() {
   commands_.clear();
   clips_.clear();

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <span>
 #include <utility>
@@ -92,6 +93,9 @@ class Painter {
   void Clear();  // for the next frame; keeps its memory
   // False also for what can't be compared: any kind of drawing without an operator== counts as changed in every frame.
   bool LooksLike(const Painter& other) const;
+  // Each command of either list that looks different in the other one, or that it doesn't have. False when that can't be told.
+  using Visit = std::function<void(const DrawCommand& command, std::span<const Clip> clips)>;
+  bool VisitChanges(const Painter& before, const Visit& visit) const;
 
  private:
   struct State {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/graphics/GlContext.h"
 #include "engine/graphics/Painter.h"
@@ -65,6 +66,22 @@ Viewport PixelsIn(const Rect& area, const Viewport& view, Vec2 canvas) {
   return {view.x + left, view.y + low, pixel(area.Right(), canvas.x, view.width) - left, pixel(area.Top(), canvas.y, view.height) - low};
 }
 
+Viewport Shared(const Viewport& a, const Viewport& b) {
+  const int left = std::max(a.x, b.x), low = std::max(a.y, b.y);
+  return {left, low, std::min(a.x + a.width, b.x + b.width) - left, std::min(a.y + a.height, b.y + b.height) - low};
+}
+
+// Around the letters, wherever they lean.
+Rect Around(const DrawnText& text) {
+  Rect all;
+  for (const TextLayout::Run& run : text.layout->Runs())
+    for (const TextLayout::Glyph& glyph : run.glyphs) {
+      const Vec2 at = text.at + glyph.at;
+      all = all.Union({at.x - run.size, at.y - run.size, 3 * run.size, 3 * run.size});
+    }
+  return all;
+}
+
 template <class Item>
 void SendTo(GLenum kind, const std::vector<Item>& items) {
   glBufferData(kind, GLsizeiptr(items.size() * sizeof(Item)), items.data(), GL_STREAM_DRAW);
@@ -81,8 +98,10 @@ struct Renderer::Parts {
   std::vector<GLuint> pages;
   GlyphAtlas letters;
   Triangles triangles{letters, isSeparate};
+  Triangles measured{letters, isSeparate};
   TextureStore textures;
   SurfacePass surfaces;
+  std::optional<Viewport> part;  // nothing outside of it is drawn on
 
   Parts() {
     shapes = NewTexture(ShapeUnit);
@@ -184,10 +203,26 @@ struct Renderer::Parts {
       triangles.Clear(pixelsPerUnit);
       if (!figures) continue;
       const Affine toView = Affine::Move({-1, -1}) * Affine::Scale({2 / canvas.x, 2 / canvas.y}) * command.placement;
-      surfaces.Draw(*figures, toView, PixelsIn(WindowOf(command, figures->area, painter.Clips()), view, canvas));
+      const Viewport window = PixelsIn(WindowOf(command, figures->area, painter.Clips()), view, canvas);
+      surfaces.Draw(*figures, toView, part ? Shared(window, *part) : window);
+      KeepToPart();
       BindVertices();
     }
     Flush();
+  }
+
+  void KeepToPart() const {
+    if (!part) return glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(part->x, part->y, part->width, part->height);
+  }
+
+  Rect AreaOf(const DrawCommand& command, std::span<const Clip> clips, float pixelsPerUnit) {
+    if (const auto* figures = std::get_if<DrawnFigures>(&command.what)) return WindowOf(command, surfaces.Around(*figures), clips);
+    if (const auto* text = std::get_if<DrawnText>(&command.what)) return WindowOf(command, ::Around(*text), clips);
+    measured.Clear(pixelsPerUnit);
+    measured.Add(command, clips);
+    return measured.Around();
   }
 
   void Prepare(const Viewport& view, Vec2 canvas) {
@@ -237,6 +272,21 @@ Renderer& Renderer::Current() {
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+Rect Renderer::Changed(const Painter& now, const Painter& before, const Viewport& view, Vec2 canvas) {
+  Rect all;
+  const float pixelsPerUnit = float(view.width) / canvas.x;
+  const bool isKnown = now.VisitChanges(before, [&](const DrawCommand& command, std::span<const Clip> clips) {
+    all = all.Union(parts_->AreaOf(command, clips, pixelsPerUnit));
+  });
+  return isKnown ? all : Rect{0, 0, canvas.x, canvas.y};
+}
+
+void Renderer::DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas) {
+  const bool isWhole = part.x <= 0 && part.y <= 0 && part.Right() >= canvas.x && part.Top() >= canvas.y;
+  parts_->part = isWhole ? std::nullopt : std::optional(PixelsIn(part, view, canvas));
+  parts_->KeepToPart();
 }
 
 void Renderer::Draw(const Painter& painter, const Viewport& view, Vec2 canvas) {

@@ -24,6 +24,10 @@ class Renderer {
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);
+  // The part of the canvas in which two lists look different.
+  Rect Changed(const Painter& now, const Painter& before, const Viewport& view, Vec2 canvas = ReferenceScreen);
+  // Keeps everything outside that part as it is, until the whole is named again.
+  void DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas = ReferenceScreen);
   // Into a picture of its own, whatever is drawn on at the moment.
   Picture ToPicture(const Painter& painter, int width, int height, Vec2 canvas = ReferenceScreen,
                     const Color& background = {0, 0, 0, 0});

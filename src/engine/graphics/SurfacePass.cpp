@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <cmath>
+
 #include "engine/graphics/Shaders.h"
 
 namespace {
@@ -45,6 +47,16 @@ Matrix4 Deep(const Affine& flat) {
 // From -1 to 1 into the area.
 Affine Into(const Rect& area) { return Affine::Move(area.Center()) * Affine::Scale(area.Size() / 2); }
 
+// Where a box comes to lie once it has moved with its place.
+Rect Covered(const Bounds& box, const BonePlace& place, const Affine& toArea) {
+  const Vec3 c = box.Center(), half = box.Size() / 2;
+  const auto middle = [&](const Vec4& row) { return row.x * c.x + row.y * c.y + row.z * c.z + row.w; };
+  const auto reach = [&](const Vec4& row) { return std::abs(row.x) * half.x + std::abs(row.y) * half.y + std::abs(row.z) * half.z; };
+  const Vec2 at = toArea.Point({middle(place.x), middle(place.y)});
+  const Vec2 size{std::abs(toArea.x.x) * reach(place.x) + 1e-3f, std::abs(toArea.y.y) * reach(place.y) + 1e-3f};
+  return {at.x - size.x, at.y - size.y, 2 * size.x, 2 * size.y};
+}
+
 }  // namespace
 
 struct SurfacePass::Program {
@@ -86,6 +98,18 @@ void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const 
     Draw(surface, projection);
   }
   End();
+}
+
+Rect SurfacePass::Around(const DrawnFigures& figures) const {
+  const Affine toArea = Into(figures.area) * Affine::Of(figures.projection);
+  Rect all;
+  for (const DrawnSurface& surface : figures.surfaces) {
+    const auto parts = meshes_.PartsOf(surface);
+    if (parts.size() != surface.placeCount) return figures.area;
+    for (std::size_t i = 0; i < parts.size(); ++i)
+      if (parts[i].low.x <= parts[i].high.x) all = all.Union(Covered(parts[i], figures.places[surface.firstPlace + i], toArea));
+  }
+  return all.Intersection(figures.area);
 }
 
 void SurfacePass::Begin(const Viewport& window) {

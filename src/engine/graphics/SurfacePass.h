@@ -15,6 +15,7 @@ class SurfacePass {
 
   // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels.
   void Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window);
+  Rect Around(const DrawnFigures& figures) const;  // what they cover; their whole area when not all were drawn before
   void ReleaseUnused();  // once a frame
 
  private:

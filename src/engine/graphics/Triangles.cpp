@@ -82,6 +82,16 @@ void Triangles::Add(const DrawCommand& command, std::span<const Clip> clips) {
   std::visit([&](const auto& drawn) { Put(drawn); }, command.what);
 }
 
+Rect Triangles::Around() const {
+  if (vertices_.empty()) return {};
+  Vec2 low = vertices_.front().at, high = low;
+  for (const Vertex& v : vertices_) {
+    low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
+    high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 bool Triangles::EnterClips(int clip, std::span<const Clip> clips) {
   edges_.clear();
   roundedClip_ = nullptr;

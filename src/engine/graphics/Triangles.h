@@ -35,6 +35,7 @@ class Triangles {
   void BeginFrame(bool hasFrameBefore);
   void Clear(float pixelsPerUnit);
   void Add(const DrawCommand& command, std::span<const Clip> clips);
+  Rect Around() const;  // all of them, in the canvas
   bool IsFull() const { return shapes_.size() + 8 > MostShapes; }
 
   const std::vector<Vertex>& Vertices() const { return vertices_; }

@@ -1,5 +1,6 @@
 #include "engine/graphics/Window.h"
 
+#include <EGL/egl.h>
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
@@ -38,6 +39,7 @@ Area FirstSize(Vec2 shape) {
 struct Window::Driver {
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
+  bool keepsPicture = false;
 
   ~Driver() {
     Close();
@@ -66,6 +68,8 @@ struct Window::Driver {
     SDL_ShowWindow(window);
     SDL_SetWindowMinimumSize(window, int(shape.x) / 4, int(shape.y) / 4);
     SDL_GL_SetSwapInterval(1);
+    // Only there it pays: a graphics chip draws everything faster than it finds the old picture.
+    keepsPicture = DrawsOnCpu() && eglSurfaceAttrib(eglGetCurrentDisplay(), eglGetCurrentSurface(EGL_DRAW), EGL_SWAP_BEHAVIOR, EGL_BUFFER_PRESERVED);
   }
 
   bool OpenWith(int samples, const std::string& title, Vec2 shape) {
@@ -147,5 +151,7 @@ Picture Window::Read() const {
   glReadPixels(view.x, view.y, view.width, view.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   return picture;
 }
+
+bool Window::KeepsPicture() const { return driver_->keepsPicture; }
 
 void Window::Present() { SDL_GL_SwapWindow(driver_->window); }

@@ -28,6 +28,7 @@ class Window {
   Vec2 ViewInPoints() const;   // what the mouse is measured in
   Picture Read() const;        // the view as it was drawn last, before Present()
   void Present();              // shows it, and waits for the display
+  bool KeepsPicture() const;   // what was presented is still there to be drawn over
 
  private:
   struct Driver;
