@@ -17,8 +17,8 @@ static const bool isNext = (EnterGame::OpenStart = [](bool isNewUser, const std:
 
 void StartView::Init() {
   TaskIdText->Owner().SetActive(false);
-  loader_.emplace(LoadingProgressBarImage, TaskThread::Main);
-  loader_->SetFakeProgressPercent(Decimal(1) / 2);
+  loader_.emplace(UseModernAsyncLoader ? Ref<Image>() : LoadingProgressBarImage, TaskThread::Main);
+  if (!UseModernAsyncLoader) loader_->SetFakeProgressPercent(Decimal(1) / 2);
   loader_->Add(ViewModel().LoadTaskDic());
 }
 
@@ -38,10 +38,19 @@ void StartView::Start() {
   ShowPicture();
   if (!ViewModel().IsSignedIn()) return;
   StartMusic();
+  if (UseModernAsyncLoader) return StartModernAsyncLoader();
   const Ref<Image> bar = LoadingProgressBarImage;
   const auto fill = [bar](float amount) { bar->FillAmount = amount; };
   Tween::To(this, [bar] { return bar->FillAmount; }, fill, loader_->FinishPercentage().ToFloat(), 1)
       .OnComplete([this] { loader_->Start(Weakly(this, [this] { ViewModel().OnGameLoaded(); })); });
+}
+
+void StartView::StartModernAsyncLoader() {
+  const auto count = float(ViewModel().LoadTaskDic().Size());
+  loader_->TaskFinished().Connect(this, [this, count](const std::string&) {
+    LoadingProgressBarImage->FillAmount = std::min(1.f, LoadingProgressBarImage->FillAmount + 1 / count);
+  });
+  loader_->Start(Weakly(this, [this] { ViewModel().OnGameLoaded(); }));
 }
 
 void StartView::ShowPicture() {

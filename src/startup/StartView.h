@@ -12,8 +12,9 @@ class StartView : public UIView<StartViewModel>, public ISingletonView {
   Ref<RawImage> LoadingImage;
   Ref<::Text> TaskIdText;  // for the support, when the start takes long: what isn't done yet
   std::string LoadingStr = "Designing new clothes";
+  bool UseModernAsyncLoader = true;  // the bar shows what is done, and nobody waits for it
   struct Fields : ViewFields<&StartView::LoadingText, &StartView::LoadingProgressBarImage, &StartView::LoadingImage,
-                             &StartView::TaskIdText, &StartView::LoadingStr> {};
+                             &StartView::TaskIdText, &StartView::LoadingStr, &StartView::UseModernAsyncLoader> {};
 
   void Init() override;
   void FinishInit() override;
@@ -21,6 +22,7 @@ class StartView : public UIView<StartViewModel>, public ISingletonView {
 
  private:
   void Start();
+  void StartModernAsyncLoader();
   void ShowPicture();
   void OnTick();
   void ReportUnfinished();
