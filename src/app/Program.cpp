@@ -148,18 +148,21 @@ void Program::RunInWindow() {
   FramePace pace(FrameSeconds);
   auto last = Clock::now();
   bool wasHidden = false;
+  const auto step = [&] {
+    const auto now = Clock::now();
+    engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+  };
   while (!engine_->IsQuitting() &&
          window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
-    const auto now = Clock::now();
     const bool isHidden = window.IsHidden();
     if (std::exchange(wasHidden, isHidden) != isHidden) engine_->Pause(isHidden);
-    engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+    step();
     if (window.HasLostPicture()) picture.Lose();
     if (!isHidden && picture.TakeDown(engine_->Ui(), window.View(), window.KeepsPicture() && engine_->Input().Fingers().empty())) {
       picture.Draw(renderer, window.KeepsPicture());
       window.Present();
     }
-    pace.Wait();
+    pace.Wait(step);
   }
   engine_->Quit();
 }

@@ -1,15 +1,19 @@
 #pragma once
 #include <chrono>
-#include <thread>
+
+#include "engine/loop/MainThread.h"
 
 // Keeps frames from coming faster than that, on displays that don't hold them back.
 class FramePace {
  public:
   explicit FramePace(float secondsPerFrame) : length_(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(secondsPerFrame))) {}
 
-  void Wait() {  // until the next frame is due; not at all when this one took too long
+  // Until the next frame is due; not at all when this one took too long. What other threads bring meanwhile is run at once:
+  // a download with its five steps would take as many frames.
+  template <class Run>
+  void Wait(Run run) {
     next_ = std::max(next_ + length_, Clock::now());
-    std::this_thread::sleep_until(next_);
+    while (MainThread::WaitForWork(next_) && Clock::now() < next_) run();
   }
 
  private:

@@ -8,6 +8,15 @@ void MainThread::Post(Work work) {
   std::lock_guard lock(mutex_);
   if (queue_) queue_(std::move(work));
   else posted_.push_back(std::move(work));
+  if (IsHere()) return;
+  hasArrived_ = true;
+  arrived_.notify_one();
+}
+
+bool MainThread::WaitForWork(std::chrono::steady_clock::time_point until) {
+  std::unique_lock lock(mutex_);
+  arrived_.wait_until(lock, until, [] { return hasArrived_; });
+  return std::exchange(hasArrived_, false);
 }
 
 void MainThread::PostThrough(std::function<void(Work)> queue) {

@@ -1,5 +1,7 @@
 #pragma once
 #include <atomic>
+#include <chrono>
+#include <condition_variable>
 #include <functional>
 #include <mutex>
 #include <thread>
@@ -12,6 +14,8 @@ class MainThread {
 
   static bool IsHere() { return std::this_thread::get_id() == id_.load(std::memory_order_relaxed); }
   static void Post(Work work);
+  // Until then, or until another thread has posted something since the last question. True when it has.
+  static bool WaitForWork(std::chrono::steady_clock::time_point until);
 
   // From now on another queue takes what is posted, so that there is one order. When it ends it gives back what hasn't run.
   static void PostThrough(std::function<void(Work)> queue);
@@ -25,6 +29,8 @@ class MainThread {
 
   inline static std::atomic<std::thread::id> id_ = std::this_thread::get_id();
   inline static std::mutex mutex_;
+  inline static std::condition_variable arrived_;
+  inline static bool hasArrived_ = false;  // from another thread
   inline static std::vector<Work> posted_;
   inline static std::function<void(Work)> queue_;
 };
