@@ -4,8 +4,10 @@
 
 #include <algorithm>
 #include <bit>
+#include <cstring>
 
 #include "engine/data/Texture.h"
+#include "engine/graphics/GlContext.h"
 
 namespace {
 
@@ -18,6 +20,38 @@ Bytes Multiplied(Bytes pixels) {
   return pixels;
 }
 
+std::uint32_t PixelAt(const Bytes& pixels, std::size_t index) {
+  std::uint32_t pixel;
+  std::memcpy(&pixel, &pixels[index * 4], 4);
+  return pixel;
+}
+
+// Two of the four colours at a time, each with room above it.
+std::uint32_t Average(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+  constexpr std::uint32_t Low = 0x00FF00FF, Half = 0x00020002;
+  const std::uint32_t even = ((a & Low) + (b & Low) + (c & Low) + (d & Low) + Half) >> 2 & Low;
+  const std::uint32_t odd = ((a >> 8 & Low) + (b >> 8 & Low) + (c >> 8 & Low) + (d >> 8 & Low) + Half) >> 2 & Low;
+  return even | odd << 8;
+}
+
+// The next smaller level. A last row or column without a neighbour is left out, as drivers do it.
+Picture Halved(const Picture& from) {
+  Picture half(std::max(1, from.width / 2), std::max(1, from.height / 2));
+  const std::size_t width = std::size_t(from.width), right = from.width > 1 ? 1 : 0, above = from.height > 1 ? width : 0;
+  for (std::size_t y = 0, to = 0; y < std::size_t(half.height); ++y)
+    for (std::size_t x = 0; x < std::size_t(half.width); ++x, to += 4) {
+      const std::size_t at = 2 * (y * width + x);
+      const std::uint32_t pixel = Average(PixelAt(from.pixels, at), PixelAt(from.pixels, at + right), PixelAt(from.pixels, at + above),
+                                          PixelAt(from.pixels, at + above + right));
+      std::memcpy(&half.pixels[to], &pixel, 4);
+    }
+  return half;
+}
+
+void SendLevel(int level, const Picture& picture) {
+  glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+}
+
 void SetSampling(TextureFilter filter) {
   const bool isPoint = filter == TextureFilter::Point;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isPoint ? GL_NEAREST : GL_LINEAR_MIPMAP_LINEAR);
@@ -25,6 +59,8 @@ void SetSampling(TextureFilter filter) {
 }
 
 }  // namespace
+
+TextureStore::TextureStore(bool multipliesColors) : multipliesColors_(multipliesColors), drawsOnCpu_(DrawsOnCpu()) {}
 
 TextureStore::~TextureStore() {
   for (const auto& [texture, copy] : copies_) glDeleteTextures(1, &copy.id);
@@ -57,10 +93,12 @@ void TextureStore::MakeRoom(const Texture& texture, Copy& copy) {
 // smaller levels, without which thumbnails look rough.
 void TextureStore::Upload(const Texture& texture, Copy& copy) const {
   MakeRoom(texture, copy);
-  Bytes pixels = texture.ToPicture().pixels;
-  if (multipliesColors_) pixels = Multiplied(std::move(pixels));
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.Width(), texture.Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-  glGenerateMipmap(GL_TEXTURE_2D);
+  Picture picture = texture.ToPicture();
+  if (multipliesColors_) picture.pixels = Multiplied(std::move(picture.pixels));
+  SendLevel(0, picture);
+  // A driver without a graphics chip would compile a program first, for 40 ms and for each kind of size.
+  if (!drawsOnCpu_) glGenerateMipmap(GL_TEXTURE_2D);
+  for (int level = 1; drawsOnCpu_ && (picture.width > 1 || picture.height > 1); ++level) SendLevel(level, picture = Halved(picture));
   SetSampling(texture.Filter);
 }
 

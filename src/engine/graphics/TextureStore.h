@@ -8,7 +8,7 @@ class Texture;
 class TextureStore {
  public:
   // Colours multiplied by their alpha mix without dark or light rims; plain ones are there for what has no holes.
-  explicit TextureStore(bool multipliesColors = true) : multipliesColors_(multipliesColors) {}
+  explicit TextureStore(bool multipliesColors = true);
   ~TextureStore();
   TextureStore(const TextureStore&) = delete;
 
@@ -26,6 +26,6 @@ class TextureStore {
   static void MakeRoom(const Texture& texture, Copy& copy);
   void Upload(const Texture& texture, Copy& copy) const;
 
-  bool multipliesColors_;
+  bool multipliesColors_, drawsOnCpu_;
   std::unordered_map<const Texture*, Copy> copies_;
 };
