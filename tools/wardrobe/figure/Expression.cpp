@@ -44,12 +44,12 @@ const MixByWord& Eyes() {
 const MixByWord& Mouths() {
   static const MixByWord mouths = {
       {"closed", {}},
-      {"smile", Sum({One("mouth-corner-puller", .5f), One("mouth-part-later", .2f)})},
+      {"smile", Sum({One("mouth-corner-puller", .42f), One("mouth-part-later", .24f), Both("eye-*-slit", .22f)})},
       {"smirk", One("mouth-corner-puller", .32f)},
       {"pout", Sum({One("mouth-pursing", .28f), One("mouth-protusion", .15f)})},
-      {"grin", Sum({One("mouth-corner-puller", .7f), One("mouth-open", .2f), One("mouth-part-later", .45f)})},
+      {"grin", Sum({One("mouth-corner-puller", .52f), One("mouth-open", .13f), One("mouth-part-later", .40f), Both("eye-*-slit", .38f)})},
       {"line", Sum({One("mouth-compression", .35f), One("mouth-corner-puller", -.12f)})},
-      {"open", One("mouth-open", .3f)}};
+      {"open", One("mouth-open", .22f)}};
   return mouths;
 }
 

@@ -48,7 +48,14 @@ Vec3 MiddleOf(const std::vector<Vec3>& points, const std::vector<int>& some) {
   return (low + high) / 2;
 }
 
-constexpr float Eyes = .32f, Jaw = .05f, Brow = .12f, Chin = .05f, Size = .08f;  // shares by which they change
+// Small ears that lie close.
+Vec3 EarMove(Vec3 old, float eyeHeight) {
+  const float low = eyeHeight - old.y, wide = std::abs(old.x), skull = .80f - .08f * SmoothStep(low, .1f, .5f);
+  const float share = SmoothStep(wide, skull, skull + .06f) * SmoothStep(.78f - old.z, 0, .2f) * SmoothStep(low, -.55f, -.35f);
+  return Vec3(std::copysign(wide - skull, old.x) * -.45f, (low - .18f) * .08f, (.45f - old.z) * .08f) * share;
+}
+
+constexpr float Eyes = .42f, Jaw = .09f, Brow = .12f, Chin = .05f, Size = .08f;  // shares by which they change
 
 }  // namespace
 
@@ -62,11 +69,10 @@ std::vector<Vec3> Charmed(const HumanData& data, const std::vector<Vec3>& points
     for (const Vec3 eye : eyes) {  // larger eyes: everything around one grows sideways and upward, never in depth
       const Vec3 d = old - eye;
       const float far = Vec3(d.x / 1.10f, d.y, d.z / 2.5f).Length();
-      p += Vec3(d.x, d.y, 0) * (Eyes * std::exp(-std::pow(far / .30f, 3.f)));
+      p += Vec3(d.x, d.y, 0) * (Eyes * std::exp(-Square(far / .36f)));
     }
-    if (std::abs(old.x) < 1.3f && old.z < .45f)  // ears that lie close
-      p.x -= std::copysign(std::max(0.f, std::abs(old.x) - .81f), old.x) * .5f * head * SmoothStep(eyeHeight + .55f - old.y, 0, .2f);
-    p.x *= 1 - Jaw * SmoothStep(eyeHeight - .25f - old.y, 0, .80f) * head;
+    if (std::abs(old.x) < 1.3f) p += EarMove(old, eyeHeight) * head;
+    p.x *= 1 - Jaw * SmoothStep(eyeHeight - .05f - old.y, 0, .75f) * head;
     p.y += Chin * std::clamp(eyeHeight - .35f - old.y, 0.f, .80f) * head;  // a shorter way from nose to chin
     p.y -= Brow * std::max(0.f, old.y - eyeHeight - .18f);                  // a lower forehead
     result.push_back(p);

@@ -11,7 +11,7 @@ struct Knot {
 class Hairdresser {
  public:
   Hairdresser(const DressForm& form, const Order& order)
-      : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), coils_(scalp_), thinCoils_(scalp_) {}
+      : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), coils_(scalp_), thinCoils_(scalp_), braids_(scalp_), cuffs_(scalp_) {}
 
   Garment Make() {
     Style();
@@ -23,12 +23,20 @@ class Hairdresser {
     loose_.AddTo(garment, LooseHair(order_.mainColour, tips));
     coils_.AddTo(garment, Coils(order_.mainColour, false));
     thinCoils_.AddTo(garment, Coils(order_.mainColour, true));
-    if (hidesEars_) garment.covers = [low = scalp_.Height(6.8f), high = scalp_.Height(7.7f)](Vec3 p) { return p.y > low && p.y < high && p.z < .55f ? std::abs(p.x) - .70f : -1; };
+    braids_.AddTo(garment, Braided(order_.mainColour));
+    cuffs_.AddTo(garment, TrimFabric(order_));
+    if (hidesEars_) garment.covers = Ears();
     return garment;
   }
 
  private:
   bool Is(std::initializer_list<std::string_view> cuts) const { return std::ranges::find(cuts, order_.cut) != cuts.end(); }
+
+  Garment::Cover Ears() const {
+    return [low = scalp_.Height(6.8f), high = scalp_.Height(7.7f)](Vec3 p) {
+      return p.y > low && p.y < high && p.z < .6f ? std::abs(p.x) - Lerp(.74f, .85f, (p.y - low) / (high - low)) : -1;
+    };
+  }
 
   void Style() {
     static const std::map<std::string_view, Knot> knots = {{"bun", {{0, 8.22f, -.50f}, .42f}}, {"chignon", {{0, 7.12f, -.62f}, .40f}}, {"topknot", {{0, 8.42f, -.15f}, .34f}},
@@ -50,11 +58,11 @@ class Hairdresser {
     return order_.length == "waist" ? 2.4f : order_.length == "long" ? 3.8f : order_.length == "medium" ? 4.9f : 6.12f;
   }
 
-  void AddCap(float back = 0) {
+  void AddCap(float back = 0, bool isCombed = false) {
     Surface cap = scalp_.Cap(back);
     for (Point& point : cap.points) {
       const float around = std::abs(std::atan2(point.skin.x, point.skin.z - .35f));
-      point.uv = {around * 1.1f, Roots - std::clamp(point.along, 0.f, .9f)};
+      point.uv = {isCombed ? around * .4f + point.skin.y : around * 1.1f, Roots - std::clamp(point.along, 0.f, .9f)};
     }
     combed_.AddSheet(cap, [&](Vec3 p) { return scalp_.Outward(p); });
   }
@@ -67,8 +75,8 @@ class Hairdresser {
     AddCap(.07f);
     for (const float side : {-1.f, 1.f}) {
       if (Is({"boxbraids"})) {
-        AddBraids(side, .06f, 16, 3);
-        AddBraids(side, .11f, 32, 4);
+        AddBraids(side, .05f, 13, 14, 3);
+        AddBraids(side, .10f, 17, 20, 4);
         continue;
       }
       AddCurtain(side, 0, Behind - .001f);
@@ -80,14 +88,22 @@ class Hairdresser {
 
   // Over the rest, from a place along the parting on.
   void AddLocks(float side, float from, float lift, int count) {
-    const auto width = [tip = Is({"bob"}) ? 1 : .62f](float t) { return .34f * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, tip}, t); };
+    const auto width = [tip = Is({"bob"}) ? 1 : .40f](float t) { return .34f * Along({0, .15f, .55f, .85f, 1}, {.55f, 1, 1.15f, 1.05f, tip}, t); };
     for (const float k : Steps(from, .96f, count)) loose_.AddStrip(Waved(Fallen(side, k, lift), k), width, -.12f * side, order_.fabric == "curly" ? 40 : 24);
   }
 
-  // Thick and thin in turn, for as many places as can be seen.
-  void AddBraids(float side, float lift, int places, int sides) {
-    for (const float k : Steps(0, 1, 11))
-      loose_.AddRope(Even(Waved(Fallen(side, k, lift), k), places), [=](float t) { return .060f * (1 + .2f * std::cos(t * Pi * float(places - 1))); }, sides);
+  void AddBraids(float side, float lift, int count, int places, int sides) {
+    for (const float k : Steps(0, 1, count)) {
+      const Path path = Even(Fallen(side, k, lift), places);
+      braids_.AddBraid(path, .052f, sides);
+      if (order_.Has("cuffs") && sides > 3) AddCuff(path, .70f + .20f * std::sin(k * 50));
+    }
+  }
+
+  void AddCuff(const Path& braid, float far) {
+    const std::size_t at = std::size_t(far * float(braid.size() - 1));
+    const Vec3 start = braid[at], along = Unit(braid[at + 1] - start);
+    cuffs_.AddRope({start, start + along * .12f}, [](float) { return .066f; }, 6);
   }
 
   // All that falls on one side before the shoulder, or behind it, as one piece. It lies close to the forehead.
@@ -102,26 +118,32 @@ class Hairdresser {
     loose_.AddShell(paths, (to - from) * 3.5f);
   }
 
+  // Than in front, where it is longest. No two locks end at the same height.
+  static float ShorterInBob(float k, float lift) { return .07f * k + (lift > .08f ? .035f * std::sin(k * 41) : 0); }
+
   // One strand of a half of the head; k runs along the parting, from the forehead to the crown.
   Path Fallen(float side, float k, float lift) const {
-    const float rise = Along({0, .12f, .5f, 1}, {31, 42, 84, 116}, k) * Pi / 180, part = (order_.fringe == "side" ? 14.f : 4.f) * Pi / 180;
+    const float rise = Along({0, .12f, .5f, 1}, {28, 40, 84, 116}, k) * Pi / 180, part = (order_.fringe == "side" ? 24.f : 4.f) * Pi / 180;
     const Vec3 start = Unit({std::sin(part), std::cos(part) * std::sin(rise), std::cos(rise) * std::cos(part)});
     const float around = 50 + 130 * std::pow(k, .95f);
     const Scalp::Bow bow{.over = .5f * std::pow(1 - k, 1.5f), .lift = lift, .start = .028f / lift};
     Path path = scalp_.Arc(start, Scalp::Direction(side * around, Along({0, .3f, 1}, {-6, -4, -10}, k)), bow);
     const Vec3 last = path.back();
-    const float tip = scalp_.Height(Tips()) + (Is({"bob"}) ? 0 : .17f * std::cos(k * Pi)), shoulder = scalp_.Height(5.62f);
-    const Vec3 lane = around < 92 ? Vec3(side * Along({50, 92}, {.62f, 1.02f}, around), 0, Along({50, 92}, {1.05f, .95f}, around))
-                                  : Vec3(side * Along({92, 180}, {1.05f, 0}, around), 0, Along({92, 130}, {-.62f, -.80f}, around));
+    const bool isBefore = around < 92;  // the shoulder
+    const float tip = scalp_.Height(Tips()) + (Is({"bob"}) ? ShorterInBob(k, lift) : isBefore ? .5f * Square((around - 71) / 21) : .3f * std::cos(k * Pi));
+    const float shoulder = scalp_.Height(5.62f);
+    const Vec3 lane = isBefore ? Vec3(side * Along({50, 92}, {.62f, 1.02f}, around), 0, Along({50, 92}, {1.05f, .95f}, around))
+                               : Vec3(side * Along({92, 180}, {1.05f, 0}, around), 0, Along({92, 130}, {-.62f, -.80f}, around));
+    const Vec3 gathered = isBefore ? Vec3(side * .78f, 0, 1.04f) : lane * Vec3(.45f, 1, 1);
     for (const float t : Steps(1 / 30.f, 1, 30)) {
       const float y = Lerp(last.y, tip, t);
       const Vec3 curled(last.x * .8f, 0, Lerp(last.z, scalp_.Centre().z, .2f));
       const float s = Is({"bob"}) ? std::pow(t, 2.6f) : SmoothStep((last.y - y) / std::max(.3f, last.y - shoulder), .30f, 1);
-      const Vec3 at = Lerp(last, Is({"bob"}) ? curled : lane, s);
+      const Vec3 at = Lerp(last, Is({"bob"}) ? curled : Lerp(lane, gathered, .70f * SmoothStep(t, .45f, 1)), s);
       path.push_back({at.x, y, at.z});
     }
     const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
-    return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .23f * (1 - SmoothStep(p.y, chest, neck)); });
+    return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .29f * (1 - SmoothStep(p.y, chest, neck)); });
   }
 
   // Soft waves that neighbours share.
@@ -138,21 +160,20 @@ class Hairdresser {
   }
 
   void AddFringe() {
+    const bool isBetween = Is({"pigtails"});  // it comes out of combed hair, and nothing falls beside it
     std::vector<Path> paths;
     for (const float a : Steps(-1, 1, 25)) {
-      const float angle = a * 40 * Pi / 180;
-      const Vec3 brow = scalp_.OnHead({std::sin(angle) * .95f, 7.44f - .10f * std::pow(std::abs(a), 2.2f), .35f + std::cos(angle) * .98f});
-      paths.push_back(scalp_.Arc(Scalp::Direction(a * 62, 86 - 16 * a * a), scalp_.Toward(brow), {.lift = .15f, .start = .75f, .steps = 14}));
+      const float angle = a * (isBetween ? 33 : 40) * Pi / 180;
+      const Vec3 brow = scalp_.OnHead({std::sin(angle) * .95f, 7.42f - .20f * std::pow(std::abs(a), 2.4f), .35f + std::cos(angle) * .98f});
+      paths.push_back(scalp_.Arc(Scalp::Direction(a * 62, 86 - 16 * a * a), scalp_.Toward(brow), {.lift = .15f, .start = isBetween ? .45f : .75f, .steps = 14}));
     }
-    if (order_.pattern == "ombre") return loose_.AddShell(paths, 2.6f);
-    for (Path& path : paths) std::ranges::reverse(path);  // of one colour, with its tips where combed hair begins
-    combed_.AddShell(paths, 2.6f);
+    loose_.AddShell(paths, 2);
   }
 
   // ---- combed back
   // From all around the hairline to a knot. With two of them each half of the head goes to its own.
   Vec3 AddSwept(Vec3 knot, bool isBoth = false) {
-    AddCap(.12f);
+    AddCap(.12f, true);
     const Vec3 goal = scalp_.OnHead(knot);
     if (isBoth) AddCombed(0, 180, goal), AddCombed(-180, 0, goal * Vec3(-1, 1, 1));
     else AddCombed(-180, 180, goal);
@@ -166,7 +187,7 @@ class Hairdresser {
       const float a = degrees * Pi / 180;
       const Vec3 root = scalp_.Toward(scalp_.OnHead({std::sin(a) * .74f, Scalp::HairlineAt(degrees) + .01f, .35f + std::cos(a) * .93f}));
       const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - end.y, 0.f, 1.3f);
-      paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = .06f, .start = .1f, .steps = 16}));
+      paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = .075f, .start = .36f, .steps = 16}));
     }
     combed_.AddShell(paths, (to - from) / 52);
   }
@@ -208,17 +229,27 @@ class Hairdresser {
   void AddPonytail() {
     const Vec3 at = AddSwept({0, 8.26f, -.46f}), away = scalp_.Outward(at);
     const float drop = at.y - scalp_.Height(Tips() + .4f);
+    const auto distance = [=](Vec3 p) { return .12f * SmoothStep((p - at).Length(), .15f, .6f); };
+    AddTie(at, away);
     for (const float wide : {.55f, 1.f})
       for (int i = 0; i < 13; ++i) {
         const float a = 2 * Pi * float(i) / 13 + wide;
         Path path;
         for (const float t : Steps(0, 1, 40)) {
-          const float r = wide * Along({0, .12f, .45f, .8f, 1}, {.07f, .15f, .24f, .17f, .05f}, t), rise = .42f * std::sin(std::min(t * 3.2f, 1.f) * Pi) * (1 - t);
-          path.push_back(at + away * .06f + Vec3(.55f * SmoothStep(t, .1f, .7f) + std::cos(a) * r * 1.15f, rise - drop * std::pow(t, 1.25f),
+          const float r = wide * Along({0, .12f, .45f, .8f, 1}, {.09f, .13f, .26f, .19f, .05f}, t), rise = .42f * std::sin(std::min(t * 3.2f, 1.f) * Pi) * (1 - t);
+          path.push_back(at - away * .05f + Vec3(.55f * SmoothStep(t, .1f, .7f) + std::cos(a) * r * 1.15f, rise - drop * std::pow(t, 1.25f),
                                                  away.z * .62f * std::sqrt(std::min(t * 2.2f, 1.f)) + std::sin(a) * r * .85f));
         }
-        loose_.AddStrip(scalp_.Draped(path, [](Vec3) { return .12f; }), [](float t) { return .22f * Along({0, .1f, .5f, .85f, 1}, {.5f, .8f, 1.1f, .8f, .35f}, t); });
+        loose_.AddStrip(scalp_.Draped(path, distance), [](float t) { return .22f * Along({0, .1f, .5f, .85f, 1}, {.5f, .8f, 1.1f, .8f, .35f}, t); });
       }
+  }
+
+  // A lock wound around where a tail begins.
+  void AddTie(Vec3 at, Vec3 away) {
+    const Vec3 side(1, 0, 0), up = Cross(away, side);
+    Path ring;
+    for (const float a : Steps(0, 2 * Pi, 17)) ring.push_back(at + away * .06f + (side * std::cos(a) + up * std::sin(a)) * .15f);
+    combed_.AddRope(ring, [](float) { return .06f; }, 6);
   }
 
   void AddPlaits() {
@@ -227,7 +258,7 @@ class Hairdresser {
     for (const float side : {1.f, -1.f}) {
       if (side < 0 && !isBoth) break;
       Path line;
-      for (const Vec3 p : {Vec3(.12f, 6.95f, -.66f), Vec3(.42f, 6.62f, -.62f), Vec3(.74f, 6.22f, -.25f), Vec3(.88f, 5.95f, .25f)}) line.push_back(scalp_.OnHead(p * Vec3(side, 1, 1)));
+      for (const Vec3 p : {Vec3(.16f, 7.02f, -.36f), Vec3(.40f, 6.66f, -.34f), Vec3(.70f, 6.24f, -.10f), Vec3(.88f, 5.95f, .25f)}) line.push_back(scalp_.OnHead(p * Vec3(side, 1, 1)));
       for (const float t : Steps(0, 1, 5)) line.push_back({side * Lerp(.86f, .78f, t), scalp_.Height(Lerp(5.62f, isBoth ? 4.2f : 3.4f, t)), Along({0, .5f, 1}, {.85f, 1.35f, 1.55f}, t)});
       const Path path = scalp_.Draped(Even(Curved(line), 90), [high = scalp_.Height(6.7f)](Vec3 p) { return p.y > high ? .07f : .20f; });
       loose_.AddPlait(path, [](float t) { return .155f * Along({0, .08f, .5f, .88f, 1}, {.75f, 1, .92f, .62f, .3f}, t); }, 5);
@@ -250,10 +281,9 @@ class Hairdresser {
     AddCap();
     const bool isRopes = Is({"cornrows"});
     std::vector<Path> paths;
-    for (const float k : Steps(-1, 1, isRopes ? 17 : 41)) paths.push_back(CombedBack(k));
+    for (const float k : Steps(-1, 1, isRopes ? 21 : 41)) paths.push_back(CombedBack(k));
     if (!isRopes) return combed_.AddShell(paths, 5);
-    const auto radius = [](float t) { return Along({0, .1f, .3f}, {.012f, .045f, .058f}, t) * (1 + .2f * std::cos(t * Pi * 49)); };
-    for (const Path& path : paths) loose_.AddRope(path, radius, 5);  // thick and thin in turn
+    for (const Path& path : paths) braids_.AddBraid(Even(path, 30), .048f, 5);
   }
 
   Path CombedBack(float k) const {  // k runs from one temple to the other
@@ -283,7 +313,7 @@ class Hairdresser {
 
   // Away from the crown, and in front to her right. Brows and ears stay free.
   void AddTuft(Vec3 from) {
-    const float front = SmoothStep(from.z, .15f, .75f), lowest = scalp_.Height(front > .1f ? 7.52f : 7.1f);
+    const float front = SmoothStep(from.z, .15f, .75f), lowest = scalp_.Height(Lerp(7.1f, 7.50f, SmoothStep(front, .02f, .3f)));
     const Vec3 crown = Scalp::Direction(150, 66), flow = Unit(Unit(from - crown) + Vec3(-.95f, .10f, .10f) * front), step = flow - from * Dot(flow, from);
     float far = front > .3f ? .55f : .7f;
     while (far > .1f && scalp_.On(Unit(from + step * far), 0).y < lowest) far -= .05f;
@@ -293,14 +323,18 @@ class Hairdresser {
 
   // Shells of curls around a middle, the outer ones thin.
   void AddCloud(const Surface& within, Vec3 middle, const std::function<float(const Point&, Vec3 ray)>& grown) {
+    const auto bump = [](Vec3 ray) { return std::sin(ray.x * 15 + 1) * std::sin(ray.y * 14 + 2) * std::sin(ray.z * 16 + 3); };
     for (const float part : {.93f, .955f, .98f, 1.f}) {
       Surface shell = within;
       for (Point& point : shell.points) {
         const Vec3 ray = Unit(point.position - middle);
-        point.position += ray * (grown(point, ray) * part);
+        point.position += ray * (grown(point, ray) * (part + .10f * bump(ray)));
         point.uv = {std::atan2(ray.x, ray.z) / (2 * Pi) * 6 + part * 5, std::asin(ray.y) + part * 3};
       }
-      (part < .94f ? coils_ : thinCoils_).AddSheet(shell, [&](Vec3 p) { return Unit(p - middle); });
+      (part < .94f ? coils_ : thinCoils_).AddSheet(shell, [&](Vec3 p) {
+        const Vec3 ray = Unit(p - middle);
+        return Unit(ray + Vec3(bump(ray * 1.3f), bump(ray * 1.6f + Vec3(1, 0, 0)), bump(ray * 1.4f + Vec3(0, 1, 0))) * .55f);  // no smooth light on curls
+      });
     }
   }
 
@@ -308,7 +342,7 @@ class Hairdresser {
     AddCap();
     AddCloud(scalp_.Cap(0), scalp_.Centre() + Vec3(0, .10f, -.05f), [](const Point& p, Vec3 ray) {
       const float uneven = .05f * std::sin(ray.x * 7 + ray.y * 5) * std::sin(ray.z * 6 - ray.y * 4);
-      return .62f * Along({0, .05f, .2f, .6f}, {.03f, .24f, .70f, 1}, p.along) * (1 + uneven);
+      return .60f * Along({0, .06f, .25f, .7f}, {.03f, .20f, .64f, 1}, p.along) * (1 + uneven);
     });
   }
 
@@ -321,7 +355,7 @@ class Hairdresser {
 
   const Order& order_;
   const Scalp scalp_;
-  Locks loose_, combed_, coils_, thinCoils_;
+  Locks loose_, combed_, coils_, thinCoils_, braids_, cuffs_;
   bool hidesEars_ = false;
 };
 

@@ -19,6 +19,14 @@ float HairsAt(float u, float far, float longest) {
   return std::clamp(far / longest * 1.8f - .8f * Chance(int(u * Count), 0, 3), 0.f, 1.f);
 }
 
+// The same at the tips of loose hair, where hairs lie together in points.
+float PointsAt(float u, float far, float longest) {
+  constexpr int Count = 19;
+  const float place = u * Count + .25f * Line(u, {3, 5, 8}), fromMiddle = std::abs(place - std::floor(place) - .5f) * 2;
+  const float own = .25f * Chance((int(std::floor(place)) + Count) % Count, 0, 7);
+  return HairsAt(u, far - longest * (own + .35f * fromMiddle * fromMiddle), longest * .4f);
+}
+
 Fabric Strands(Color colour, Color tips, float tip, float root) {
   auto picture = std::make_shared<Picture>(Width, Height);
   for (int y = 0; y < Height; ++y)
@@ -27,7 +35,7 @@ Fabric Strands(Color colour, Color tips, float tip, float root) {
       const float light = (1 + .20f * Line(u, {5, 13, 29, 61, 97, 149})) * Lerp(root > 0 ? .76f : .60f, 1.f, SmoothStep(t, 0, root > 0 ? .2f : .1f));
       const Color shown = Lerp(colour, tips, SmoothStep(t, .25f, .95f));
       const bool isBetween = std::abs(t - .5f) > .516f;  // roots and tips, or one would shine through at the other's end
-      const float alpha = isBetween ? 0 : tip > 0 ? HairsAt(u, 1 - t, tip) : root > 0 ? HairsAt(u, t, root) : 1;
+      const float alpha = isBetween ? 0 : tip > 0 ? PointsAt(u, 1 - t, tip) : root > 0 ? HairsAt(u, t, root) : 1;
       std::uint8_t* pixel = picture->At(x, y);
       for (const float part : {shown.r * light, shown.g * light, shown.b * light, alpha}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
     }
@@ -38,20 +46,35 @@ Vec3 DirectionAt(const Path& path, std::size_t i) { return Unit(path[std::min(i 
 
 }  // namespace
 
-Fabric LooseHair(Color colour, Color tips) { return Strands(colour, tips, .06f, 0); }
-Fabric CombedHair(Color colour, Color tips) { return Strands(colour, tips, 0, .05f); }
+Fabric LooseHair(Color colour, Color tips) { return Strands(colour, tips, .07f, 0); }
+Fabric CombedHair(Color colour, Color tips) { return Strands(colour, tips, 0, .035f); }
 
 Fabric Coils(Color colour, bool isThin) {
-  const Scatter curls(40, 5);
+  const Scatter curls(110, 5);
   auto picture = std::make_shared<Picture>(Height, Height);
   for (int y = 0; y < Height; ++y)
     for (int x = 0; x < Height; ++x) {
       const Scatter::Near curl = curls.To({(float(x) + .5f) / Height, (float(y) + .5f) / Height});
       const float r = curl.at.Length(), wound = std::cos(r * 9 - std::atan2(curl.at.y, curl.at.x) + float(curl.number));
-      const float light = 1.05f + .45f * wound - .3f * SmoothStep(r, .6f, 1.3f);
+      const float light = 1.3f + .6f * wound - .4f * SmoothStep(r, .6f, 1.3f);
       const float alpha = isThin ? std::clamp(1.7f - r * 1.2f + .4f * wound, 0.f, 1.f) : 1;
       std::uint8_t* pixel = picture->At(x, y);
       for (const float part : {colour.r * light, colour.g * light, colour.b * light, alpha}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
+    }
+  return {std::move(picture), 1, Sheen::Matte};
+}
+
+// Strands come from both sides in turn and go below each other in the middle.
+Fabric Braided(Color colour) {
+  constexpr int Size = 64, Turns = 2;
+  auto picture = std::make_shared<Picture>(Size * 2, Size);
+  for (int y = 0; y < Size; ++y)
+    for (int x = 0; x < Size * 2; ++x) {
+      const float around = (float(y) + .5f) / Size, side = std::min(around, 1 - around) * 2;
+      const float along = (float(x) + .5f) / (Size * 2) * Turns - side * 1.1f + (around < .5f ? .5f : 0);
+      const float light = .30f + 1.3f * std::pow(std::sin(Fraction(along) * Pi), .8f) * Lerp(.8f, 1.f, SmoothStep(side, 0, .2f));
+      std::uint8_t* pixel = picture->At(x, y);
+      for (const float part : {colour.r * light, colour.g * light, colour.b * light, 1.f}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
     }
   return {std::move(picture), 1, Sheen::Hair};
 }
@@ -85,6 +108,16 @@ void Locks::AddStrip(const Path& line, const Width& width, float tilt, int steps
 }
 
 void Locks::AddRope(const Path& path, const Width& radius, int sides) {
+  AddTube(path, radius, sides, [](float t, float turn) { return Vec2(turn * .5f + t, Lerp(.75f, .2f, t)); });
+}
+
+void Locks::AddBraid(const Path& path, float radius, int sides) {
+  const float repeats = Lengths(path).back() / (radius * 9);
+  const auto half = [=](float t) { return radius * Along({0, .06f, .9f, 1}, {.4f, 1, .9f, .35f}, t); };
+  AddTube(path, half, sides, [=](float t, float turn) { return Vec2(t * repeats, turn); });
+}
+
+void Locks::AddTube(const Path& path, const Width& radius, int sides, const std::function<Vec2(float t, float turn)>& uv) {
   std::vector<Point> points;
   std::vector<Vec3> normals;
   for (std::size_t i = 0; i < path.size(); ++i) {
@@ -92,7 +125,7 @@ void Locks::AddRope(const Path& path, const Width& radius, int sides) {
     const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)), across = Cross(along, out);
     for (const float angle : Steps(0, 2 * Pi, sides + 1)) {
       normals.push_back(out * std::cos(angle) + across * std::sin(angle));
-      points.push_back({.position = path[i] + normals.back() * radius(t), .uv = {angle / (2 * Pi) * .5f + t, Lerp(.75f, .2f, t)}});
+      points.push_back({.position = path[i] + normals.back() * radius(t), .uv = uv(t, angle / (2 * Pi))});
     }
   }
   AddGrid(std::move(points), normals, int(path.size()));

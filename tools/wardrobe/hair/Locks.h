@@ -7,6 +7,7 @@ constexpr float Roots = .97f, Tips = .03f;  // not at the edges: pictures repeat
 Fabric LooseHair(Color colour, Color tips);
 Fabric CombedHair(Color colour, Color tips);
 Fabric Coils(Color colour, bool isThin);  // small curls all over; thin ones have room between them
+Fabric Braided(Color colour);             // along u, and once around
 
 // Hair made of locks: strips that bulge, lie tilted like tiles and share the light of the whole head.
 class Locks {
@@ -16,12 +17,14 @@ class Locks {
   using Width = std::function<float(float t)>;  // from root to tip
   void AddStrip(const Path& path, const Width& width, float tilt = .12f, int steps = 24);
   void AddRope(const Path& path, const Width& radius, int sides = 8);
+  void AddBraid(const Path& path, float radius, int sides);  // a thin one, whose strands are painted
   void AddPlait(const Path& path, const Width& half, float turns);
   void AddShell(const std::vector<Path>& paths, float pictures);  // smooth, over paths that lie side by side; so many pictures wide
   void AddSheet(const Surface& surface, const std::function<Vec3(Vec3)>& out);  // with its own UVs
   void AddTo(Garment& garment, const Fabric& fabric) const;
 
  private:
+  void AddTube(const Path& path, const Width& radius, int sides, const std::function<Vec2(float t, float turn)>& uv);
   void AddGrid(std::vector<Point> points, const std::vector<Vec3>& normals, int rows);
 
   const Scalp& scalp_;

@@ -73,7 +73,7 @@ float Scalp::Height(float neutral) const {
 
 float Scalp::HairlineAt(float degrees) {
   return ::Along({0, 12, 22, 34, 45, 56, 67, 75, 80, 90, 96, 104, 135, 180},
-                 {7.89f, 7.87f, 7.79f, 7.62f, 7.46f, 7.33f, 7.24f, 7.30f, 7.44f, 7.42f, 7.26f, 7.06f, 6.84f, 6.70f}, std::abs(degrees));
+                 {7.85f, 7.83f, 7.76f, 7.61f, 7.46f, 7.33f, 7.20f, 7.18f, 7.22f, 7.20f, 7.00f, 6.84f, 6.72f, 6.66f}, std::abs(degrees));
 }
 
 float Scalp::AboveHairline(Vec3 neutral) { return neutral.y - HairlineAt(std::atan2(neutral.x, neutral.z - Axis) * 180 / Pi); }
@@ -133,9 +133,10 @@ Surface Scalp::Cap(float back) const {
   const std::vector<Vec3> neutral = figure.Rounder().Of(std::vector<Vec3>(figure.Data().base.begin(), figure.Data().base.begin() + HumanData::SkinPoints));
   Surface skin;
   for (std::size_t i = 0; i < places.size(); ++i)
-    skin.points.push_back({.position = places[i], .skin = neutral[i], .along = AboveHairline(neutral[i]) - back * SmoothStep(neutral[i].z, 0, .5f), .weights = OnlyBone("Bip01 Head")});
+    skin.points.push_back({.position = places[i], .skin = neutral[i], .along = AboveHairline(neutral[i]) - back * SmoothStep(neutral[i].z, .6f, .9f), .weights = OnlyBone("Bip01 Head")});
   skin.triangles = Triangulated(figure.Rounder().Quads());
   const std::vector<Vec3> normals = skin.Normals();
   for (std::size_t i = 0; i < places.size(); ++i) skin.points[i].position += normals[i] * (.022f * std::clamp(skin.points[i].along / .15f, .12f, 1.f));
-  return skin.Cut([](const Point& p) { return p.skin.y > 6.6f ? p.along : -1; }).Compact();
+  const auto besideEars = [](Vec3 neutral) { return neutral.y < 7.42f ? .775f - std::abs(neutral.x) : 1; };
+  return skin.Cut([&](const Point& p) { return p.skin.y > 6.6f ? std::min(p.along, besideEars(p.skin)) : -1; }).Compact();
 }

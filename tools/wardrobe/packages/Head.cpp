@@ -37,7 +37,7 @@ SkinPart FacePart(const House& house, const FaceBones& face) {
 
 // A face shape that a player can choose: what 100 adds, and 0 takes away.
 ShapeFile::Part::Channel ChannelOf(const House& house, const FaceBones& face, const std::string& name, const HumanData::Mix& shapes, const SkinModel& head) {
-  std::vector<Vec3> moves = MovesOf(house.data, shapes);
+  std::vector<Vec3> moves = MovesOfFaceShape(house.data, shapes);
   moves.resize(HumanData::SkinPoints);
   const std::vector<Vec3> fine = house.figure.Rounder().Of(moves);
   ShapeFile::Part::Channel channel{name, {}, {}};
@@ -83,9 +83,9 @@ Package HeadPackage(const House& house, const FaceBones& face) {
   };
   shape.Add(rigid("girl_head.0", "eye_color_L", "iris", "Dummy_Leye"), Hung(Eyeball(), {}, 1));
   shape.Add(rigid("girl_head.1", "eye_color_R", "iris", "Dummy_Reye"), Hung(Eyeball(), {}, 1));
-  shape.Add(rigid("tooth_upper", "tooth", "white", "UpperTooth"), Hung(UpperTeeth(house), place("UpperTooth"), Scale / HeadScale));
+  shape.Add(rigid("tooth_upper", "tooth", "teeth", "UpperTooth"), Hung(UpperTeeth(house), place("UpperTooth"), Scale / HeadScale));
   return {{"shape.kru", shape.Data()}, PictureEntry("face", FacePicture()), PictureEntry("iris", IrisPicture()), PictureEntry("eye_map", EyeMapPicture()),
-          PictureEntry("lashes", LashesPicture()), PictureEntry("white", PlainPicture(8, 8, 255)), WearingEntry(R"(<sip parentNode="Bip01 Head"/>)")};
+          PictureEntry("lashes", LashesPicture()), PictureEntry("teeth", TeethPicture()), WearingEntry(R"(<sip parentNode="Bip01 Head"/>)")};
 }
 
 // The head, and what its face can do.

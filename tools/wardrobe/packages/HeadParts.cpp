@@ -1,6 +1,7 @@
 #include "wardrobe/packages/HeadParts.h"
 
 #include "wardrobe/House.h"
+#include "wardrobe/figure/Expression.h"
 #include "wardrobe/geometry/Corners.h"
 #include "wardrobe/packages/Lashes.h"
 #include "wardrobe/packages/SkinPictures.h"
@@ -47,6 +48,16 @@ const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes() {
   return shapes;
 }
 
+std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& shapes) {
+  std::vector<Vec3> moves = MovesOf(data, shapes);
+  for (std::size_t i = 0; i < moves.size(); ++i) {
+    const Vec3 p = data.base[i];
+    const float fromEye = std::hypot(std::abs(p.x) - .31f, p.y - 7.28f);
+    moves[i] = moves[i] * (SmoothStep(fromEye, .18f, .40f) * SmoothStep(7.55f - p.y, 0, .45f) * SmoothStep(p.z, .2f, .6f));
+  }
+  return moves;
+}
+
 // The picture covers its front, with a rim.
 Model Eyeball() {
   constexpr int Around = 32, Down = 16;
@@ -89,6 +100,10 @@ Model UpperTeeth(const House& house) {
     model.triangles.push_back(t);
   }
   const std::vector<Vec3> normals = SmoothNormals(places, model.triangles);
-  for (std::size_t i = 0; i < places.size(); ++i) model.corners.push_back({.position = places[i], .normal = Unit(normals[i] * .3f + Vec3(0, .2f, 1))});  // no hollows
+  const auto [low, high] = std::ranges::minmax(places, {}, &Vec3::y);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const Vec2 uv(.5f + places[i].x * 1.6f, (places[i].y - low.y) / (high.y - low.y));
+    model.corners.push_back({.position = places[i], .normal = Unit(normals[i] * .3f + Vec3(0, .2f, 1)), .uv = uv});  // no hollows
+  }
   return model;
 }

@@ -10,10 +10,18 @@ namespace {
 
 using namespace Makeup;
 
+// Looks like that colour on light skin, and like flushed skin on dark one, where paint would lie as a pale patch.
+Color Pigment(Color shown, float opacity, float sheerOpacity) {
+  const Color skin = ColourOf("#E5B9A0");
+  const auto part = [&](float wanted, float below) { return std::clamp(below + (wanted - below) * opacity / sheerOpacity, 0.f, 1.f); };
+  return {part(shown.r, skin.r), part(shown.g, skin.g), part(shown.b, skin.b)};
+}
+
 Canvas Blusher(const Order& order) {
+  constexpr float Opacity = .62f, Sheer = .30f;
   Canvas canvas(FaceArea);
   const Cheek kind = order.length == "across" ? Cheek::Sun : order.length == "high" ? Cheek::High : order.length == "circle" ? Cheek::Round : Cheek::Apple;
-  canvas.Lay(Blush(kind), order.mainColour, .62f);
+  canvas.Lay(Blush(kind), Pigment(order.mainColour, Opacity, Sheer), Sheer);
   return canvas;
 }
 
@@ -42,7 +50,9 @@ Canvas EyeMakeup(const Order& order) {
     return canvas;
   }
   const Mask lid = EyeShadow(order.cut == "smoky" || order.length == "wide" ? Shadow::Smoky : Shadow::Lid), corner = EyeShadow(Shadow::Corner);
-  if (order.cut != "corner") canvas.Lay(lid, order.mainColour, .74f);
+  constexpr float Opacity = .74f, Sheer = .46f;
+  if (order.length == "soft" && order.cut == "lid") canvas.Lay(lid, Pigment(order.mainColour, Opacity, Sheer), Sheer);
+  else if (order.cut != "corner") canvas.Lay(lid, order.mainColour, Opacity);
   canvas.Lay(corner, order.cut == "corner" ? order.mainColour : order.secondColour, order.cut == "corner" ? .8f : .5f);
   if (order.fabric == "glitter") Sparkle(canvas, lid, order.secondColour, 5);
   if (order.fabric == "shimmer") Sparkle(canvas, lid, Lerp(order.mainColour, {1, 1, 1}, .6f), 9);
@@ -240,6 +250,6 @@ bool IsTattoo(const Order& order) { return order.category == 47; }
 
 bool AreLashes(const Order& order) { return order.category == 43; }
 Picture LashesOf(const Order& order) {
-  if (order.cut == "doll") return LashesPicture({.count = 13, .thickness = 6, .length = 1});
-  return order.cut == "full" ? LashesPicture({.count = 62, .thickness = 2.3f, .length = 1}) : LashesPicture({.count = 44, .thickness = 1.9f, .length = .8f});
+  if (order.cut == "doll") return LashesPicture({.count = 13, .thickness = 8, .length = 1});
+  return order.cut == "full" ? LashesPicture({.count = 62, .thickness = 3.6f, .length = 1}) : LashesPicture({.count = 48, .thickness = 3.6f, .length = .84f});
 }

@@ -14,7 +14,7 @@ void Put(std::uint8_t* pixel, Vec3 colour, float alpha = 1) {
 
 // The eyeball as seen along its axis, from -1 to 1 both ways, with an iris of that grey. Light gathers at its lower rim.
 Vec3 EyeAt(float x, float y, float grey) {
-  constexpr float Ring = .535f, Pupil = .215f, Soft = .035f;
+  constexpr float Ring = .60f, Pupil = .25f, Soft = .035f;
   const float r = std::hypot(x, y), angle = std::atan2(y, x);
   const auto disc = [r](float at) { return std::clamp((at - r) / Soft + .5f, 0.f, 1.f); };
   float fibres = 0;
@@ -23,8 +23,8 @@ Vec3 EyeAt(float x, float y, float grey) {
   const float glow = std::clamp(.5f - .9f * y - .2f * std::abs(x), 0.f, 1.f);
   float iris = grey * Lerp(.45f + .1f * fibres, 1.15f * (1 + .1f * fibres), glow);
   iris *= 1 - .78f * std::pow(std::clamp((r - Ring + .13f) / .12f, 0.f, 1.f), 1.5f);
-  const float shade = .22f * std::clamp(r - .55f, 0.f, 1.f);
-  Vec3 colour = Lerp(Vec3(.925f * (1 - .6f * shade), .905f * (1 - shade), .9f * (1 - shade)), Vec3(iris, iris, iris), disc(Ring));
+  const float shade = .55f * std::clamp(r - .55f, 0.f, 1.f);
+  Vec3 colour = Lerp(Vec3(.90f * (1 - .6f * shade), .875f * (1 - shade), .87f * (1 - shade)), Vec3(iris, iris, iris), disc(Ring));
   colour = Lerp(colour, {.035f, .025f, .035f}, disc(Pupil));
   const float lid = .62f * std::pow(std::clamp((y - .02f) / .3f, 0.f, 1.f), 1.2f);
   colour = colour * Vec3(1 - lid * .85f, 1 - lid, 1 - lid);
@@ -101,6 +101,21 @@ Picture EyeMapPicture() {
   });
 }
 
+// The back ones lie in the shade of the cheeks.
+Picture TeethPicture() {
+  constexpr int Width = 256, Height = 32;
+  Picture picture(Width, Height);
+  for (int y = 0; y < Height; ++y)
+    for (int x = 0; x < Width; ++x) {
+      const float up = (float(y) + .5f) / Height, side = std::abs((float(x) + .5f) / Width * 2 - 1);
+      float gap = 0;
+      for (const float at : {0.f, .29f, .53f, .71f, .85f}) gap = std::max(gap, std::exp(-Square((side - at) / Lerp(.022f, .012f, up))));
+      const float light = Lerp(.94f, .42f, std::pow(side, 1.5f)) * (1 - .24f * gap) * Lerp(1.f, .86f, SmoothStep(up, .5f, 1));
+      Put(picture.At(x, y), Vec3(.97f, .935f, .89f) * light);
+    }
+  return picture;
+}
+
 // Fine hairs that lean outward and grow longer toward the outer corner, over a dark line of roots.
 Picture LashesPicture(const LashKind& kind) {
   constexpr int Width = 512, Height = 128;
@@ -111,7 +126,7 @@ Picture LashesPicture(const LashKind& kind) {
     const float lean = Along({0, .35f, 1}, {-.05f, .18f, .62f}, t) * Height + 8 * other;
     for (int y = 0; y < int(length); ++y) {
       const float s = float(y) / length, middle = t * Width + std::sin(float(i) * 2.1f) * 3 + lean * std::pow(s, 1.7f);
-      const float half = kind.thickness * std::pow(1 - s, .7f) + .25f;
+      const float half = kind.thickness * (1 - s) + .25f;
       for (int x = std::max(0, int(middle - half) - 1); x <= std::min(Width - 1, int(middle + half) + 1); ++x) {
         float& own = cover[std::size_t(y * Width + x)];
         own = std::max(own, std::clamp(half - std::abs(float(x) + .5f - middle) + .5f, 0.f, 1.f));
@@ -120,6 +135,6 @@ Picture LashesPicture(const LashKind& kind) {
   }
   Picture picture(Width, Height);
   for (int y = 0; y < Height; ++y)
-    for (int x = 0; x < Width; ++x) Put(picture.At(x, y), {.09f, .067f, .059f}, y < 10 ? 1 : cover[std::size_t(y * Width + x)]);
+    for (int x = 0; x < Width; ++x) Put(picture.At(x, y), {.09f, .067f, .059f}, y < 15 ? 1 : cover[std::size_t(y * Width + x)]);
   return picture;
 }

@@ -15,9 +15,11 @@ const Picture& LegsPicture();
 Picture IrisPicture();    // grey: 140 of 255 is the colour of the eyes as given
 Picture EyeMapPicture();  // over it: white, pupil, lights and the lid's shadow; clear where the iris shows
 struct LashKind {
-  int count = 40;
-  float thickness = 1.8f, length = .66f;  // as a share of the longest that there are
+  int count = 44;
+  float thickness = 3.4f, length = .66f;  // as a share of the longest that there are
 };
 Picture LashesPicture(const LashKind& kind = {});  // 512 x 128: roots along the lower edge, from the inner corner of the eye to the outer one
+
+Picture TeethPicture();  // from her right to her left, and from their edges up
 
 Picture PlainPicture(int width, int height, int grey);

@@ -57,8 +57,8 @@ std::vector<Spot> Spots() {
           {&T::shade, .22f, .022f, at(.30f, 7.375f, .15f, .026f, .03f)},
           {&T::blood, .30f, .030f, at(.31f, 7.32f, .15f, .055f)},
           {&T::shade, .14f, .020f, at(.165f, 7.32f, .025f, .035f)},
-          {&T::light, .55f, .026f, at(.30f, 7.195f, .14f, .034f, .06f)},
-          {&T::light, .42f, .026f, at(0, 7.14f, .022f, .17f)},
+          {&T::light, .30f, .034f, at(.31f, 7.190f, .14f, .034f, .06f)},
+          {&T::light, .30f, .030f, at(0, 7.14f, .022f, .17f)},
           {&T::light, .60f, .012f, at(0, 6.955f, .020f, .014f)},
           {&T::light, .28f, .050f, at(.50f, 7.09f, .11f, .035f, .55f)},
           {&T::light, .35f, .07f, at(0, 7.60f, .20f, .07f)},
@@ -67,13 +67,14 @@ std::vector<Spot> Spots() {
           {&T::shade, .30f, .012f, Stroke(Curve({{.150f, 6.975f}, {.178f, 6.93f}, {.170f, 6.872f}}), .004f)},
           {&T::shade, .42f, .018f, at(0, 6.462f, .115f, .015f)},
           {&T::shade, .18f, .012f, at(0, 6.765f, .012f, .035f)},
-          {&T::blood, .60f, .005f, at(.185f, 7.273f, .012f, .010f)}};
+          {&T::blood, .60f, .005f, at(.185f, 7.273f, .012f, .010f)},
+          {&T::shade, .34f, .045f, Stroke(Curve({{0, 7.91f}, {.15f, 7.89f}, {.28f, 7.81f}, {.41f, 7.64f}, {.53f, 7.48f}, {.62f, 7.35f}, {.69f, 7.22f}, {.73f, 7.05f}}), .045f)}};
 }
 
 }  // namespace
 
 const SkinTone& HoneyTone() {
-  static const SkinTone honey{ColourOf("#CB9068"), ColourOf("#BE6B4E"), ColourOf("#95583E"), ColourOf("#E5B48C"), ColourOf("#AD5C4E"), ColourOf("#3D281E")};
+  static const SkinTone honey{ColourOf("#CB9068"), ColourOf("#BE6B4E"), ColourOf("#95583E"), ColourOf("#E4AC7E"), ColourOf("#AD5C4E"), ColourOf("#3D281E")};
   return honey;
 }
 
@@ -92,9 +93,9 @@ Mask EyeShadow(Shadow kind) {
     return Soft({Joined(Curve({{.16f, 7.29f}, {.20f, 7.352f}, {.29f, 7.392f}, {.39f, 7.386f}, {.48f, 7.335f}}), root, true)}, .011f);
   if (kind == Shadow::Corner)
     return Soft({Joined(Curve({{.34f, 7.362f}, {.41f, 7.392f}, {.50f, 7.375f}, {.535f, 7.345f}}), {{.455f, 7.283f}, {.40f, 7.325f}})}, .017f);
-  const Shape top = Curve({{.14f, 7.29f}, {.18f, 7.37f}, {.29f, 7.418f}, {.42f, 7.408f}, {.54f, 7.355f}});
+  const Shape top = Curve({{.15f, 7.29f}, {.19f, 7.36f}, {.29f, 7.400f}, {.42f, 7.396f}, {.54f, 7.355f}});
   const Shape under = Stroke(Moved(Curve(Shape(LowerEye.begin() + 2, LowerEye.end())), {0, -.012f}), .014f);
-  return Either(Soft({Joined(top, root, true)}, .016f), Soft({under}, .010f) * .7f);
+  return Either(Soft({Joined(top, root, true)}, .024f), Soft({under}, .012f) * .6f);
 }
 
 Mask Liner(const Line& line) {
@@ -112,7 +113,7 @@ Mask Blush(Cheek kind) {
   switch (kind) {
     case Cheek::Apple: return Soft({Ellipse({.455f, 6.985f}, {.120f, .070f}, .45f)}, .055f);
     case Cheek::High: return Soft({Ellipse({.54f, 7.06f}, {.13f, .045f}, .62f)}, .055f);
-    case Cheek::Round: return Soft({Ellipse({.42f, 6.98f}, {.095f, .09f})}, .018f);
+    case Cheek::Round: return Soft({Ellipse({.42f, 6.98f}, {.085f, .08f})}, .036f);
     case Cheek::Sun: break;
   }
   return Either(Soft({Ellipse({.38f, 7.03f}, {.17f, .05f}, .15f)}, .055f), Soft({Ellipse({0, 7}, {.09f, .035f})}, .035f) * .7f);
@@ -172,8 +173,8 @@ Canvas BareFace(const SkinTone& tone) {
   canvas.Lay(Mask(FaceArea, {Stroke(Shape(UpperLip().begin() + 30, UpperLip().end() - 30), .0035f)}, .006f), tone.light, .5f);
   canvas.Lay(Makeup::Lips(.011f), lips, .82f);
   canvas.Lay(Makeup::Stain() * Makeup::Lips(.011f), lips * Color{.90f, .74f, .76f}, .55f);
-  canvas.Lay(Makeup::Liner({.0065f, {{.446f, 7.289f}}}), tone.brows * Color{.4f, .4f, .4f}, .9f);
-  canvas.Lay(Makeup::Brows({{{.135f, 7.422f}, {.20f, 7.441f}, {.30f, 7.462f}, {.40f, 7.463f}, {.48f, 7.428f}}, .016f, .0115f}), tone.brows, .9f);
+  canvas.Lay(Makeup::Liner({.0080f, {{.450f, 7.292f}, {.462f, 7.297f}}}), tone.brows * Color{.4f, .4f, .4f}, .92f);
+  canvas.Lay(Makeup::Brows({{{.128f, 7.410f}, {.20f, 7.432f}, {.30f, 7.455f}, {.40f, 7.457f}, {.49f, 7.420f}}, .021f, .0145f}), tone.brows, .82f);
   ShapeLips(canvas, false);
   return canvas;
 }

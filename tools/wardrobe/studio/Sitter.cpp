@@ -44,22 +44,25 @@ Sitter::Sitter(const House& house, const Look& look) : house_(house), outfit_(ho
   Expression expression;
   if (look.expression != 0) expression = ExpressionOf(house.tables.expressions.at(look.expression));
   pose["Bip01 Head"] = pose["Bip01 Head"] * TurnOf(expression.tilt / 2);
-  face_ = expression.shapes;
-  if (const Order* order = OfCategory(FaceShape))
-    for (const auto& [name, shapes] : FaceShapes())
-      for (const auto& [shape, share] : shapes) face_[shape] += share * (ValueIn(order->jsonData, name, 50) / 50 - 1);
+  face_ = MovesOf(house.data, expression.shapes);
+  if (const Order* order = OfCategory(FaceShape)) AddFaceShape(order->jsonData);
   moves_ = house.rig.Moves(pose, look.pose != 0 && house.tables.poses.at(look.pose).at("right_arm") == "bag" ? 'R' : 'L');
   moves_.resize(house.rig.Bones().size(), moves_[std::size_t(house.rig.Number("Bip01 Head"))]);
   if (const Order* shoes = OfCategory(Shoes)) StandOnHeels(house, *shoes, moves_);
   AddSkin();
   AddEyes();
   AddLashes();
-  if (expression.showsTeeth) {
-    Shown& teeth = Add(UpperTeeth(house), PlainPicture(4, 4, 255), "Bip01 Head");
-    teeth.isWet = true, teeth.colour = {.97f, .93f, .87f};
-  }
+  if (expression.showsTeeth) Add(UpperTeeth(house), TeethPicture(), "Bip01 Head").isWet = true;
   std::vector<Shown> clothes = outfit_.In(moves_);
   std::move(clothes.begin() + 1, clothes.end(), std::back_inserter(things_));  // the first is plain skin
+}
+
+void Sitter::AddFaceShape(const std::string& numbers) {
+  HumanData::Mix mix;
+  for (const auto& [name, shapes] : FaceShapes())
+    for (const auto& [shape, share] : shapes) mix[shape] += share * (ValueIn(numbers, name, 50) / 50 - 1);
+  const std::vector<Vec3> moves = MovesOfFaceShape(house_.data, mix);
+  for (std::size_t i = 0; i < face_.size(); ++i) face_[i] += moves[i];
 }
 
 const Order* Sitter::OfCategory(int category) const {
@@ -74,7 +77,7 @@ Shown& Sitter::Add(Model model, Picture picture, std::string_view bone) {
 }
 
 void Sitter::AddSkin() {
-  std::vector<Vec3> moves = MovesOf(house_.data, face_);
+  std::vector<Vec3> moves = face_;
   moves.resize(HumanData::SkinPoints);
   moves = house_.figure.Rounder().Of(moves);
   std::vector<Vec3> places = house_.skin.places;
@@ -116,8 +119,8 @@ void Sitter::AddEyes() {
 }
 
 void Sitter::AddLashes() {
-  std::vector<Vec3> points = house_.figure.Points(), moves = MovesOf(house_.data, face_);
-  for (std::size_t i = 0; i < points.size(); ++i) points[i] += moves[i];
+  std::vector<Vec3> points = house_.figure.Points();
+  for (std::size_t i = 0; i < points.size(); ++i) points[i] += face_[i];
   const Order* order = OfCategory(Lashes);
   Shown& lashes = Add(LashStrips(LashPlaces(house_.data, points)), order ? LashesOf(*order) : LashesPicture(), "Bip01 Head");
   lashes.isSheer = true;

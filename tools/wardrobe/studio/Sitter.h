@@ -20,6 +20,7 @@ class Sitter {
   const std::vector<Matrix4>& Moves() const { return moves_; }  // of the rig's bones
 
  private:
+  void AddFaceShape(const std::string& numbers);
   void AddSkin();
   void AddEyes();
   void AddLashes();
@@ -29,7 +30,7 @@ class Sitter {
   const House& house_;
   std::map<int, const Order*> orders_;  // by category
   Outfit outfit_;
-  HumanData::Mix face_;  // shape and expression
+  std::vector<Vec3> face_;  // how shape and expression move the figure's points
   std::vector<Matrix4> moves_;
   std::deque<Model> models_;
   std::deque<Picture> pictures_;
