@@ -23,6 +23,7 @@ class ColumnMaker {
         point.angle = -Pi + 2 * Pi * float(column) / float(width_ - 1);
         point.position.y = top_ + (hem_(point.angle) - top_) * point.along;
         radii.push_back(Radius(point));
+        if (!cut_.isPleated) point.position.y += .3f * Fold(point) * point.along;  // what swings out ends higher
         Place(point, radii.back());
       }
     LayPicture(points, radii);

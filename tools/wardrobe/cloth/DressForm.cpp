@@ -181,5 +181,5 @@ void DressForm::MakeColumn() {
 }
 
 Weights DressForm::WeightsAround(float angle, float y) const {
-  return column_->Mean(columnWeights_, {angle * 1.3f, std::max(y, floor + 1.2f), 0}, 8, .05f);
+  return column_->Mean(columnWeights_, {std::remainder(angle, 2 * Pi) * 1.3f, std::max(y, floor + 1.2f), 0}, 8, .05f);
 }

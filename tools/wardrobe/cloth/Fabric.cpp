@@ -11,6 +11,13 @@ void Put(std::uint8_t* pixel, Color colour) {
   for (const float part : {colour.r, colour.g, colour.b, colour.a}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255 + .5f);
 }
 
+// Even black cloth gives back some light, and a pile more, or nobody would see how it falls.
+Color Dyed(Color colour, float sheen) {
+  const float least = sheen == Sheen::Velvet ? .14f : .11f, bright = std::max({colour.r, colour.g, colour.b, .02f});
+  const float more = std::pow(1 + std::pow(least / bright, 4.f), .25f);
+  return {colour.r * more, colour.g * more, colour.b * more, colour.a};
+}
+
 }  // namespace
 
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second) {
@@ -23,7 +30,7 @@ Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main,
   for (int y = 0; y < pixels; ++y)
     for (int x = 0; x < pixels; ++x) {
       const Vec2 at = Vec2(float(x) + .5f, float(y) + .5f) / float(pixels);
-      const Color colour = print ? print->paint(at, main, second) : main;
+      const Color colour = Dyed(print ? print->paint(at, main, second) : main, weave.sheen);
       auto [light, alpha, fleck] = weave.thread ? weave.thread({at, woven}) : Thread();
       const Color thread = Lerp(colour, second, fleck);
       if (print && weave.name == "sequin") light = Lerp(1.f, light, .55f);  // or nobody could read the pattern

@@ -6,7 +6,7 @@
 
 // How a surface takes the light, as the second UVs of a package say it.
 namespace Sheen {
-constexpr float Velvet = -1, Matte = 0, Skin = .3f, Lips = .5f, Waxed = .7f, Silk = .8f, Satin = 1, Hair = 2;  // metal shines like satin
+constexpr float Velvet = .65f, Matte = 0, Skin = .3f, Lips = .5f, Waxed = .7f, Silk = .8f, Satin = 1, Hair = 2;  // metal shines like satin
 }
 
 // What a piece is made of. Its picture repeats in both directions and has its colours in it.

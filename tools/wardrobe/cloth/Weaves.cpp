@@ -8,7 +8,7 @@ namespace {
 float Grain(const Place& place, float perDm, int seed) { return Noise(place.at, place.Count(perDm), seed); }
 
 Thread Wool(const Place& place) { return {1 + .07f * Grain(place, 40, 1) + .05f * Grain(place, 14, 2)}; }
-Thread Velvet(const Place& place) { return {1 + .12f * Grain(place, 5, 3) + .05f * Grain(place, 40, 4)}; }
+Thread Velvet(const Place& place) { return {.9f + .12f * Grain(place, 5, 3) + .05f * Grain(place, 40, 4)}; }
 Thread Leather(const Place& place) { return {1 + .05f * Grain(place, 22, 5) - .08f * SmoothStep(std::abs(Grain(place, 9, 6)), .12f, 0)}; }
 Thread Suede(const Place& place) { return {1 + .08f * Grain(place, 8, 7) + .06f * Grain(place, 45, 8)}; }
 Thread Fleece(const Place& place) { return {1 + .14f * Grain(place, 16, 9) + .08f * Grain(place, 36, 10)}; }

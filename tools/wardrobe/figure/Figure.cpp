@@ -64,3 +64,16 @@ std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
   }
   return legs;
 }
+
+// Cloth falls straight past a hand that hangs beside it.
+std::vector<Figure::Cylinder> Figure::Arms(const BoneMatrices& bones) const {
+  const float waist = Joint("spine02", bones).y;
+  std::vector<Cylinder> arms;
+  for (const std::string side : {".L", ".R"}) {
+    const Vec3 elbow = Joint("lowerarm01" + side, bones), wrist = Joint("wrist" + side, bones), fingers = Joint("finger3-2" + side, bones);
+    if (wrist.y > waist) continue;
+    const Vec3 above(fingers.x, waist, fingers.z), below(fingers.x * 1.9f, fingers.y - 7, fingers.z * 1.9f);
+    arms.insert(arms.end(), {{elbow, wrist, .3f, .3f}, {above, fingers, .2f, .4f}, {fingers, below, .4f, 0}});
+  }
+  return arms;
+}

@@ -27,6 +27,7 @@ class Figure {
     float width = 0, endWidth = 0;
   };
   std::vector<Cylinder> Legs(const BoneMatrices& bones) const;  // for hanging cloth to give way to
+  std::vector<Cylinder> Arms(const BoneMatrices& bones) const;  // with what hangs from a hand
 
  private:
   const HumanData& data_;

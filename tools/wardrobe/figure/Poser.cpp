@@ -39,8 +39,6 @@ class Poser {
       Turn(bone) = TurnOf(stance_.chest * share);
     for (const auto& [bone, share] : {std::pair{"neck01", .25f}, {"neck02", .20f}, {"neck03", .15f}, {"head", .40f}})
       Turn(bone) = TurnOf(stance_.head * share);
-    Turn("clavicle.L") = TurnOf({0, 0, -2});
-    Turn("clavicle.R") = TurnOf({0, 0, 2});
   }
 
   Vec3 Ankle(char side) const {
@@ -92,11 +90,19 @@ class Poser {
     return second;
   }
 
+  // It goes along with an arm that is lifted over it.
+  void RaiseShoulder(char side, float high) {
+    const float raised = Lerp(-2, 26, SmoothStep(high, -.5f, 4));
+    Turn("clavicle", side) = TurnOf({0, 0, side == 'L' ? raised : -raised});
+  }
+
   void PlaceHand(char side, const HandPlace& place) {
     const auto own = [side](Vec3 v) { return side == 'L' ? v : Vec3(-v.x, v.y, v.z); };
     const bool isOfLeg = place.bone == "upperleg01";
     const Matrix4 body = Moved(OwnerOf(isOfLeg ? Format("{0}.{1}", place.bone, side) : std::string(place.bone)));
-    const Quaternion arm = Reach({"upperarm01", "lowerarm01", "wrist"}, side, body.Point(own(place.wrist)), body.Direction(own(place.elbow)));
+    const Vec3 aim = body.Point(own(place.wrist));
+    RaiseShoulder(side, aim.y - Moved(OwnerOf("spine01")).Point(At("upperarm01", side)).y);
+    const Quaternion arm = Reach({"upperarm01", "lowerarm01", "wrist"}, side, aim, body.Direction(own(place.elbow)));
     const Vec3 wrist = At("wrist", side), fingers = At("finger3-1", side) - wrist;
     const Vec3 across = Cross(At("finger5-1", side) - wrist, At("finger2-1", side) - wrist), palm = side == 'L' ? across : -across;
     const Quaternion hand = Frame(body.Direction(own(place.fingers)), body.Direction(own(place.palm))) * Frame(fingers, palm).Inverse();

@@ -71,7 +71,8 @@ Stance StanceOf(const Words& row) {
   const float tilt = row.at("weight") == "both" ? .35f : 1;  // hips tilt toward the leg that is at ease
   const std::string &left = row.at("left_arm"), &right = row.at("right_arm");
   const bool areBothAcross = left == right && (left == "crossed" || left == "shoulder");  // one lies on the other
-  Stance stance{{hips.x, hips.y, hips.z * tilt}, {chest.x, chest.y, chest.z * tilt}, HeadOf(row.at("head")),
+  const float bowed = std::max(0.f, hips.x + chest.x);  // her face can be seen, however deep she bows
+  Stance stance{{hips.x, hips.y, hips.z * tilt}, {chest.x, chest.y, chest.z * tilt}, HeadOf(row.at("head")) - Vec3(bowed * .9f, 0, 0),
                 left, areBothAcross ? right + " below" : right, carrying, free, row.at("weight") != "right", height};
   if (stance.isOnLeft) return stance;
   for (Vec3* turn : {&stance.hips, &stance.chest, &stance.head}) *turn = Mirrored(*turn);
@@ -82,9 +83,9 @@ Stance StanceOf(const Words& row) {
 
 const HandPlace& HandPlaceOf(const std::string& name) {
   static const std::map<std::string_view, HandPlace> places = {
-      {"down", {"root", {2.10f, 1.62f, .45f}, {.35f, 0, -1}, {-.10f, -1, .16f}, {-1, -.05f, -.25f}, "soft"}},
-      {"back", {"root", {1.92f, 1.85f, -.72f}, {.45f, 0, -1}, {-.05f, -1, -.30f}, {-1, 0, -.15f}, "soft"}},
-      {"front", {"root", {1.72f, 1.95f, 1.45f}, {.55f, 0, -1}, {-.10f, -1, .55f}, {-1, 0, -.35f}, "soft"}},
+      {"down", {"root", {2.55f, 1.76f, .52f}, {.35f, 0, -1}, {-.02f, -1, .16f}, {-1, -.05f, -.25f}, "soft"}},
+      {"back", {"root", {2.25f, 1.92f, -.72f}, {.45f, 0, -1}, {-.05f, -1, -.30f}, {-1, 0, -.15f}, "soft"}},
+      {"front", {"root", {1.95f, 2.02f, 1.50f}, {.55f, 0, -1}, {-.10f, -1, .55f}, {-1, 0, -.35f}, "soft"}},
       {"hip", {"spine05", {2.15f, 3.06f, .68f}, {1, .05f, -.62f}, {-.16f, -.80f, .56f}, {-.88f, -.08f, -.42f}, "flat"}},
       {"pocket", {"spine05", {1.84f, 2.15f, .45f}, {.8f, 0, -.8f}, {-.25f, -1, .25f}, {-1, -.1f, -.35f}, "soft"}},
       {"chin", {"head", {.80f, 6.95f, 2.05f}, {.35f, -1, .35f}, {-.22f, .95f, -.22f}, {-.45f, -.1f, -.85f}, "point"}},

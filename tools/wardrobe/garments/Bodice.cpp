@@ -85,10 +85,10 @@ std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std:
       const float low = SmoothStep(-out.y, -.2f, .9f) * std::pow(std::max(0.f, std::sin(Pi * std::clamp(k * 1.05f, 0.f, 1.f))), .8f);
       return p.position + out * ((.1f + .62f * low) * away);
     }
-    const float wide = kind == "bell" ? .85f : kind == "kimono" ? .9f : kind == "flutter" ? .35f : 0;
-    const float grow = wide * std::pow(std::clamp((k - .35f) / .65f, 0.f, 1.f), 1.6f) * away;
-    const float fold = 1 + .16f * std::sin(std::atan2(d.z, d.x * (p.skin.x < 0 ? -1.f : 1.f)) * 7);
-    return p.position + out * Vec3(1, .8f, 1) * (grow * fold);
+    const float wide = kind == "bell" ? .62f : kind == "kimono" ? .75f : kind == "flutter" ? .35f : 0;
+    const float grow = wide * std::pow(std::clamp((k - .3f) / .7f, 0.f, 1.f), 1.5f) * away;
+    const float fold = std::sin(std::atan2(d.z, d.x * (p.skin.x < 0 ? -1.f : 1.f)) * 4);
+    return p.position + out * Vec3(1, .8f, 1) * (grow * (1 + .22f * fold)) + Vec3(0, .14f * grow * fold, 0);  // no edge is straight
   });
   return Unrolled(form, sleeves, Unrolling::Sleeve);
 }
@@ -242,7 +242,8 @@ Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const
   Surface shell = Fastened(form, Fitted(form, fit.ease, fit.smooth, fit.hang), order, neckline, deep);
   if (order.Has("sculpted shoulder")) RaiseShoulders(form, shell, .24f);
   Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
-  upper.garment.covers = UnderBodice(form, neckline, bottom - .1f, order.sleeve, deep);
+  const float sways = order.length == "hip" ? .35f : -.1f;  // its hem, over what is worn below
+  upper.garment.covers = UnderBodice(form, neckline, bottom + sways, order.sleeve, deep);
   if (order.Has("crescent")) CutOutMoons(upper, form);
   Surface whole = upper.cloth;
   if (auto sleeves = Sleeves(form, shell, order.sleeve, neckline)) whole.Add(upper.sleeves = std::move(*sleeves));

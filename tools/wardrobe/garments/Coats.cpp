@@ -204,8 +204,8 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   });
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
-  cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
-  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), Plain("silk", order.secondColour), true);
+  cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), Plain("silk", order.secondColour));
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
     const Surface hood = HoodDown(form, collar);

@@ -11,10 +11,18 @@ std::optional<Slit> SlitOf(const DressForm& form, const Order& order) {
 
 namespace {
 
+float LengthOf(const Surface& skirt) {  // on average: its hem rises and falls
+  float top = -99, hem = 0, count = 0;
+  for (const Point& point : skirt.points) {
+    top = std::max(top, point.position.y);
+    if (point.along > .999f) hem += point.position.y, ++count;
+  }
+  return top - hem / count;
+}
+
 // A strip of the skirt's own cloth, so that it moves with it, from one distance above the hem to another.
 Surface AboveHem(const Surface& skirt, float from, float to, float lift) {
-  const auto [low, high] = std::ranges::minmax(skirt.points, {}, [](const Point& p) { return p.position.y; });
-  const float length = high.position.y - low.position.y;
+  const float length = LengthOf(skirt);
   Surface strip = skirt.Cut([&](const Point& p) { return to - (1 - p.along) * length; });
   if (from > 0) strip = strip.Cut([&](const Point& p) { return (1 - p.along) * length - from; });
   strip.MoveOut(lift);
@@ -57,20 +65,20 @@ Fabric BraidOf(const Order& order) { return MakeFabric("satin", "gold leaf borde
 
 Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt) {
   Garment trim;
-  if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .012f), TrimFabric(order), true);
+  if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .03f), TrimFabric(order), true);
   if (order.HasAny({"lace hem", "scalloped hem"}))
-    trim.Add(AboveHem(skirt, 0, .5f, .015f), Plain("lace", order.secondColour), true);
+    trim.Add(AboveHem(skirt, 0, .5f, .03f), Plain("lace", order.secondColour), true);
   if (order.Has("floating hem"))  // rings that seem to hang in the air
     for (const float height : {.5f, 1.3f, 2.1f})
       trim.Add(AboveHem(skirt, height, height + .3f, .07f), MakeFabric("metal", "plain", order.secondColour, {}), true);
   if (order.Has("tile border"))
-    trim.Add(AboveHem(skirt, 0, .8f, .015f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
+    trim.Add(AboveHem(skirt, 0, .8f, .03f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
   else if (order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}))
-    trim.Add(AboveHem(skirt, 0, .95f, .015f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
+    trim.Add(AboveHem(skirt, 0, .95f, .03f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
   if (order.Has("gold braid")) {
     Surface braid = AboveHem(skirt, 0, BraidWidth, 0);
-    const float hem = std::ranges::max_element(braid.points, {}, &Point::along)->uv.y;
-    for (Point& point : braid.points) point.uv = Vec2(point.uv.x, std::clamp(point.uv.y - hem, 0.f, BraidWidth)) / BraidWidth;
+    const float length = LengthOf(skirt);
+    for (Point& point : braid.points) point.uv = Vec2(point.uv.x, std::clamp((1 - point.along) * length, 0.f, BraidWidth)) / BraidWidth;
     trim.Add(std::move(braid), BraidOf(order), true);
   }
   if (order.Has("ribbon rows")) trim.Add(RibbonRows(order, skirt));

@@ -51,8 +51,9 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   const int count = TiersOf(order);
   Garment skirt;
   if (isSheer || isStiff) {
-    const auto inside = [=](float y) { return bell(y) - .1f; };
-    skirt.Add(Column(form, bell.top, LiningEnd(form, order, bell.hem + .3f), {.columns = 48, .rows = 22, .profile = inside, .follow = follow}), LiningFabric(order), true);
+    const auto inside = [=](float y) { return bell(y) - (isStiff ? .2f : .1f); };
+    const ColumnCut cut{.folds = 13, .depth = .07f, .columns = 78, .rows = 16, .profile = inside, .follow = follow};
+    skirt.Add(Column(form, bell.top, LiningEnd(form, order, bell.hem + .3f), cut), LiningFabric(order), true);
   }
   for (int i = 0; i < count; ++i) {
     const auto edge = [&](int tier) { return bell.top + (bell.hem - bell.top) * std::pow(float(tier) / float(count), .9f); };
@@ -64,7 +65,7 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
         return Lerp(bell(from), bell(to), fall) + out * std::pow(fall, .7f);
       };
       const int folds = 18 + 4 * i + 3 * layer;
-      const ColumnCut cut{.folds = folds, .depth = .07f + .012f * float(i), .start = .02f, .phase = float(i * 2 + layer), .columns = folds * 5, .rows = 6,
+      const ColumnCut cut{.folds = folds, .depth = .13f + .02f * float(i), .start = .02f, .phase = float(i * 2 + layer), .columns = folds * 5, .rows = 6,
                           .profile = ruffle, .follow = i == 0 ? follow : nullptr};
       const Surface tier = Column(form, from, to, cut);
       skirt.Add(tier.Hemmed(), fabric, true);
@@ -151,16 +152,16 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"slip", {.slope = .45f, .flare = .45f * l, .folds = 7, .depth = .07f, .start = .25f}},
       {"bias", {.slope = .3f, .flare = .55f * l, .folds = 7, .depth = .08f, .start = .2f}},
       {"mermaid", {.flare = 2, .flareFrom = .55f, .power = 1.5f, .folds = 16, .depth = .16f, .start = .58f}},
-      {"aline", {.slope = 0, .flare = 1.25f * l, .power = 1, .folds = 8, .depth = .07f * l}},
+      {"aline", {.slope = 0, .flare = 1.25f * l, .power = 1, .folds = 10, .depth = .14f * l, .start = .05f}},
       {"wrap", {.slope = .05f, .flare = .9f * l, .power = 1.1f, .folds = 6, .depth = .10f}},
       {"skater", {.slope = 0, .flare = 2.1f * l, .power = .9f, .folds = 13, .depth = .2f * l, .start = .02f}},
       {"circle", {.slope = 0, .flare = 2.6f * l, .power = .85f, .folds = 14, .depth = .24f * l, .start = .02f}},
-      {"halter", {.slope = 0, .flare = 1.2f * l, .folds = 9, .depth = .1f}},
+      {"halter", {.slope = 0, .flare = 1.2f * l, .folds = 11, .depth = .15f}},
       {"tee", {.slope = .02f, .flare = .15f}},
       {"shirt", {.slope = .02f, .flare = .35f, .folds = 6, .depth = .04f}},
       {"shift", {.slope = 0, .flare = .4f}},
-      {"tent", {.slope = 0, .flare = 1.35f * l, .power = 1.1f, .folds = 9, .depth = .14f * l}},
-      {"empire", {.slope = 0, .flare = 1.5f * l, .folds = 12, .depth = .12f, .start = .02f}},
+      {"tent", {.slope = 0, .flare = 1.25f * l, .power = 1.1f, .folds = 13, .depth = .17f * l, .start = .05f}},
+      {"empire", {.slope = 0, .flare = 1.4f * l, .folds = 14, .depth = .2f, .start = .02f}},
       {"pinafore", {.slope = 0, .flare = 1.2f * l, .folds = 20, .depth = .12f, .isPleated = true, .columns = 200}},
       {"pleated", {.slope = 0, .flare = .95f * l, .folds = 24, .depth = .22f, .start = .08f, .isPleated = true, .columns = 264, .rows = 24}},
       {"sarong", {.slope = .12f, .flare = .45f * l, .folds = 9, .depth = .05f, .start = .05f}},

@@ -10,7 +10,7 @@ namespace {
 // In front, from one height to the other.
 Surface BraidDown(const Ground& ground, float from, float to) {
   const Ground::Line line = Upright(0, from, to, 24);
-  Surface braid = ground.Strap(line, BraidWidth, .025f);
+  Surface braid = ground.Strap(line, BraidWidth, .05f);
   for (Point& point : braid.points) point.uv = {point.uv.y / BraidWidth, std::clamp(point.uv.x / BraidWidth + .5f, 0.f, 1.f)};
   return braid;
 }

@@ -11,6 +11,7 @@ constexpr int Looks = 64;  // at the pose while she breathes and sways
 struct Placed {
   Vec3 place;
   Quaternion turn;
+  Vec3 size;
 };
 
 // Where a bone stands in its parent, in the game's space. "moves" is what a pose does to each bone.
@@ -20,7 +21,8 @@ Placed InParent(const Rig& rig, const std::vector<Matrix4>& moves, int number) {
   const Matrix4 own = parent < 0 ? now(number) : now(parent).Inverse() * now(number);
   const Vec3 place = own.Point({});
   return {parent < 0 ? InGame(place) : InGameDirection(place) * Scale,
-          Quaternion::Looking(InGameDirection(own.Direction({0, 0, -1})), InGameDirection(own.Direction({0, 1, 0})))};
+          Quaternion::Looking(InGameDirection(own.Direction({0, 0, -1})), InGameDirection(own.Direction({0, 1, 0}))),
+          {own.Direction({1, 0, 0}).Length(), own.Direction({0, 1, 0}).Length(), own.Direction({0, 0, 1}).Length()}};
 }
 
 // Shoes move the toes, and what lies between them and the foot.
@@ -43,11 +45,12 @@ Package PosePackage(const House& house, const Words& row) {
   for (std::size_t bone = 0; bone < placed.size(); ++bone) {
     const std::string& name = rig.Bones()[bone].name;
     if (IsMovedByShoes(name)) continue;
-    std::vector<Vec3> places;
+    std::vector<Vec3> places, sizes;
     std::vector<Quaternion> turns;
-    for (const auto& [place, turn] : placed[bone]) places.push_back(place), turns.push_back(turn);
+    for (const auto& [place, turn, size] : placed[bone]) places.push_back(place), turns.push_back(turn), sizes.push_back(size);
     const bool isSkirt = name.starts_with("skirt_");
-    if (!isSkirt) file.Turn(name, times, turns);
+    if (isSkirt) file.Scale(name, times, sizes);
+    else file.Turn(name, times, turns);
     if (isSkirt || name == "Bip01" || name == "Upright" || name == "Bag") file.Place(name, times, places);
   }
   return file.Packed();

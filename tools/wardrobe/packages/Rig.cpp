@@ -9,9 +9,10 @@
 
 namespace {
 
-constexpr int Around = 12, Down = 5;            // skirt bones: 30 degrees apart, from the front over her left
-constexpr float Highest = 1, Lowest = -8.2f;    // and evenly from here to there
-constexpr float Carried = 1.2f;                 // cloth below this height hangs on them
+constexpr int Around = 12, Down = 6;            // skirt bones: 30 degrees apart, from the front over her left
+constexpr float Highest = 4, Lowest = -8.2f;    // and evenly from here to there
+constexpr float Carried = 4;                    // cloth below this height hangs on them
+constexpr float LeastLeft = .35f, MostLeft = 1.05f;  // shares that a pose leaves of how far wide cloth stands off
 constexpr float WidthStep = .5f, WidthFrom = -8.6f;
 
 }  // namespace
@@ -30,9 +31,9 @@ Rig::Rig(const DressForm& form) : form_(form) {
     toes.place = ball;
   }
   Add("Bag", "Upright", figure.Joint("finger3-1.L"));
-  AddSkirt('t', "sheath", form.crotch + .9f);
-  AddSkirt('s', "slip", form.crotch + .9f);
-  AddSkirt('w', "aline", form.waist);
+  AddSkirt('t', form.crotch + .9f, "sheath", "sheath");
+  AddSkirt('s', form.crotch + .9f, "slip", "slip");
+  AddSkirt('w', form.waist, "shirt", "aline");
   Require(bones_.size() == std::size_t(BodyCount), "the body has as many bones as BodyCount says");
 
   const Vec3 head = figure.Joint("head");
@@ -58,24 +59,26 @@ int Rig::Number(std::string_view name) const {
   return int(found - bones_.begin());
 }
 
-void Rig::AddSkirt(char kind, std::string_view cut, float top) {
-  Skirt skirt;
-  const float hem = form_.floor + .12f;
-  skirt.cloth = Column(form_, top, hem, FullnessOf({.cut = std::string(cut)}, top - hem));
-  skirt.neighbours.emplace(skirt.cloth.triangles, skirt.cloth.points.size());
+void Rig::AddSkirt(char kind, float top, std::string_view close, std::string_view usual) {
+  const auto cut = [&](std::string_view name) {
+    const float hem = form_.floor + .12f;
+    return Column(form_, top, hem, FullnessOf({.cut = std::string(name)}, top - hem));
+  };
+  Skirt skirt{cut(close), cut(usual)};
+  skirt.neighbours.emplace(skirt.usual.triangles, skirt.usual.points.size());
   std::vector<LeastSquares::Row> rows;
   std::vector<Vec3> places;
-  for (std::size_t i = 0; i < skirt.cloth.points.size(); ++i)
-    if (const Vec3 p = skirt.cloth.points[i].position; p.y < Carried)
+  for (std::size_t i = 0; i < skirt.usual.points.size(); ++i)
+    if (const Vec3 p = skirt.close.points[i].position; p.y < Carried)
       skirt.low.push_back(i), rows.push_back(SkirtShares(p)), places.push_back(p);
   skirt.solver.emplace(std::move(rows), Around * Down, .1f);
   skirt.firstBone = int(bones_.size());
   const std::vector<Vec3> at = skirt.solver->Solve(places);
   for (int i = 0; i < Around * Down; ++i) Add(Format("skirt_{0}_{1}_{2}", kind, i / Down, i % Down), "Upright", at[std::size_t(i)]);
-  for (float y = WidthFrom; y <= 1.4f; y += WidthStep) {
+  for (float y = WidthFrom; y <= Carried + WidthStep; y += WidthStep) {
     float sum = 0, count = 0;
-    for (const Vec3 p : places)
-      if (std::abs(p.y - y) < .3f) sum += RadiusOf(p), ++count;
+    for (const Point& point : skirt.usual.points)
+      if (const Vec3 p = point.position; p.y < Carried && std::abs(p.y - y) < .3f) sum += RadiusOf(p), ++count;
     skirt.widths.push_back(count > 0 ? sum / count : skirt.widths.empty() ? 0 : skirt.widths.back());
   }
   skirts_.push_back(std::move(skirt));
@@ -142,16 +145,18 @@ BoneWeight Rig::Strongest(Shares shares) {
 std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* hangsWith) const {
   static const int head = BoneNumber("Bip01 Head");
   const int skull = Number("skull");
-  float lowest = 99, highest = -99;
-  for (const Point& p : surface.points) lowest = std::min(lowest, p.position.y), highest = std::max(highest, p.position.y);
-  const Skirt* skirt = hangsWith && lowest < .9f ? &SkirtLike(*hangsWith) : nullptr;
+  float lowest = 99, top = -99;
+  if (hangsWith)
+    for (const Point& p : hangsWith->points) lowest = std::min(lowest, p.position.y), top = std::max(top, p.position.y);
+  const Skirt* skirt = lowest < .9f ? &SkirtLike(*hangsWith) : nullptr;
+  const float highest = std::min(top, Carried), soft = top > Carried + .2f ? 1.8f : 1;  // without a seam at the waist
   std::vector<BoneWeight> result;
   for (const Point& point : surface.points) {
     Shares shares = SharesOf(point.position, point.weights);
     for (auto& share : shares)
       if (share.first == head) share.first = skull;
     // What is above keeps the body's weights, and so does the ring that is sewn to it.
-    const float low = skirt ? 1 - SmoothStep(point.position.y, 1, std::max(1.1f, std::min(highest, 3.f))) : 0;
+    const float low = skirt ? 1 - SmoothStep(point.position.y, std::max(1.f, highest - soft), highest) : 0;
     if (low > 0) {
       std::ranges::stable_sort(shares, std::ranges::greater(), &std::pair<int, float>::second);
       shares.resize(std::min<std::size_t>(shares.size(), 2));
@@ -165,13 +170,17 @@ std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* han
   return result;
 }
 
-// A bag hangs from the hand, or from the crook of the arm when the hand is held up or rests on her.
-Vec3 Rig::BagPlace(const BoneMatrices& body, char side) const {
+// A bag hangs from the hand, a little away from her, or from the crook of the arm when the hand is held up or rests on her. Its
+// front looks outward on both sides.
+Matrix4 Rig::BagMove(const BoneMatrices& body, char side) const {
   const auto joint = [&](std::string name) { return form_.Wearer().Joint(name + "." + side, body); };
   const Vec3 elbow = joint("lowerarm01"), wrist = joint("wrist");
   const float inward = std::abs(elbow.x) - std::abs(wrist.x), down = Unit(elbow - wrist).y;
   const float held = std::min(1 - SmoothStep(inward, .45f, .75f), SmoothStep(down, .5f, .62f));
-  return Lerp(Lerp(elbow, wrist, .2f) + Vec3(0, .55f, 0), joint("finger3-1"), held);
+  const float raised = SmoothStep(wrist.y - elbow.y, .5f, 2);  // then its body hangs before the arm
+  const Vec3 place = Lerp(Lerp(elbow, wrist, .2f) + Vec3(0, .55f, .8f * raised), joint("finger3-1"), held);
+  const Quaternion lean = TurnOf({0, 0, (side == 'L' ? 6.f : -6.f) * held}), facing = TurnOf({0, side == 'L' ? 0.f : -96.f, 0});
+  return Matrix4::Of(place, lean * facing, {1, 1, 1}) * Matrix4::Of(-bones_[std::size_t(Number("Bag"))].place, {}, {1, 1, 1});
 }
 
 std::vector<Matrix4> Rig::LimbMoves(const Pose& pose, char holds) const {
@@ -180,25 +189,76 @@ std::vector<Matrix4> Rig::LimbMoves(const Pose& pose, char holds) const {
   std::vector<Matrix4> moves(body.begin(), body.end());
   for (const char* side : {"L", "R"})
     for (int i = 0; i < 2; ++i) moves.push_back(body[std::size_t(BoneNumber(Format("Bip01 {0} Foot", side)))]);
-  moves.push_back(Matrix4::Of(BagPlace(body, holds) - bones_[moves.size()].place, {}, {1, 1, 1}));
+  moves.push_back(BagMove(body, holds));
   return moves;
 }
 
-std::vector<Matrix4> Rig::Moves(const Pose& pose, char holds) const {
-  const Figure& figure = form_.Wearer();
-  const BoneMatrices body = figure.Posed(pose);
-  std::vector<Matrix4> moves = LimbMoves(pose, holds);
+namespace {
+
+std::vector<Vec3> OverLegs(const Surface& cloth, const std::vector<Vec3>& outs, const std::vector<Figure::Cylinder>& legs, const BoneMatrices& body,
+                           const Neighbours& neighbours) {
+  std::vector<Vec3> places;
+  for (const Point& point : cloth.points) places.push_back(Skinned(point.position, point.weights, body));
+  GiveWay(places, outs, legs, neighbours);
+  return places;
+}
+
+// How much is left of the way from `close` to `usual` where an arm lies on the cloth, and above it, so that nothing bulges there.
+std::vector<float> BelowArms(const std::vector<Vec3>& close, const std::vector<Vec3>& usual, const std::vector<Vec3>& outs,
+                             const std::vector<Figure::Cylinder>& arms, const Neighbours& neighbours) {
+  std::vector<Vec3> pressed = usual, inward;
+  for (const Vec3 out : outs) inward.push_back(-out);
+  GiveWay(pressed, inward, arms, neighbours);
+  std::vector<float> left(usual.size(), 1);
+  const std::size_t row = std::size_t(ColumnCut().columns) + 1;
+  for (std::size_t i = left.size(); i-- > 0;) {
+    const float free = Dot(usual[i] - close[i], outs[i]);
+    if (free > .1f) left[i] = std::clamp(Dot(pressed[i] - close[i], outs[i]) / free, LeastLeft, 1.f);
+    if (i + row < left.size()) left[i] = std::min(left[i], left[i + row]);
+  }
+  return left;
+}
+
+}  // namespace
+
+Rig::Fall Rig::FallOf(const Skirt& skirt, const BoneMatrices& body) const {
+  const std::vector<Figure::Cylinder> legs = form_.Wearer().Legs(body), arms = form_.Wearer().Arms(body);
+  std::vector<Vec3> outs;
+  for (const Point& point : skirt.usual.points) outs.push_back(body[0].Direction({std::sin(point.angle), 0, std::cos(point.angle)}));
+  Fall fall{OverLegs(skirt.close, outs, legs, body, *skirt.neighbours), OverLegs(skirt.usual, outs, legs, body, *skirt.neighbours)};
+  fall.widths = BelowArms(fall.close, fall.usual, outs, arms, *skirt.neighbours);
+  for (std::size_t i = 0; i < outs.size(); ++i) {
+    const float atRest = RadiusOf(skirt.usual.points[i].position) - RadiusOf(skirt.close.points[i].position);
+    if (atRest > .1f) fall.widths[i] *= Dot(fall.usual[i] - fall.close[i], outs[i]) / atRest;
+    fall.widths[i] = std::clamp(fall.widths[i], LeastLeft, MostLeft);
+  }
+  return fall;
+}
+
+// Each bone takes along the cloth that is close to her, and draws in what stands off.
+void Rig::MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Matrix4>& moves) const {
   const Matrix4& upright = body.back();
   const Matrix4 back = upright.Inverse();
-  for (const Skirt& skirt : skirts_) {
-    std::vector<Vec3> places, outs, gone;
-    for (const Point& point : skirt.cloth.points) {
-      places.push_back(Skinned(point.position, point.weights, body));
-      outs.push_back(body[0].Direction({std::sin(point.angle), 0, std::cos(point.angle)}));
-    }
-    GiveWay(places, outs, figure.Legs(body), *skirt.neighbours);
-    for (const std::size_t i : skirt.low) gone.push_back(back.Point(places[i]) - skirt.cloth.points[i].position);
-    for (const Vec3 move : skirt.solver->Solve(gone)) moves.push_back(upright * Matrix4::Of(move, {}, {1, 1, 1}));
+  const Fall fall = FallOf(skirt, body);
+  std::vector<Vec3> growth, ways;
+  for (const std::size_t i : skirt.low) growth.push_back({fall.widths[i] - 1, 0});
+  growth = skirt.solver->Solve(growth);
+  const auto at = [&](int bone) { return bones_[std::size_t(skirt.firstBone + bone)].place; };
+  for (const std::size_t i : skirt.low) {
+    const Vec3 rest = skirt.close.points[i].position, now = back.Point(fall.close[i]);
+    Vec3& way = ways.emplace_back(Vec3(now.x, back.Point(fall.usual[i]).y, now.z) - rest);  // wide hems stay level when she tilts her hips
+    for (const auto& [bone, share] : SkirtShares(rest)) way += (at(bone) - rest) * (growth[std::size_t(bone)].x * share);  // but for what growth does
   }
+  ways = skirt.solver->Solve(ways);
+  for (int i = 0; i < Around * Down; ++i) {
+    const float size = 1 + growth[std::size_t(i)].x;
+    moves.push_back(upright * Matrix4::Of(at(i) + ways[std::size_t(i)], {}, {size, size, size}) * Matrix4::Of(-at(i), {}, {1, 1, 1}));
+  }
+}
+
+std::vector<Matrix4> Rig::Moves(const Pose& pose, char holds) const {
+  const BoneMatrices body = form_.Wearer().Posed(pose);
+  std::vector<Matrix4> moves = LimbMoves(pose, holds);
+  for (const Skirt& skirt : skirts_) MoveSkirt(skirt, body, moves);
   return moves;
 }

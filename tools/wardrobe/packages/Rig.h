@@ -5,8 +5,8 @@
 
 struct Piece;
 
-// The skeleton of the packages: 242 bones of the body, the first of them those of figure/Bones.h, and 32 of the head. Besides
-// limbs it has bones for what hangs: skirts of three widths, which each pose moves out of the legs' way, and a bag.
+// The skeleton of the packages: 278 bones of the body, the first of them those of figure/Bones.h, and 32 of the head. Besides
+// limbs it has bones for what hangs: skirts of three widths, which each pose moves out of the way of legs and arms, and a bag.
 class Rig {
  public:
   explicit Rig(const DressForm& form);
@@ -16,7 +16,7 @@ class Rig {
     int parent = -1;  // -1: the package's root
     Vec3 place;       // in decimetres
   };
-  static constexpr int BodyCount = 242, FaceCount = 24;
+  static constexpr int BodyCount = 278, FaceCount = 24;
   const std::vector<Bone>& Bones() const { return bones_; }
   int Number(std::string_view name) const;
   void Place(int bone, Vec3 at) { bones_[std::size_t(bone)].place = at; }  // face bones stand where their weights say
@@ -34,23 +34,29 @@ class Rig {
   std::vector<Matrix4> LimbMoves(const Pose& pose, char holds = 'L') const;  // the first of them, without the skirts that take long
 
  private:
-  struct Skirt {  // a garment that shows where such cloth goes
-    Surface cloth;
-    std::vector<std::size_t> low;   // its points that the skirt bones carry
+  struct Skirt {  // two garments that show where such cloth goes: one as close to her as it gets, the other as wide as most
+    Surface close, usual;
+    std::vector<std::size_t> low;   // their points that the skirt bones carry
     std::optional<Neighbours> neighbours;
     std::optional<LeastSquares> solver;
     int firstBone = 0;
     float Width(float y) const;
     std::vector<float> widths;
   };
+  struct Fall {  // of a skirt's two garments in a pose, point by point
+    std::vector<Vec3> close, usual;
+    std::vector<float> widths;  // what is left of the way from one to the other
+  };
 
   void Add(std::string name, std::string_view parent, Vec3 place);
-  void AddSkirt(char kind, std::string_view cut, float top);
+  void AddSkirt(char kind, float top, std::string_view close, std::string_view usual);
+  Fall FallOf(const Skirt& skirt, const BoneMatrices& body) const;
+  void MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Matrix4>& moves) const;
   Shares SkirtShares(Vec3 place) const;
   const Skirt& SkirtLike(const Surface& surface) const;
   float RadiusOf(Vec3 p) const { return std::hypot(p.x, p.z - form_.Centre(p.y)); }
   float Bent(Vec3 place) const;
-  Vec3 BagPlace(const BoneMatrices& body, char side) const;
+  Matrix4 BagMove(const BoneMatrices& body, char side) const;
 
   const DressForm& form_;
   std::vector<Bone> bones_;

@@ -26,12 +26,12 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
 
 namespace {
 
-// Linings, tiers and trims go along with the largest piece that hangs.
-const Surface* SkirtOf(const Garment& garment) {
-  const Surface* largest = nullptr;
+// Linings, tiers and trims go along with each other.
+Surface SkirtOf(const Garment& garment) {
+  Surface whole;
   for (const Piece& piece : garment.pieces)
-    if (piece.hangs && (!largest || piece.surface.points.size() > largest->points.size())) largest = &piece.surface;
-  return largest;
+    if (piece.hangs) whole.Add(piece.surface);
+  return whole;
 }
 
 }  // namespace
@@ -39,10 +39,10 @@ const Surface* SkirtOf(const Garment& garment) {
 Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, bool isStiff) const {
   const Bands bands(garment);
   Wearable result{{}, {}, bands.Painted(), CoveredBy(garment), OutlineOf(garment, form_)};
-  const Surface* skirt = SkirtOf(garment);
+  const Surface skirt = SkirtOf(garment);
   for (Piece piece : garment.pieces) {
     piece.surface = bands.Laid(piece);
-    AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, skirt, garment.isCarried);
+    AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, &skirt, garment.isCarried);
   }
   constexpr float Anywhere = 10;  // however far the surface has to move
   constexpr std::size_t Enough = 3'000;

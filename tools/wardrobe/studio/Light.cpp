@@ -36,7 +36,7 @@ Vec3 OnSkin(const Surroundings& at) {
 }
 
 Vec3 OnCloth(const Surroundings& at) {
-  const float shine = std::clamp(at.sheen, 0.f, 1.f), wrap = at.sheen < 0 ? .1f : .35f - .2f * shine;
+  const float shine = std::clamp(at.sheen, 0.f, 1.f), wrap = .35f - .2f * shine;
   const float diffuse = std::max(0.f, (Dot(at.normal, Key) + wrap) / (1 + wrap));
   const Vec3 light = (Vec3(1.42f, 1.36f, 1.30f) * (diffuse * Lerp(.35f, 1.f, at.lit)) + Vec3(.38f, .36f, .42f) * std::max(0.f, Dot(at.normal, Fill) * .6f + .4f) +
                       Vec3(.52f, .49f, .50f) * ((at.normal.y * .5f + .5f) * Lerp(.45f, 1.f, at.open)) + Vec3(.20f, .17f, .17f)) * Lerp(.62f, 1.f, at.open);
@@ -44,8 +44,7 @@ Vec3 OnCloth(const Surroundings& at) {
   const float key = Facing(at.normal, Unit(Key + at.toEye), 32), fill = Facing(at.normal, Unit(Fill + at.toEye), 32);
   const Vec3 gloss = tone * (shine * .50f * (key * Lerp(.4f, 1.f, at.lit) + .5f * fill));
   const float edge = std::pow(1 - std::clamp(Dot(at.normal, at.toEye), 0.f, 1.f), 3.5f) * (.35f + std::max(0.f, Dot(at.normal, Rim)));
-  const float pile = at.sheen < 0 ? 2.2f : 1;  // velvet is bright where it turns away
-  return Screened(at.albedo * light * .74f + gloss + (at.albedo * .7f + Grey(.06f)) * (edge * .6f * pile), .75f);
+  return Screened(at.albedo * light * .74f + gloss + (at.albedo * .7f + Grey(.06f)) * (edge * .6f), .75f);
 }
 
 // A light band lies where the hair turns from up to sideways.
