@@ -89,6 +89,18 @@ TEST_F(Wardrobe, HerNeckStaysClosedWhenSheBends) {
   EXPECT_EQ(shared(), atRest);
 }
 
+TEST_F(Wardrobe, HerLashesFollowTheLidsOfAFaceShape) {
+  const auto places = [&](const char* part) { return head->Owner().FindChild(part)->Get<SkinnedMeshRenderer>()->SharedMesh->Vertices(); };
+  const auto face = places("head"), lashes = places("lashes");
+  const auto open = [&](float eyes) { MapIgnoringCase<float> shape; shape.Set("own_eyes", eyes), head->ApplyMorph(shape); };
+  open(100);
+  EXPECT_NE(places("head"), face);
+  EXPECT_NE(places("lashes"), lashes);
+  open(50);
+  EXPECT_EQ(places("head"), face) << "in the middle she is herself";
+  EXPECT_EQ(places("lashes"), lashes);
+}
+
 TEST_F(Wardrobe, ALipstickColoursNothingButHerLips) {
   Object& renderer = engine.Scene().AddChild("renderer");
   renderer.SetTag(std::string(TattooRendererComponent::Tag));

@@ -49,11 +49,12 @@ std::vector<BattleLook> Casting::Opponents() const {
   return opponents;
 }
 
-// Her own hair and make-up, where the battle doesn't ask for others.
+// Her own hair, make-up and glasses, where the battle doesn't ask for others.
 std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& battle, int lowestPrice) const {
   Stylist stylist = stylist_;
   const Products face = FaceOf(client);
-  for (const auto& product : face) stylist.Own(product->ProductId);
+  for (const auto& product : face)
+    if (IsFace(*product)) stylist.Own(product->ProductId);
   auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, requirements_);
   wishes.push_back({[](const Product& product) { return product.MetaCategoryId == MetaCategory::AccessoriesId; }, 1});
   wishes.push_back({[](const Product& product) { return !IsForThePublic(product); }, -1});
@@ -73,7 +74,7 @@ std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& bat
 
 Casting::Products Casting::FaceOf(const Client& client) const {
   Products face = client.PresetProductList();
-  std::erase_if(face, [](const auto& product) { return !IsFace(*product); });
+  std::erase_if(face, [](const auto& product) { return !IsFace(*product) && product->CategoryId != Category::Glasses; });
   return face;
 }
 

@@ -35,7 +35,7 @@ SkinPart FacePart(const House& house, const FaceBones& face) {
   return part;
 }
 
-// A face shape that a player can choose: what 100 adds, and 0 takes away.
+// One way to shape a face: what 100 adds, and 0 takes away.
 ShapeFile::Part::Channel ChannelOf(const House& house, const FaceBones& face, const std::string& name, const HumanData::Mix& shapes, const SkinModel& head) {
   std::vector<Vec3> moves = MovesOfFaceShape(house.data, shapes);
   moves.resize(HumanData::SkinPoints);
@@ -57,10 +57,23 @@ void AddFace(ShapeFile& shape, const House& house, const FaceBones& face) {
   shape.Add(head, skin.model);
 }
 
+// They follow the lids of a face shape.
 void AddLashes(ShapeFile& shape, const House& house, const FaceBones& face) {
-  Model model = LashStrips(LashPlaces(house.data, house.figure.Points()));
+  const std::vector<Vec3>& points = house.figure.Points();
+  const std::vector<Vec3> rest = LashPlaces(house.data, points);
+  Model model = LashStrips(rest);
   for (std::size_t i = 0; i < model.corners.size(); ++i) model.corners[i].bones = face.LashWeight(int(i));
-  shape.Add({"lashes", "eye_lash", "lashes"}, model);
+  ShapeFile::Part part{"lashes", "eye_lash", "lashes"};
+  for (const auto& [name, shapes] : FaceShapes()) {
+    const std::vector<Vec3> moves = MovesOfFaceShape(house.data, shapes);
+    std::vector<Vec3> moved = points;
+    for (std::size_t i = 0; i < moved.size(); ++i) moved[i] += moves[i];
+    ShapeFile::Part::Channel channel{name, {}, LashPlaces(house.data, moved)};
+    if (channel.most == rest) continue;
+    for (std::size_t i = 0; i < rest.size(); ++i) channel.least.push_back(rest[i] * 2 - channel.most[i]);
+    part.channels.push_back(std::move(channel));
+  }
+  shape.Add(part, model);
 }
 
 // As it hangs on a bone of the head, in the game's space.

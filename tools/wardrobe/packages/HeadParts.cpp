@@ -44,17 +44,41 @@ const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes() {
   static const std::vector<std::pair<std::string, HumanData::Mix>> shapes = {
       {"chin", {{"chin/chin-width-min", -.5f}}},           {"jaw_width", {{"head/head-scale-horiz-more", .25f}}},
       {"cheekbones", {{"cheek/l-cheek-bones-out", .5f}}},  {"cheeks", {{"cheek/l-cheek-volume-inflate", .5f}}},
-      {"face_length", {{"head/head-scale-vert-more", .25f}}}, {"jaw_angle", {{"chin/chin-bones-in", -.5f}}}};
+      {"face_length", {{"head/head-scale-vert-more", .25f}}}, {"jaw_angle", {{"chin/chin-bones-in", -.5f}}},
+      // What makes the House's own people different: no player can choose these.
+      {"own_jaw", {{"chin/chin-bones-in", -1.6f}, {"chin/chin-width-min", -1.2f}, {"chin/chin-triangle", -.7f}}},
+      {"own_length", {{"head/head-scale-vert-more", .9f}, {"chin/chin-height-min", -.6f}, {"chin/chin-jaw-drop-less", -.5f}}},
+      {"own_fullness", {{"cheek/l-cheek-volume-inflate", 1.1f}, {"head/head-scale-horiz-more", .3f}}},
+      {"own_nose_width", {{"nose/nose-scale-horiz-decr", -.9f}, {"nose/nose-nostril-width-min", -.8f}, {"nose/nose-point-width-less", -.8f}}},
+      {"own_nose_length", {{"nose/nose-scale-vert-decr", -.9f}, {"nose/nose-point-up", -.9f}}},
+      {"own_nose_bridge", {{"nose/nose-curve-concave", -1}, {"nose/nose-scale-depth-decr", -.8f}}},
+      {"own_mouth", {{"mouth/mouth-scale-horiz-decr", -.9f}}},
+      {"own_eyes", {{"eyes/l-eye-height2-max", .8f}, {"eyes/l-eye-height3-max", .8f}}},
+      {"own_eye_corners", {{"eyes/l-eye-corner2-up", 2}, {"eyes/l-eye-corner1-down", .8f}}},
+      {"own_brows", {{"expression/units/caucasian/eyebrows-left-up", .7f}, {"expression/units/caucasian/eyebrows-right-up", .7f}}},
+      {"own_east", {{"macrodetails/asian-female-young", .6f}, {"macrodetails/caucasian-female-young", -.6f}}},
+      {"own_south", {{"macrodetails/african-female-young", .6f}, {"macrodetails/caucasian-female-young", -.6f}}}};
   return shapes;
 }
 
 std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& shapes) {
-  std::vector<Vec3> moves = MovesOf(data, shapes);
+  HumanData::Mix lids, others;
+  for (const auto& shape : shapes) (shape.first.starts_with("eyes/") || shape.first.starts_with("expression/") ? lids : others).insert(shape);
+  std::vector<Vec3> moves = MovesOf(data, others);
+  const auto shiftOf = [&](std::string_view part) {
+    const std::vector<int> points = PointsOf(data.parts.find(part)->second);
+    Vec3 sum;
+    for (const int point : points) sum += moves[std::size_t(point)] * Vec3(0, 1, 1);
+    return sum / float(points.size());
+  };
+  const Vec3 head = shiftOf("helper-l-eye"), mouth = shiftOf("helper-upper-teeth") - head;
   for (std::size_t i = 0; i < moves.size(); ++i) {
     const Vec3 p = data.base[i];
-    const float fromEye = std::hypot(std::abs(p.x) - .31f, p.y - 7.28f);
-    moves[i] = moves[i] * (SmoothStep(fromEye, .18f, .40f) * SmoothStep(7.55f - p.y, 0, .45f) * SmoothStep(p.z, .2f, .6f));
+    const float fromEye = std::hypot(std::abs(p.x) - .31f, p.y - 7.28f), fromMouth = std::hypot(p.x, (p.y - 6.6f) * 1.5f);
+    const Vec3 move = moves[i] - head - mouth * (1 - SmoothStep(fromMouth, .2f, .55f));
+    moves[i] = move * (SmoothStep(fromEye, .18f, .40f) * SmoothStep(7.55f - p.y, 0, .45f) * SmoothStep(p.z, .2f, .6f));
   }
+  data.Apply(moves, lids);
   return moves;
 }
 

@@ -18,9 +18,9 @@ class FaceLayout {
   std::vector<bool> mouth_;
 };
 
-// The face shapes that a player can choose: what 100 adds, and 0 takes away.
+// What face shapes are mixed from: what 100 adds, and 0 takes away.
 const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes();
-std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& shapes);  // eyes and skull stay, and all that is made for them
+std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& shapes);  // eyes, teeth and skull stay, and all that is made for them
 
 Model Eyeball();  // of radius 1, looking along z, as far as it can be seen
 Model LashStrips(const std::vector<Vec3>& places);  // see LashPlaces; its corners are those places

@@ -87,7 +87,8 @@ Canvas Lipstick(const Order& order) {
 Canvas Marks(const Order& order) {
   Canvas canvas(FaceArea);
   if (order.cut == "mole") canvas.Lay(Mask(FaceArea, {Ellipse({.235f, 6.735f}, {.011f, .011f})}, .002f), order.mainColour, .9f);  // on her left
-  else canvas.Lay(Freckles(), order.mainColour);
+  else if (order.cut == "lines") canvas.Lay(LaughLines(), order.mainColour);
+  else canvas.Lay(Freckles(order.length == "all over" ? 1.6f : 1), order.mainColour);
   return canvas;
 }
 

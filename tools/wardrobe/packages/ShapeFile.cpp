@@ -1,11 +1,13 @@
 #include "wardrobe/packages/ShapeFile.h"
 
+#include "base/Format.h"
 #include "base/Require.h"
 #include "base/io/MemoryStream.h"
 #include "formats/kru/HierarchyBlock.h"
 #include "formats/kru/MaterialBlock.h"
 #include "formats/kru/MeshBlock.h"
 #include "formats/kru/MorphChannelBlock.h"
+#include "formats/kru/MorphChannelReferenceBlock.h"
 #include "formats/kru/PlacedBlock.h"
 #include "formats/kru/SkinBindingBlock.h"
 #include "formats/kru/VersionBlock.h"
@@ -39,9 +41,9 @@ void Fill(Kru::MeshBlock& mesh, const Model& model, const ShapeFile::Part& part)
   for (const auto& [a, b, c] : model.triangles) mesh.tris.insert(mesh.tris.end(), {a, c, b});
 }
 
-Kru::Vertices InGame(const std::vector<Vec3>& places) {
-  auto result = std::make_shared<std::vector<Vec3>>();
-  for (const Vec3 place : places) result->push_back(Rounded(::InGame(place), 16384));
+std::vector<Vec3> InGame(const std::vector<Vec3>& places) {
+  std::vector<Vec3> result;
+  for (const Vec3 place : places) result.push_back(Rounded(::InGame(place), 16384));
   return result;
 }
 
@@ -93,15 +95,27 @@ void ShapeFile::Add(const Part& part, const Model& model) {
   material->diffuse = material->ambient = {1, 1, 1, 1};
   material->textureFileNames = {{1, part.picture}};
   object->ChildResources = {mesh, material};
+  if (!part.channels.empty()) AddChannels(*object, part, mesh->vertexArray);
+  (part.parent ? part.parent : root_)->ChildResources.push_back(object);
+}
+
+// They share the part as it is, which would be a third of the file.
+void ShapeFile::AddChannels(Kru::VisualObjectBlock& object, const Part& part, const std::vector<Vec3>& rest) {
+  const auto store = [&](std::string name, std::vector<Vec3> places) {
+    const auto target = file_.CreateMorphChannelReferenceBlock(name);
+    *target->vertexArray = std::move(places);
+    object.ChildResources.push_back(target);
+    return name;
+  };
+  const std::string shared = store(part.name, rest);
   for (const auto& [name, least, most] : part.channels) {
     const auto channel = file_.CreateMorphChannelBlock(name);
     channel->channelName = name;
-    channel->AddTarget(0, InGame(least));
-    channel->AddTarget(50, std::make_shared<std::vector<Vec3>>(mesh->vertexArray));
-    channel->AddTarget(100, InGame(most));
-    object->ChildResources.push_back(channel);
+    channel->AddTargetReference(0, store(Format("{0} {1} 0", part.name, name), InGame(least)));
+    channel->AddTargetReference(50, shared);
+    channel->AddTargetReference(100, store(Format("{0} {1} 100", part.name, name), InGame(most)));
+    object.ChildResources.push_back(channel);
   }
-  (part.parent ? part.parent : root_)->ChildResources.push_back(object);
 }
 
 Bytes ShapeFile::Data() {

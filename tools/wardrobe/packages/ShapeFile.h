@@ -27,6 +27,7 @@ class ShapeFile {
   Bytes Data();
 
  private:
+  void AddChannels(Tovani::Kru::VisualObjectBlock& object, const Part& part, const std::vector<Vec3>& rest);
   std::shared_ptr<Tovani::Kru::SkinBindingBlock> Bind(const Model& model, std::vector<BoneWeight>& weights);
 
   const Rig& rig_;

@@ -138,15 +138,25 @@ Mask Brows(const BrowShape& shape) {
   return Either(body, Either(body * .35f, Soft(hairs, .0011f) * .85f));
 }
 
-Mask Freckles() {
+Mask Freckles(float many) {
   std::minstd_rand random(11);
   const auto spread = [&] { return float(random() % 1000 + random() % 1000 + random() % 1000) / 1500 - 1; };
   std::vector<Shape> spots;
-  for (int i = 0; i < 170; ++i) {
-    const float radius = .0042f + .0018f * spread();
-    spots.push_back(Ellipse({spread() * .5f, 7.03f + spread() * .1f}, {radius, radius * .85f}));
+  for (int i = 0; i < int(170 * many); ++i) {
+    const float radius = (.0042f + .0018f * spread()) * std::sqrt(many);
+    spots.push_back(Ellipse({spread() * .5f, 7.03f + spread() * .1f * many}, {radius, radius * .85f}));
   }
   return Mask(FaceArea, spots, .0022f) * .7f;
+}
+
+// From the nose to the corners of the mouth, below the eyes and beside them, and across the forehead.
+Mask LaughLines() {
+  const auto line = [](const Shape& through, float half) { return Stroke(Curve(through), Swelling({0, .4f, 1}, {0, half, 0})); };
+  const Mask folds = Soft({line({{.155f, 6.95f}, {.235f, 6.84f}, {.295f, 6.70f}}, .009f), line({{.20f, 7.205f}, {.30f, 7.175f}, {.41f, 7.195f}}, .006f)}, .010f);
+  const Mask fine = Soft({line({{.49f, 7.305f}, {.53f, 7.325f}, {.575f, 7.355f}}, .004f), line({{.495f, 7.28f}, {.54f, 7.28f}, {.59f, 7.285f}}, .004f),
+                          line({{.49f, 7.255f}, {.53f, 7.24f}, {.575f, 7.215f}}, .004f), line({{0, 7.62f}, {.16f, 7.63f}, {.33f, 7.61f}}, .004f),
+                          line({{0, 7.69f}, {.15f, 7.70f}, {.29f, 7.68f}}, .004f)}, .004f);
+  return Either(folds * .55f, fine * .42f);
 }
 
 }  // namespace Makeup

@@ -31,6 +31,7 @@ struct BrowShape {
   float start, late;  // how thick at the nose and toward the end
 };
 Mask Brows(const BrowShape& shape);
-Mask Freckles();
+Mask Freckles(float many);  // 1: a few across her nose
+Mask LaughLines();
 
 }  // namespace Makeup
