@@ -54,3 +54,13 @@ Fabric Lettered(std::string_view text, Color colour, float height) {
   Write(canvas, text, {.font = "Quicksand-Bold.ttf", .size = 200}, colour);
   return {std::make_shared<Picture>(canvas.Painted()), 1, Sheen::Matte};
 }
+
+Fabric Sign(std::string_view text, Color ink, Color paper, float height) {
+  constexpr int Width = 512;
+  constexpr float Edge = .025f, Line = .014f;
+  Canvas canvas({.width = Width, .height = int(Width * height), .span = {1, height}}, paper);
+  for (const auto& [size, colour] : {std::pair{Edge, ink}, {Edge + Line, paper}})
+    canvas.Lay(Box({size, size}, {1 - 2 * size, height - 2 * size}), colour);
+  Write(canvas, text, {.size = Width * height * (text.find('\n') != text.npos ? .36f : .62f)}, ink);
+  return {std::make_shared<Picture>(canvas.Painted()), 1, Sheen::Matte};
+}

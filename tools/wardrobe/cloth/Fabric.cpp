@@ -48,6 +48,13 @@ Fabric MainFabric(const Order& order) {
   return MakeFabric(order.fabric, pattern, order.mainColour, order.secondColour);
 }
 
+Fabric BandFabric(const Order& order, float height) {
+  const Print* print = PrintOf(order.pattern);
+  if (!print || print->size < 15) return MainFabric(order);
+  const float at = height / print->size;
+  return Plain(order.fabric, print->paint({0, at - std::floor(at)}, order.mainColour, order.secondColour));
+}
+
 Fabric LiningFabric(const Order& order) {
   const bool showsMotifs = order.fabric == "lace" || order.fabric == "crochet";  // in a colour of its own they can be seen
   const Color colour = Lerp(order.mainColour, order.secondColour, showsMotifs ? .4f : 0);

@@ -21,5 +21,6 @@ struct Fabric {
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second);
 Fabric Plain(std::string_view fabric, Color colour);
 Fabric MainFabric(const Order& order);
+Fabric BandFabric(const Order& order, float height);  // for belts: of a picture that is there only once, the colour at that height
 Fabric LiningFabric(const Order& order);  // below cloth that skin shows through
 Fabric TrimFabric(const Order& order);  // the second colour: metal where the trim says so, satin elsewhere

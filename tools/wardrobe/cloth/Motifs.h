@@ -7,6 +7,7 @@ float Chance(int x, int y, int seed);                         // from 0 to 1, th
 float Noise(Vec2 at, int across, int up, int seed);           // smooth, from -1 to 1, with so many waves
 inline float Noise(Vec2 at, int cells, int seed) { return Noise(at, cells, cells, seed); }
 
+inline Color Shade(Color colour, float by) { return {colour.r * by, colour.g * by, colour.b * by, colour.a}; }
 inline float Fraction(float x) { return x - std::floor(x); }
 inline float Inside(float depth, float soft) { return std::clamp(depth / soft + .5f, 0.f, 1.f); }  // 1 well inside of a shape
 inline float Bar(float at, float width, float soft = .02f) {  // in the middle of each whole number
@@ -34,6 +35,7 @@ class Scatter {
   float room_ = .5f;
 };
 
+inline float Disc(Vec2 p, Vec2 middle, float radius) { return radius - (p - middle).Length(); }
 float Blossom(Vec2 p, float radius);        // how deep inside its five petals
 float Leaf(Vec2 p, Vec2 middle, float length, float turn);
 float Lens(Vec2 p, float length, float width);  // pointed at both ends, along x

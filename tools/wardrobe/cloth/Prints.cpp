@@ -8,8 +8,6 @@ namespace {
 
 constexpr Color Cream{.97f, .94f, .87f}, Sun{.98f, .84f, .42f}, Green{.30f, .46f, .29f}, Ink{.12f, .11f, .14f};
 
-Color Shade(Color colour, float by) { return {colour.r * by, colour.g * by, colour.b * by, colour.a}; }
-
 // ---- lines and squares
 
 Color Stripes(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(at.y * 5, .42f, .03f)); }
@@ -323,6 +321,7 @@ constexpr float Third = TrunkCloth / 3, Sixth = TrunkCloth / 6;
 constexpr Print Prints[] = {
     {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"rainbow", 2, Rainbow}, {"gingham", 2, Gingham}, {"checkerboard", 2, Checkerboard}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks},
     {"houndstooth", Sixth, Houndstooth}, {"tiles", 2, Tiles}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork}, {"abstract", Third, Abstract},
+    {"polka", 4, Dots},
     {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 4, Peacock}, {"snake", 2, Snake}, {"giraffe", Third, Giraffe},
     {"tortoise", 2, Tortoise}, {"leopard", Third, Leopard}, {"tiger", 4, Tiger}, {"zebra", 4, Zebra}, {"floral", Third, Floral}, {"embroidery", Third, Embroidery},
     {"birds", 8, Birds}, {"frost", Third, Frost}, {"lattice", 2, Lattice}, {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"moths", 4, Moths}, {"records", Third, Records}, {"sheep", 4, Sheep}, {"ink", 4, InkWash}, {"marble", 4, Marble},
@@ -331,7 +330,7 @@ constexpr Print Prints[] = {
 }  // namespace
 
 const Print* PrintOf(std::string_view name) {
-  for (const std::span<const Print> prints : {std::span<const Print>(Prints), Textiles()})
+  for (const std::span<const Print> prints : {std::span<const Print>(Prints), Textiles(), Conversations(), Landscapes()})
     for (const Print& print : prints)
       if (print.name == name) return &print;
   return nullptr;

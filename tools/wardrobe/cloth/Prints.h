@@ -14,3 +14,5 @@ struct Print {
 };
 const Print* PrintOf(std::string_view name);  // none for plain cloth
 std::span<const Print> Textiles();            // those of Textiles.cpp
+std::span<const Print> Conversations();       // of Conversation.cpp
+std::span<const Print> Landscapes();          // and of Landscapes.cpp

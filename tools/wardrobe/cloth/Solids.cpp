@@ -96,6 +96,15 @@ Surface Solid(const Shape& outline, const Relief& relief) {
   return solid;
 }
 
+Surface Plate(Vec2 size) {
+  std::vector<Point> points;
+  for (const Vec2 at : {Vec2(0, 0), Vec2(1, 0), Vec2(0, 1), Vec2(1, 1)})
+    points.push_back({.position = {(at.x - .5f) * size.x, (at.y - .5f) * size.y, 0}, .uv = {.004f + at.x * .992f, .004f + at.y * .992f}});
+  Surface plate = Grid(std::move(points), 2);
+  plate.FaceAlong([](const Point&) { return Vec3(0, 0, 1); });
+  return plate;
+}
+
 Surface Ball(float radius, int sides) {
   std::vector<Point> points;
   const int rows = sides / 2 + 1;

@@ -22,6 +22,7 @@ struct Relief {
 Surface Solid(const Shape& outline, const Relief& relief = {});
 inline Shape Drawn(const Shape& through) { return Curve(through, true, 4); }  // an outline with soft corners
 
+Surface Plate(Vec2 size);  // flat, with the whole of a picture on it
 Surface Ball(float radius, int sides = 10);
 Surface Gem(float radius, float above, float below, int sides = 6);  // pointed at both ends, widest at 0
 Surface Hoop(Vec2 radii, float thick, int sides = 20);  // lies like a solid's rim

@@ -8,12 +8,10 @@ namespace {
 constexpr Color Cream{.97f, .94f, .87f}, Ink{.10f, .09f, .13f}, Scarlet{.74f, .13f, .12f}, Leafy{.16f, .42f, .25f},
     Gold{.87f, .69f, .31f}, Mirror{.86f, .91f, .95f};
 
-Color Shade(Color colour, float by) { return {colour.r * by, colour.g * by, colour.b * by, colour.a}; }
 Color Thread(Color colour, Vec2 at) { return Shade(colour, 1 + .1f * std::sin(82 * Pi * (at.x + at.y))); }  // it shines by turns
 Vec2 Turned(Vec2 p, float angle) {
   return {p.x * std::cos(angle) + p.y * std::sin(angle), p.y * std::cos(angle) - p.x * std::sin(angle)};
 }
-float Disc(Vec2 p, Vec2 middle, float radius) { return radius - (p - middle).Length(); }
 float Rim(float depth, float width) { return width - std::abs(depth); }
 
 // A mango: round below, its tip bent aside. How deep inside.

@@ -108,11 +108,17 @@ Thread Mesh(const Place& place) {
   const Vec2 p = place.In(9, 9);
   return {1, std::max(.4f, .85f * std::max(Bar(p.x + p.y, .3f, .1f), Bar(p.x - p.y, .3f, .1f)))};
 }
+Thread Film(const Place&) { return {1, .3f}; }  // one can see who wears it
+Thread Fringe(const Place& place) {  // threads that hang side by side
+  const float x = Fraction(place.In(11, 11).x);
+  return {.82f + .3f * std::sin(Pi * x), x < .74f ? 1.f : 0.f};
+}
 Thread Organza(const Place& place) { return Veil(.72f, place); }
 Thread Chiffon(const Place& place) { return Veil(.8f, place); }
 
 constexpr Weave Weaves[] = {
     {"cotton"}, {"jersey"}, {"satin", Sheen::Satin}, {"silk", Sheen::Silk}, {"velvet", Sheen::Velvet, Velvet}, {"wool", Sheen::Matte, Wool}, {"tweed", Sheen::Matte, Tweed},
+    {"film", Sheen::Satin, Film, true}, {"fringe", Sheen::Silk, Fringe},
     {"denim", Sheen::Matte, Denim}, {"linen", Sheen::Matte, Linen}, {"canvas", Sheen::Matte, Canvas}, {"corduroy", Sheen::Matte, Corduroy}, {"knit", Sheen::Matte, Knit}, {"rib", Sheen::Matte, Rib},
     {"fleece", Sheen::Matte, Fleece}, {"fur", Sheen::Matte, Fur}, {"feather", Sheen::Matte, Feathers}, {"straw", Sheen::Matte, Straw}, {"suede", Sheen::Matte, Suede},
     {"leather", Sheen::Waxed, Leather}, {"nylon", Sheen::Waxed}, {"vinyl", Sheen::Satin}, {"metal", Sheen::Satin}, {"enamel", Sheen::Satin}, {"glass", Sheen::Satin},

@@ -78,6 +78,8 @@ Garment MakeBag(const DressForm& form, const Order& order) {
                                                            {"baguette", MakeFlapBag}, {"shoulder", MakeFlapBag}, {"satchel", MakeFlapBag},
                                                            {"clutch", MakeClutch},    {"box", MakeBoxBag},       {"doctor", MakeBoxBag},
                                                            {"duffle", MakeBoxBag},    {"belt", MakeBeltBag},
+                                                           {"suitcase", MakeOddBag},  {"cello", MakeOddBag},     {"reel", MakeOddBag},
+                                                           {"scroll", MakeOddBag},    {"pincushion", MakeOddBag}, {"label", MakeOddBag},
                                                            {"bouquet", MakeBouquet}};
   return makers.at(order.cut)(form, order);
 }

@@ -34,3 +34,4 @@ Garment MakeFlapBag(const DressForm& form, const Order& order);
 Garment MakeClutch(const DressForm& form, const Order& order);
 Garment MakeBouquet(const DressForm& form, const Order& order);
 Garment MakeBoxBag(const DressForm& form, const Order& order);   // and other stiff ones
+Garment MakeOddBag(const DressForm& form, const Order& order);

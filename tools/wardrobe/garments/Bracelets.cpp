@@ -11,7 +11,8 @@ class Bracelet {
         main_(MainFabric(order)), second_(Plain("metal", order.secondColour)) {}
 
   Garment Make() {
-    if (order_.length == "stack") Bangles();
+    if (order_.Has("seven beads")) SevenBeads();
+    else if (order_.length == "stack") Bangles();
     else if (order_.cut == "cuff") (order_.fabric == "pearl") ? PearlCuff() : SpikedCuff();
     else if (order_.cut == "strand") Add(Beads(Places(.11f), [](std::size_t) { return .052f; }), main_);
     else if (order_.cut == "cord") Cords();
@@ -34,6 +35,15 @@ class Bracelet {
     return places;
   }
   Vec3 Out(Vec3 place) const { return Unit(place - limb_.At(0, 0).position); }
+
+  void SevenBeads() {  // one for each day, the last of gold
+    constexpr const char* Days[] = {"#E5543F", "#F0A03C", "#F6D24E", "#5FA66B", "#3F86B8", "#8A62B0", "#D0A54B"};
+    Wire(0, .045f, .016f, main_);
+    for (int day = 0; day < 7; ++day) {
+      const Ground::Spot spot = limb_.At(-1.25f + 2.5f * float(day) / 6, .09f);
+      Pin(spot, Ball(day == 6 ? .125f : .105f, 14), Plain(day == 6 ? "metal" : "enamel", ColourOf(Days[day])));
+    }
+  }
 
   void Bangles() {
     for (const Vec2 bangle : {Vec2(-.3f, .05f), Vec2(-.2f, .07f), Vec2(-.1f, .06f), Vec2(-.01f, .08f), Vec2(.08f, .05f)}) {

@@ -31,6 +31,8 @@ Build BuildOf(std::string_view cut) {
       {"parka", {.ease = .22f}},
       {"robe", {.ease = .12f, .hang = .25f, .closing = 2.6f, .lapel = .45f, .shoulder = 0, .flare = .5f}},
       {"bolero", {.ease = .12f, .hang = .2f, .closing = 2.6f}},
+      {"tailcoat", {.ease = .13f, .hang = .32f, .closing = 2.2f, .lapel = .7f, .shoulder = .16f, .flare = .9f}},
+      {"work", {.ease = .19f, .hang = .05f}},
   };
   for (const auto& [name, build] : builds)
     if (name == cut) return build;
@@ -60,7 +62,8 @@ class Tailor {
     AddCollar();
     coat_.Add(CoatDetails({form_, order_, trunk_, sleeves, fabric_, front_.low, hem_}));
     if (order_.Has("capelet")) AddCapelet();
-    coat_.covers = Covers();
+    if (!fabric_.isSheer) coat_.covers = Covers();
+    coat_.presses = order_.cut == "tailcoat";  // on a skirt, behind
     return std::move(coat_);
   }
 
@@ -103,7 +106,12 @@ class Tailor {
 
   void AddTail() {
     const ColumnCut cut{.ease = build_.ease + .02f, .slope = build_.hang, .flare = build_.flare, .folds = 7, .depth = .06f, .start = .2f, .rows = 30, .follow = &shell_};
-    const Surface tail = Column(form_, form_.waist + .02f, hem_, cut);
+    Surface tail = Column(form_, form_.waist + .02f, hem_, cut);
+    if (order_.cut == "tailcoat")  // cut away in front, and open behind
+      tail = tail.Carved([](const Point& p) {
+        const float side = std::abs(p.angle);
+        return std::min(side - .45f - 1.75f * SmoothStep(p.along, -.06f, .34f) - .3f * p.along, p.along < .3f ? .2f : Pi - .012f - side);
+      });
     coat_.Add(tail.Hemmed(.06f), fabric_, true);
     AddFluff(tail, true);
     trunk_.Add(tail);
@@ -133,6 +141,10 @@ class Tailor {
       Surface lapel = front.Patch(place, 6, 30, .06f);
       for (Point& point : lapel.points) point.uv = point.position.Flat();
       coat_.Add(lapel, facing);
+      if (!order_.Has("piping")) continue;
+      Ground::Line edge;
+      for (const float up : Steps(0, 1, 24)) edge.push_back(place(.96f, up));
+      coat_.Add(front.Seam(edge, .035f, .07f), Plain("satin", order_.secondColour));
     }
     Collar collar{.lift = build_.ease};
     for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, isShawl ? .84f : .68f), 7))
@@ -149,7 +161,8 @@ class Tailor {
   }
 
   Garment::Cover Covers() const {
-    const auto whole = UnderBodice(form_, "mandarin", hem_ + (hem_ < form_.crotch ? .2f : .1f), "long");
+    const float end = order_.cut == "tailcoat" ? form_.waist : hem_ + (hem_ < form_.crotch ? .2f : .1f);
+    const auto whole = UnderBodice(form_, "mandarin", end, "long");
     return [whole, form = &form_, front = front_](Vec3 p) {
       const bool isFront = p.y > front.low - .05f && p.z > form->Centre(p.y);
       return std::min({whole(p), isFront ? std::abs(p.x) - front.At(p.y) - .05f : 1, form->neck - .12f - p.y});
@@ -194,6 +207,18 @@ Surface Cloak(float top, float hem, float lift) {
   return cloak;
 }
 
+// Gold fringe along the hem and over the shoulders, as curtains have it.
+void AddBullion(Garment& cape, const Surface& yoke, float hem, const Order& order) {
+  const Fabric gold = Plain("silk", order.secondColour);
+  const Barbs threads{.count = 1500, .length = .5f, .width = .08f, .fall = {0, -5, 0}};
+  const float low = std::ranges::min_element(yoke.points, {}, [](const Point& p) { return p.position.y; })->position.y;
+  Surface shoulders = yoke.Cut([&](const Point& p) { return low + .34f - p.position.y; });
+  shoulders.MoveOut(.05f);
+  cape.pieces.push_back(Fluff(shoulders, threads, gold));
+  const Surface edge = Cloak(hem + 3, hem, .12f).Cut([&](const Point& p) { return hem + .75f - p.position.y; });
+  cape.pieces.push_back(Fluff(edge, {.count = 2400, .length = .62f, .width = .11f, .fall = threads.fall}, gold));
+}
+
 Garment MakeCape(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   const float ease = .24f, top = form.bust + .9f, hem = form.HemHeight(order.length);
@@ -205,6 +230,7 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
+  if (order.Has("bullion")) AddBullion(cape, yoke, hem, order);
   if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), Plain("silk", order.secondColour));
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {

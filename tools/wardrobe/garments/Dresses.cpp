@@ -26,7 +26,9 @@ Garment MakeDress(const DressForm& form, const Order& order) {
   dress.Add(std::move(skirt)).Add(TrimsOfSkirt(below, form, order, seam, hem));
   if (order.Has("over one shoulder")) dress.Add(ShoulderCloth(form, order, below));
   if (order.Has("sash")) dress.Add(Belt(form, seam + .08f, .035f, .34f, &cloth, .035f), TrimFabric(order));
-  else if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), MainFabric(order));
+  else if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), BandFabric(order, seam));
+  if (order.Has("half finished"))
+    return Halved(std::move(dress), MainFabric(order), MakeFabric("brocade", "damask", order.secondColour, ColourOf("#F6E3A8")));
   return dress;
 }
 

@@ -1,3 +1,4 @@
+#include "wardrobe/cloth/Badges.h"
 #include "wardrobe/cloth/Solids.h"
 
 namespace {
@@ -23,14 +24,14 @@ class Earrings {
 
   Garment Make() {
     using Step = void (Earrings::*)();
-    static const std::pair<std::string_view, Step> steps[] = {{"only one", &Earrings::SinglePearl}, {"chandelier", &Earrings::Chandelier},
-                                                              {"cherries", &Earrings::Cherries},    {"comma", &Earrings::Comma},
-                                                              {"fish", &Earrings::Sardines},        {"dish", &Earrings::Dish},
-                                                              {"moon", &Earrings::MoonAndMask},     {"icicles", &Earrings::Icicles},
-                                                              {"hands", &Earrings::Hands},          {"parrots", &Earrings::Parrot},
-                                                              {"peony", &Earrings::Peonies},        {"bluebells", &Earrings::Bluebells},
-                                                              {"grapes", &Earrings::Grapes},        {"strands", &Earrings::Strands},
-                                                              {"bells", &Earrings::Bells}};
+    static const std::pair<std::string_view, Step> steps[] = {
+        {"only one", &Earrings::SinglePearl},  {"chandelier", &Earrings::Chandelier}, {"cherries", &Earrings::Cherries},
+        {"comma", &Earrings::Comma},           {"fish", &Earrings::Sardines},         {"dish", &Earrings::Dish},
+        {"moon", &Earrings::MoonAndMask},      {"icicles", &Earrings::Icicles},       {"hands", &Earrings::Hands},
+        {"parrots", &Earrings::Parrot},        {"peony", &Earrings::Peonies},         {"bluebells", &Earrings::Bluebells},
+        {"grapes", &Earrings::Grapes},         {"strands", &Earrings::Strands},       {"bells", &Earrings::Bells},
+        {"glasshouse", &Earrings::Glasshouse}, {"front door", &Earrings::House},      {"coat buttons", &Earrings::CoatButtons},
+        {"ticket", &Earrings::Ticket},         {"five arms", &Earrings::Starfish},    {"bobbins", &Earrings::Bobbins}};
     const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order_.Has(known.first); });
     if (step != std::end(steps)) (this->*step->second)();
     else if (order_.cut == "stud" && order_.fabric == "crystal") SetStone();
@@ -253,6 +254,100 @@ class Earrings {
       const float length = 1.15f - 3.2f * std::abs(x);
       Hang(Beads(Evenly({{x, -.25f, 0}, {x, -.25f - length, 0}}, .082f), [](std::size_t) { return .038f; }), {}, main_);
       HangGem(Gem(.045f, .04f, .12f), {x, -.34f - length, 0}, second_);
+    }
+  }
+
+  // ---- places and things
+  void Glasshouse() {  // panes between glazing bars
+    const Fabric white = Plain("enamel", order_.secondColour);
+    Hook(Gold());
+    const Shape front = {{-.27f, -.66f}, {.27f, -.66f}, {.27f, -.3f}, {0, -.08f}, {-.27f, -.3f}};
+    Hang(Solid(front, {.1f, .02f}), {}, main_);
+    const auto bar = [&](const Path& path) { Wire(path, .022f, white); };
+    for (const float z : {.055f, -.055f}) {
+      bar({{-.27f, -.3f, z}, {-.27f, -.66f, z}, {.27f, -.66f, z}, {.27f, -.3f, z}, {0, -.08f, z}, {-.27f, -.3f, z}, {.27f, -.3f, z}});
+      for (const float x : {-.09f, .09f}) bar({{x, -.16f, z}, {x, -.66f, z}});
+      bar({{-.27f, -.48f, z}, {.27f, -.48f, z}});
+    }
+  }
+
+  void House() {  // one is always expected there
+    const Fabric gold = Plain("metal", order_.secondColour), cream = Plain("enamel", ColourOf("#FFF4DC"));
+    Hook(gold);
+    Hang(Solid(RoundedBox({0, -.47f}, {.42f, .44f}, .02f), {.12f, .02f}), {}, main_);
+    Hang(Solid(Shape{{-.3f, -.27f}, {.3f, -.27f}, {0, -.05f}}, {.16f, .02f}), {}, gold);
+    Hang(Solid(Arch({-.06f, -.69f}, {.12f, .23f}), {.16f, .01f}), {}, gold);
+    for (const Vec3 window : {Vec3(-.13f, -.38f, 0), Vec3(.13f, -.38f, 0), Vec3(-.14f, -.56f, 0), Vec3(.14f, -.56f, 0)})
+      Hang(Solid(RoundedBox({}, {.09f, .1f}, .015f), {.15f, .01f}), window, cream);
+    Hang(Solid(RoundedBox({}, {.07f, .15f}, .01f), {.08f, .01f}), {.17f, -.12f, 0}, main_);
+  }
+
+  void CoatButtons() {  // with the thread that failed them
+    const Fabric thread = Plain("cotton", order_.secondColour), hole = Plain("satin", order_.mainColour * Color{.35f, .35f, .35f, 1});
+    const Vec3 place(0, -.16f, .03f);
+    Hang(Solid(Circle(.27f, 30), {.09f, .03f}), place, main_);
+    Hang(Hoop({.225f, .225f}, .035f, 30), place + Vec3(0, 0, .045f), main_);
+    for (const Vec2 at : {Vec2(1, 1), Vec2(1, -1), Vec2(-1, 1), Vec2(-1, -1)})
+      Hang(Solid(Circle(.036f, 12), {.012f, .004f}), place + Vec3(at.x * .07f, at.y * .07f, .048f), hole);
+    for (const float side : {1.f, -1.f})
+      Wire({place + Vec3(-.07f, side * .07f, .065f), place + Vec3(.07f, -side * .07f, .07f)}, .018f, thread);
+    Wire(Curved({place + Vec3(.07f, -.07f, .06f), place + Vec3(.12f, -.3f, .07f), place + Vec3(.04f, -.5f, .05f),
+                 place + Vec3(.12f, -.68f, .05f)},
+                5),
+         .014f, thread);
+  }
+
+  void Ticket() {  // torn by the man at the door
+    Hook(Gold());
+    Shape paper = {{-.2f, -.1f}, {.2f, -.1f}, {.2f, -.36f}};
+    for (const float angle : Steps(Pi / 2, Pi * 3 / 2, 7)) paper.push_back({.2f + .06f * std::cos(angle), -.43f + .06f * std::sin(angle)});
+    for (const Vec2 p : {Vec2(.2f, -.78f), Vec2(.13f, -.83f), Vec2(.07f, -.78f), Vec2(0, -.83f), Vec2(-.07f, -.78f), Vec2(-.13f, -.83f),
+                         Vec2(-.2f, -.78f)})
+      paper.push_back(p);
+    for (const float angle : Steps(-Pi / 2, Pi / 2, 7)) paper.push_back({-.2f + .06f * std::cos(angle), -.43f + .06f * std::sin(angle)});
+    Hang(Placed(Solid(paper, {.035f, .008f}), {}, Quaternion::FromAxis({0, 0, 1}, -5)), {}, main_);
+    const Surface words = Placed(Plate({.58f, .34f}), {.02f, -.43f, .022f}, Quaternion::FromAxis({0, 0, 1}, 85));
+    Surface mirrored = words;
+    for (Point& point : mirrored.points) point.uv.x = 1 - point.uv.x;
+    const Fabric print = Sign("ADMIT\nONE", order_.secondColour, order_.mainColour, .58f);
+    Hang(words, {}, print, Side::Left), Hang(std::move(mirrored), {}, print, Side::Right);
+  }
+
+  void Starfish() {  // arm in arm with a small one
+    const Fabric dots = Plain("pearl", order_.secondColour);
+    for (const Vec3 star : {Vec3(0, -.36f, .34f), Vec3(.08f, -.83f, .2f)}) {  // x, y and size
+      Shape arms;
+      for (int i = 0; i < 10; ++i) {
+        const float angle = float(i) * Pi / 5 + (star.z < .3f ? .4f : .12f), r = i % 2 == 0 ? star.z : star.z * .42f;
+        arms.push_back({std::sin(angle) * r, std::cos(angle) * r});
+      }
+      Hang(Solid(Drawn(arms), {.07f, .03f, .05f}), {star.x, star.y, 0}, main_);
+      for (int i = 0; i < 10; i += 2)
+        for (const float t : {.28f, .52f, .74f})
+          Hang(Ball(.022f * (1.2f - t * .5f), 6),
+               {star.x + arms[std::size_t(i)].x * t, star.y + arms[std::size_t(i)].y * t, .1f - .06f * t}, dots);
+    }
+    Hook(Gold());
+  }
+
+  void Bobbins() {  // the firm, and its next generation
+    const Fabric wood = Plain("wood", order_.secondColour);
+    Hook(Gold());
+    const auto bobbin = [&](Vec3 place, float size, const Fabric& thread) {
+      const auto turned = [&](const std::vector<Vec2>& profile, const Fabric& fabric) {
+        std::vector<Vec2> scaled;
+        for (const Vec2 p : profile) scaled.push_back(p * size);
+        Hang(Lathe(form_, scaled, {.weights = Weights(), .sides = 20}), place, fabric);
+      };
+      for (const float end : {1.f, -1.f})
+        turned({{.001f, end * .34f}, {.2f, end * .34f}, {.21f, end * .3f}, {.12f, end * .23f}, {.001f, end * .23f}}, wood);
+      turned({{.1f, .24f}, {.16f, .2f}, {.175f, .1f}, {.165f, 0}, {.175f, -.1f}, {.16f, -.2f}, {.1f, -.24f}}, thread);
+    };
+    bobbin({0, -.42f, 0}, 1, main_);
+    Wire({{-.13f, -.74f, 0}, {.13f, -.74f, 0}}, .018f, Gold());
+    for (const float side : {1.f, -1.f}) {
+      Wire({{side * .13f, -.74f, 0}, {side * .13f, -.86f, 0}}, .014f, Gold());
+      bobbin({side * .13f, -1, 0}, .52f, Plain("silk", ColourOf(side > 0 ? "#E5543F" : "#F0B83C")));
     }
   }
 

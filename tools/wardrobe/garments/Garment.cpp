@@ -9,6 +9,17 @@ Garment& Garment::Add(Garment other) {
   return *this;
 }
 
+Garment Halved(Garment garment, const Fabric& cloth, const Fabric& other) {
+  std::vector<Piece> right;
+  for (Piece& piece : garment.pieces) {
+    if (piece.fabric.picture->pixels != cloth.picture->pixels) continue;
+    right.push_back({piece.surface.Cut([](const Point& p) { return -p.position.x; }), other, piece.hangs});
+    piece = {piece.surface.Cut([](const Point& p) { return p.position.x; }), cloth, piece.hangs};
+  }
+  std::ranges::move(right, std::back_inserter(garment.pieces));
+  return garment;
+}
+
 namespace {
 
 std::map<int, Maker>& Makers() {

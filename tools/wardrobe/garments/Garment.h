@@ -7,6 +7,7 @@ struct Piece {
   Fabric fabric;
   bool hangs = false;  // around the legs, and gives way to them
   std::vector<Vec3> normals = {};  // only where the light shall see another shape than there is
+  bool isWritten = false;  // on a whole picture: to be read on both shoes
 };
 
 // A product as it is worn.
@@ -24,6 +25,9 @@ struct Garment {
   }
   Garment& Add(Garment other);  // worn together: its pieces, and what it covers
 };
+
+// Her right half in another cloth, wherever the garment is made of this one.
+Garment Halved(Garment garment, const Fabric& cloth, const Fabric& other);
 
 using Maker = Garment (*)(const DressForm& form, const Order& order);
 

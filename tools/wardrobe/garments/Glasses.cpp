@@ -11,6 +11,7 @@ class Optician {
     if (order_.cut == "visor") Visor();
     else Frames();
     for (const float side : {1.f, -1.f}) AddTemple(side);
+    if (order_.Has("bead chain")) AddBeadChain();
     return std::move(glasses_);
   }
 
@@ -64,6 +65,7 @@ class Optician {
       glasses_.Add(Pane(rim), Glass());
       if (order_.Has("citrus")) AddSlices(side, x);
       if (order_.Has("panda")) AddEar(side, x);
+      if (order_.Has("tail fins")) AddTailFin(side, x + std::ranges::max_element(lens, {}, &Vec2::x)->x);
     }
     hinge_ = {x + outer.x, std::clamp(outer.y, -.02f, .2f) - .04f};
     Path bridge;
@@ -103,6 +105,37 @@ class Optician {
     Path white;
     for (const Vec2 p : Circle(.2f, 28)) white.push_back(Place(Vec2(side * x, -.04f) + p, .05f));
     Wire(white, .02f, Plain("acetate", order_.secondColour), true);
+  }
+
+  void AddTailFin(float side, float x) {  // with its light, as on the car
+    const Shape fin = Drawn({{-.12f, -.1f}, {.06f, -.02f}, {.2f, .2f}, {.12f, .22f}, {-.06f, .08f}, {-.2f, .04f}});
+    const Quaternion turn = side > 0 ? Quaternion() : Quaternion::FromAxis({0, 1, 0}, 180);
+    glasses_.Add(Moving(Placed(Solid(fin, {.07f, .025f}), Place({side * x, .2f}, .02f), turn), Head()), frame_);
+    for (const float up : {0.f, .075f})
+      glasses_.Add(Moving(Placed(Ball(.038f - up * .12f, 10), Place({side * (x + .02f + up), .21f + up}, .065f)), Head()),
+                   Plain("enamel", ColourOf("#E2303A")));
+    for (const float in : {.12f, .2f, .28f})
+      glasses_.Add(Moving(Placed(Ball(.018f, 6), Place({side * (x - in), .17f - in * .35f}, .04f)), Head()),
+                   Plain("crystal", ColourOf("#F4F8FF")));
+  }
+
+  void AddBeadChain() {  // from ear to ear behind her neck, so that they are never lost
+    const Vec3 ear(std::abs(EarTop().x) + .02f, EarTop().y - .12f, EarTop().z - .1f);
+    Path chain = {
+        ear, ear + Vec3(.14f, -.7f, .28f), {.9f, form_.neck + .1f, .5f}, {.95f, form_.neck - .2f, -.1f}, {0, form_.neck - .02f, -.95f}};
+    for (std::size_t i = chain.size() - 1; i-- > 0;) chain.push_back(chain[i] * Vec3(-1, 1, 1));
+    const Path places = Evenly(Curved(chain, 10), .11f);
+    Surface gold, beads;
+    for (std::size_t i = 0; i < places.size(); ++i) (i % 4 == 0 ? beads : gold).Add(Placed(Ball(i % 4 == 0 ? .055f : .028f, 8), places[i]));
+    const auto hangs = [&](Surface thing) {
+      for (Point& point : thing.points) {
+        const float low = SmoothStep(form_.neck + .9f - point.skin.y, 0, .8f);
+        point.weights = (Head() * (1 - low)).Add(OnlyBone("Bip01 Spine3"), low);
+      }
+      return thing;
+    };
+    glasses_.Add(hangs(std::move(gold)), Plain("metal", ColourOf("#D0A54B")));
+    glasses_.Add(hangs(std::move(beads)), Plain("pearl", order_.secondColour));
   }
 
   // One pane from ear to ear, with light in it.

@@ -102,19 +102,25 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
   const Figure& figure = form.Wearer();
   const Surface arms = Arms(figure, form);
   const float end = form.ArmLength() - (order.length == "short" ? .28f : 3.5f);
-  const bool isMitten = order.cut == "mitten", isFingerless = order.cut == "fingerless";
+  const bool isMitten = order.cut == "mitten", isFingerless = order.cut == "fingerless", isSingle = order.Has("only one");
   Surface cloth = arms.Cut([&](const Point& p) { return form.AlongArm(p.skin).length - end; });
+  if (isSingle) cloth = cloth.Cut([](const Point& p) { return p.skin.x; });
   if (isFingerless) cloth = cloth.Carved([](const Point& p) { return .45f - BeyondKnuckles(p); }, 1);
   cloth.MoveOut(.02f);
   Garment gloves;
   gloves.Add(isMitten ? Mittens(figure, arms) : Unrolled(form, cloth, Unrolling::Sleeve).Hemmed(.015f), MainFabric(order));
+  if (order.pattern == "long story")  // to be read on both arms
+    for (Point& point : gloves.pieces[0].surface.points) point.uv.x *= point.position.x > 0 ? -1 : 1;
   if (order.Has("paw pads"))
     gloves.Add(Spots(form, true, {{"finger3-1", .2f}, {"finger2-3", .08f}, {"finger3-3", .08f}, {"finger4-3", .08f}, {"finger5-3", .07f}}),
                Plain("satin", order.secondColour));
   if (order.cut == "driving")
     gloves.Add(Spots(form, false, {{"finger2-1", .06f}, {"finger3-1", .06f}, {"finger4-1", .06f}, {"finger5-1", .05f}}),
                Plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1}));
-  if (!isFingerless) gloves.covers = [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? form.AlongArm(p).length - end - .12f : -1; };
+  if (!isFingerless)
+    gloves.covers = [=, &form](Vec3 p) {
+      return form.Armhole(p) > 0 && (p.x > 0 || !isSingle) ? form.AlongArm(p).length - end - .12f : -1;
+    };
   return gloves;
 }
 

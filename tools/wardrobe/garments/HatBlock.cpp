@@ -45,3 +45,20 @@ void HatBlock::HideHair(float above) {
   const auto back = [turn = turn_.Inverse(), centre = centre_](Vec3 p) { return turn * (p - centre); };
   hat_.covers = [=](Vec3 p) { return back(p).y - above; };
 }
+
+Surface HatBlock::Peak(float reach, float drop) const {
+  constexpr int Columns = 25;
+  std::vector<Point> points;
+  for (const float side : {1.f, -1.f})
+    for (const float out : side > 0 ? Steps(0, 1, 7) : Steps(1, 0, 7))
+      for (const float angle : Steps(-1.12f, 1.12f, Columns)) {
+        const float far = reach * std::pow(std::cos(angle * 1.38f), .7f) * out;
+        const Vec3 place = OnHead({std::sin(angle) * (1 + far * .55f),
+                                   .03f - drop * far / reach - .16f * std::sin(angle) * std::sin(angle) * out + side * .014f,
+                                   std::cos(angle) * (1 + far)});
+        points.push_back({.position = place, .skin = place, .uv = {angle, out}, .weights = Head()});
+      }
+  Surface peak = Grid(std::move(points), 14);
+  peak.FaceAlong([&, i = 0](const Point&) mutable { return Vec3(0, i++ < Columns * 7 ? 1.f : -1.f, 0); });
+  return peak;
+}

@@ -20,6 +20,7 @@ class HatBlock {
   Ground::Spot Spot(float angle, float height, float out = 1) const;
   void Tilt(Vec3 degrees) { turn_ = TurnOf(degrees); }
   Surface Turned(const Profile& profile, const std::function<Vec3(Vec3)>& bend = {}) const;
+  Surface Peak(float reach, float drop) const;  // in front, over her eyes
   Path Around(float height, float out, float from = -Pi, float to = Pi, int count = 48) const;
 
   void Add(Surface surface, const Fabric& fabric) { hat_.Add(std::move(surface), fabric); }
@@ -40,3 +41,7 @@ class HatBlock {
 // Cloth that is folded and tied around the head.
 bool IsHeadscarf(const Order& order);
 Garment MakeHeadscarf(const DressForm& form, const Order& order);
+
+// What nobody would wear to keep warm.
+bool IsHeaddress(const Order& order);
+Garment MakeHeaddress(const DressForm& form, const Order& order);

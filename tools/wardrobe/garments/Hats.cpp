@@ -90,22 +90,6 @@ class Hatter : HatBlock {
   }
 
   // ---- with a peak
-  Surface Peak(float reach, float drop) const {
-    constexpr int Columns = 25;
-    std::vector<Point> points;
-    for (const float side : {1.f, -1.f})
-      for (const float out : side > 0 ? Steps(0, 1, 7) : Steps(1, 0, 7))
-        for (const float angle : Steps(-1.12f, 1.12f, Columns)) {
-          const float far = reach * std::pow(std::cos(angle * 1.38f), .7f) * out;
-          const Vec3 place =
-              OnHead({std::sin(angle) * (1 + far * .55f), .03f - drop * far / reach - .16f * std::sin(angle) * std::sin(angle) * out + side * .014f,
-                      std::cos(angle) * (1 + far)});
-          points.push_back({.position = place, .skin = place, .uv = {angle, out}, .weights = Head()});
-        }
-    Surface peak = Grid(std::move(points), 14);
-    peak.FaceAlong([&, i = 0](const Point&) mutable { return Vec3(0, i++ < Columns * 7 ? 1.f : -1.f, 0); });
-    return peak;
-  }
   void Cap() {
     Tilt({-7, 0, 0});
     const Profile crown = {{.001f, .74f}, {.3f, .72f}, {.62f, .61f}, {.85f, .42f}, {.97f, .18f}, {1, 0}, {.97f, -.03f}};
@@ -357,7 +341,10 @@ class Hatter : HatBlock {
   }
 };
 
-Garment MakeHat(const DressForm& form, const Order& order) { return IsHeadscarf(order) ? MakeHeadscarf(form, order) : Hatter(form, order).Make(); }
+Garment MakeHat(const DressForm& form, const Order& order) {
+  if (IsHeadscarf(order)) return MakeHeadscarf(form, order);
+  return IsHeaddress(order) ? MakeHeaddress(form, order) : Hatter(form, order).Make();
+}
 
 const Makes hats({24}, MakeHat);
 

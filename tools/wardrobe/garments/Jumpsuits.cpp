@@ -9,7 +9,7 @@ Garment MakeJumpsuit(const DressForm& form, const Order& order) {
   Order trousers = order;
   if (MainFabric(order).isSheer) trousers.fabric = "silk";  // with its lining
   suit.Add(MakeLegs(form, trousers, order.cut == "romper" ? "loose" : order.cut, form.waist + .05f));
-  return suit.Add(Belt(form, form.waist, .035f, .26f, &upper.cloth, .02f), MainFabric(order));
+  return suit.Add(Belt(form, form.waist, .035f, .26f, &upper.cloth, .02f), BandFabric(order, form.waist));
 }
 
 // A shirt or a camisole over trousers of the same cloth; or both in one piece.

@@ -13,6 +13,7 @@ class Necklace {
   Garment Make() {
     using Step = void (Necklace::*)();
     static const std::pair<std::string_view, Step> steps[] = {
+        {"open locket", &Necklace::OpenLocket}, {"opera glasses", &Necklace::OperaGlasses}, {"coral", &Necklace::ShellsAndCoral},
         {"locket", &Necklace::Locket},    {"lock with", &Necklace::Lock},    {"compass", &Necklace::Compass},
         {"moon", &Necklace::Moon},        {"foxglove", &Necklace::Foxglove}, {"medal", &Necklace::Medal},
         {"fringe", &Necklace::Waterfall}, {"diamonds", &Necklace::Choker},   {"old key", &Necklace::Key}};
@@ -91,6 +92,94 @@ class Necklace {
     Pin(spot, Solid(Heart({}, .27f), {.09f, .035f, .04f}), main_);
     Pin(spot, Solid(Heart({}, .19f), {.2f, .01f}), Plain("metal", order_.mainColour * Color{1.15f, 1.12f, 1.05f, 1}));
     Pin(spot, Solid(RoundedBox({}, {.03f, .1f}, .012f), {.23f, .01f}), Plain("metal", ColourOf("#4A3517")), {0, .02f, 0});
+  }
+
+  void OpenLocket() {  // with a portrait, and a calendar of three weeks
+    AddChain(main_, .13f), AddEye(main_);
+    const Ground::Spot spot = Below(.36f);
+    const Fabric inside = Plain("enamel", order_.secondColour), ink = Plain("enamel", ColourOf("#3A2A2E")),
+                 red = Plain("enamel", ColourOf("#C52B37"));
+    for (const float side : {1.f, -1.f}) {
+      const Quaternion ajar = Quaternion::FromAxis({0, 1, 0}, side * -24);
+      const Vec3 place(side * .25f, 0, .08f);
+      Pin(spot, Placed(Solid(Ellipse({}, {.25f, .31f}), {.08f, .03f, .03f}), {}, ajar), main_, place);
+      Pin(spot, Placed(Placed(Solid(Ellipse({}, {.2f, .26f}), {.02f, .005f}), {0, 0, .075f}), {}, ajar), inside, place);
+      if (side > 0) {
+        for (const float y : {.11f, 0.f, -.11f})
+          for (const float x : {-.1f, -.05f, 0.f, .05f, .1f})
+            Pin(spot, Placed(Placed(Ball(.018f, 6), {x, y, .09f}), {}, ajar), y < 0 && x > .07f ? ink : red, place);
+      } else {
+        Pin(spot, Placed(Placed(Solid(Ellipse({}, {.075f, .09f}), {.02f, .008f}), {0, .05f, .09f}), {}, ajar), ink, place);
+        Pin(spot,
+            Placed(Placed(Solid(Drawn({{-.14f, -.17f}, {-.09f, -.07f}, {.09f, -.07f}, {.14f, -.17f}}), {.02f, .008f}), {0, 0, .09f}), {},
+                   ajar),
+            ink, place);
+      }
+    }
+    Pin(spot, Cord(form_, {{0, .2f, 0}, {0, -.2f, 0}}, .035f, 8, {.weights = Weights()}), main_, {0, 0, .04f});
+  }
+
+  void OperaGlasses() {
+    AddChain(main_, .13f);
+    const Ground::Spot spot = Below(.4f, .12f);
+    const Fabric pearl = Plain("pearl", order_.secondColour), glass = Plain("glass", ColourOf("#27304A"));
+    const Quaternion ahead = Quaternion::FromAxis({1, 0, 0}, 62);
+    for (const float side : {1.f, -1.f}) {
+      const Vec3 place(side * .27f, 0, .2f);
+      const auto turned = [&](const std::vector<Vec2>& profile, const Fabric& fabric) {
+        Pin(spot, Placed(Lathe(form_, profile, {.weights = Weights(), .sides = 24}), {}, ahead), fabric, place);
+      };
+      turned({{.15f, -.3f}, {.18f, -.28f}, {.18f, -.22f}, {.15f, -.2f}}, main_);
+      turned({{.15f, -.21f}, {.17f, 0}, {.21f, .2f}}, pearl);
+      turned({{.2f, .18f}, {.25f, .2f}, {.26f, .3f}, {.22f, .31f}}, main_);
+      turned({{.001f, .28f}, {.23f, .29f}}, glass);
+      turned({{.001f, -.29f}, {.16f, -.29f}}, glass);
+      Pin(spot, Hoop({.05f, .09f}, .02f, 12), main_, {side * .27f, .26f, .1f});
+    }
+    for (const float y : {.1f, -.12f})
+      Pin(spot, Cord(form_, {{-.2f, y, 0}, {.2f, y, 0}}, .035f, 8, {.weights = Weights()}), main_, {0, 0, .2f});
+    Pin(spot, Ball(.075f, 12), main_, {0, 0, .24f});
+  }
+
+  // Scallops and twigs take turns around her neck.
+  void ShellsAndCoral() {
+    AddChain(Plain("metal", ColourOf("#D0A54B")), .12f);
+    const Fabric coral = Plain("stone", order_.secondColour);
+    int i = 0;
+    for (const float angle : Steps(-1.15f, 1.15f, 9)) {
+      const std::size_t at = std::size_t(std::lround((angle / (2 * Pi) + .5f) * float(line_.size() - 1)));
+      const float size = 1.25f - .5f * std::abs(angle) / 1.15f;
+      const auto [place, normal] = OnCloth(line_[at] - Vec3(0, .06f, 0), .05f);
+      const Ground::Spot spot{place, normal, form_.WeightsNear(place)};
+      if (i++ % 2 == 0) AddScallop(spot, size);
+      else AddTwig(spot, size, coral);
+    }
+  }
+  void AddScallop(const Ground::Spot& spot, float size) {
+    Shape shell = {{-.07f, 0}, {.07f, 0}};
+    for (const float angle : Steps(-1.05f, 1.05f, 22))
+      shell.push_back(Vec2(std::sin(angle), -std::cos(angle)) * (.34f + .022f * std::cos(angle * 16)));
+    std::reverse(shell.begin() + 2, shell.end());
+    for (Vec2& p : shell) p = p * size;
+    Pin(spot, Solid(shell, {.05f, .02f, .05f}), main_);
+    for (const float angle : Steps(-.8f, .8f, 6))
+      Pin(spot,
+          Cord(form_,
+               {Vec3(0, -.03f, .045f) * size, Vec3(std::sin(angle) * .17f, -std::cos(angle) * .17f, .085f) * size,
+                Vec3(std::sin(angle) * .31f, -std::cos(angle) * .31f, .04f) * size},
+               .011f, 5, {.weights = Weights()}),
+          Plain("pearl", ColourOf("#D9B7B0")));
+  }
+  void AddTwig(const Ground::Spot& spot, float size, const Fabric& coral) {
+    const Path branches[] = {{{0, .02f, 0}, {.01f, -.2f, .02f}, {-.03f, -.44f, .03f}},
+                             {{0, -.12f, .01f}, {.12f, -.24f, .03f}, {.13f, -.38f, .03f}},
+                             {{0, -.18f, .01f}, {-.13f, -.26f, .03f}, {-.17f, -.36f, .04f}},
+                             {{.1f, -.22f, .03f}, {.2f, -.26f, .04f}, {.22f, -.32f, .04f}}};
+    for (Path branch : branches) {
+      for (Vec3& p : branch) p = p * size;
+      Pin(spot, Cord(form_, Curved(branch, 4), .032f * size, 6, {.weights = Weights()}), coral);
+      Pin(spot, Ball(.036f * size, 8), coral, branch.back());
+    }
   }
 
   // Silver on a stiff ring, with a wish on it, bells and a tassel.

@@ -109,12 +109,38 @@ class OpenBag : BagBench {
                {{-.07f, {1, 1}}, {-.04f, {1.04f, 1.05f}}, {.04f, {1.04f, 1.05f}}, {.06f, {1, 1}}, {.04f, {.95f, .94f}}, {-.07f, {.94f, .93f}}}),
        strap_);
     for (const float side : {1.f, -1.f}) Add(Wire(Handle(wide * .42f, top, side * deep * .5f), .055f), strap_);
+    if (order_.Has("carrots")) return AddCarrots(wide, top);
     if (order_.Has("strawberry")) return HangStrawberry({wide * .3f, top - .08f, deep * .62f});
     const Fabric leather = Plain("leather", ColourOf("#8A5A34"));
     for (const float side : {1.f, -1.f}) {  // it was tied to the handlebar
       At({side * wide * .27f, (top + low) / 2 + .08f, deep * .555f},
          Placed(Solid(RoundedBox({}, {.15f, top - low - .1f}, .03f), {.04f, .01f}), {}, Quaternion::FromAxis({1, 0, 0}, 5)), leather);
       At({side * wide * .27f, top - .32f, deep * .6f}, Hoop({.1f, .08f}, .02f, 12), Gold());
+    }
+  }
+
+  void AddCarrots(float wide, float top) {  // they look over the rim
+    const Fabric orange = Plain("satin", ColourOf("#F0812E")), green = Plain("satin", ColourOf("#5C9A3F"));
+    for (const float t : Steps(-1, 1, 5)) {
+      const Vec3 place(t * wide * .42f, top + .12f + .1f * std::cos(t * 5), .1f * std::sin(t * 7));
+      const Quaternion lean = Quaternion::FromAxis({0, 0, 1}, -t * 34);
+      At(place, Placed(Turned({{.001f, .36f}, {.13f, .33f}, {.19f, .22f}, {.17f, -.1f}, {.1f, -.6f}, {.001f, -.7f}}, 12), {}, lean),
+         orange);
+      for (const float fan : {-30.f, -10.f, 12.f, 32.f}) {
+        const Shape leaf = Drawn({{0, 0},
+                                  {.07f, .25f},
+                                  {.16f, .34f},
+                                  {.07f, .46f},
+                                  {.1f, .62f},
+                                  {0, .8f},
+                                  {-.1f, .62f},
+                                  {-.07f, .46f},
+                                  {-.16f, .34f},
+                                  {-.07f, .25f}});
+        At(place + lean * Vec3(0, .33f, 0),
+           Placed(Solid(leaf, {.02f, .006f}), {}, lean * Quaternion::FromAxis({0, 0, 1}, fan) * Quaternion::FromAxis({0, 1, 0}, fan * 2)),
+           green);
+      }
     }
   }
 

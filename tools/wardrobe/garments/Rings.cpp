@@ -47,11 +47,50 @@ void AddDimples(Garment& ring, const Hoops& finger, Color metal) {
   ring.Add(std::move(dimples), Plain("metal", metal * Color{.5f, .48f, .44f, 1}));
 }
 
+// Turned, and upright on her finger.
+Surface OnTop(const DressForm& form, const Hoops& finger, const std::vector<Vec2>& profile) {
+  const Surface thing = Lathe(form, profile, {.weights = Weights(), .sides = 24});
+  return Pinned(Placed(thing, {}, Quaternion::FromAxis({1, 0, 0}, 90)), finger.At(0, .03f));
+}
+
+// Flat on her finger, with an olive, for the last bell.
+void AddGlass(Garment& ring, const Hoops& finger, const Order& order, const Fabric& gold) {
+  const Ground::Spot top = finger.At(0, .05f);
+  const auto pin = [&](const Shape& outline, float thick, const Fabric& fabric) {
+    ring.Add(Pinned(Solid(outline, {thick, .012f}), top), fabric);
+  };
+  pin({{-.21f, .27f}, {.21f, .27f}, {.02f, .03f}, {-.02f, .03f}}, .05f, gold);
+  pin({{-.15f, .225f}, {.15f, .225f}, {0, .06f}}, .075f, Plain("enamel", order.mainColour));
+  pin(RoundedBox({0, -.09f}, {.035f, .28f}, .01f), .05f, gold);
+  pin(Ellipse({0, -.23f}, {.13f, .035f}), .05f, gold);
+  ring.Add(Pinned(Placed(Ball(.045f, 12), {.03f, .17f, .05f}), top), Plain("enamel", ColourOf("#6F8F35")));
+  ring.Add(
+      Pinned(Placed(Solid(RoundedBox({}, {.016f, .3f}, .006f), {.02f, .004f}), {.08f, .25f, .055f}, Quaternion::FromAxis({0, 0, 1}, -32)),
+             top),
+      gold);
+}
+
+void AddThimble(Garment& ring, const DressForm& form, const Hoops& finger, const Order& order) {
+  const Fabric gold = MakeFabric("metal", "polka", order.mainColour, order.mainColour * Color{.55f, .48f, .4f, 1});
+  Surface wall = OnTop(form, finger, {{.125f, .03f}, {.118f, .06f}, {.1f, .2f}, {.08f, .27f}});
+  for (Point& point : wall.points) point.uv = point.uv * 13;
+  ring.Add(std::move(wall), gold);
+  ring.Add(OnTop(form, finger, {{.08f, .268f}, {.05f, .285f}, {.001f, .29f}}), Plain("metal", order.mainColour));
+  ring.Add(OnTop(form, finger, {{.001f, 0}, {.14f, 0}, {.15f, .015f}, {.14f, .035f}, {.12f, .04f}}), Plain("enamel", order.secondColour));
+}
+
 Garment MakeRing(const DressForm& form, const Order& order) {
   const Limb limb = Limb::FingerOf(form, order.cut == "signet" ? 5 : order.cut == "cocktail" ? 3 : 4);
   const Hoops finger(limb);
   const Fabric main = MainFabric(order), second = Plain("metal", order.secondColour);
   Garment ring;
+  if (order.HasAny({"olive", "thimble on top"})) {
+    const Fabric gold = Plain("metal", ColourOf("#D0A54B"));
+    ring.Add(finger.Shank(form, 0, .026f), gold);
+    if (order.Has("olive")) AddGlass(ring, finger, order, gold);
+    else AddThimble(ring, form, finger, order);
+    return ring;
+  }
   if (order.cut == "cocktail") {
     ring.Add(finger.Shank(form, 0, .024f), second);
     AddStone(ring, finger, main, second);

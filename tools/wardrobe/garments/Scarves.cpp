@@ -1,5 +1,7 @@
 #include "wardrobe/cloth/Drape.h"
 #include "wardrobe/cloth/Fluff.h"
+#include "wardrobe/cloth/Solids.h"
+#include "wardrobe/garments/Trinkets.h"
 
 namespace {
 
@@ -125,6 +127,67 @@ Garment Boa(const DressForm& form, const Order& order) {
   return boa;
 }
 
+// A pleated collar from a time when nobody needed to look down.
+Garment Ruff(const DressForm& form, const Order& order) {
+  constexpr int Pleats = 34, Steps = 8;
+  Path path;
+  for (int i = 0; i < Pleats * Steps; ++i) {
+    const float angle = 2 * Pi * float(i) / (Pleats * Steps), up = .3f * std::sin(2 * Pi * float(i) / Steps);
+    path.push_back({std::sin(angle) * 1.45f, form.neck + .02f + up - .42f * std::cos(angle), std::cos(angle) * 1.4f + .1f});
+  }
+  const auto outward = [&](std::size_t i) { return Vec3(path[i].x, -.3f * path[i].z, path[i].z - .1f); };
+  const Strip moves{.isClosed = true, .weights = (OnlyBone("Bip01 Spine3") * .5f).Add(OnlyBone("Bip01 Neck"), .5f)};
+  Garment ruff;
+  ruff.Add(Band(form, path, outward, 1.5f, .014f, moves), MainFabric(order));
+  Path inner = Loop(form, .7f, .05f, .1f);
+  ruff.Add(Band(form, inner, {0, 1, 0}, .2f, .02f, moves), Plain("velvet", order.secondColour));
+  const Vec3 knot(0, form.neck - .55f, 2.2f);
+  ruff.Add(Bow({knot, {0, .1f, 1}, *moves.weights}, .5f, .8f), Plain("velvet", order.secondColour));
+  return ruff;
+}
+
+// He has earned it. No hair of it reaches into what she wears below.
+Garment Mane(const DressForm& form, const Order& order) {
+  const auto moves = [&](Vec3 p) { return Hangs(form, p); };
+  Garment mane;
+  const auto add = [&](const Path& around, float thick, float length, const Fabric& fur) {
+    const Surface core = Cord(form, around, thick, 10, {true, {}, moves});
+    Piece hair = Fluff(core, {.count = 2700, .length = length, .width = .15f, .fall = {0, -.85f, 0}}, fur);
+    for (Point& point : hair.surface.points) {
+      Vec3& p = point.position;
+      const float angle = form.AngleOf(p), least = form.Radius(angle, p.y, .3f), r = std::hypot(p.x, p.z - form.Centre(p.y));
+      if (r < least && p.y < form.neck - .3f) p = {std::sin(angle) * least, p.y, std::cos(angle) * least + form.Centre(p.y)};
+    }
+    mane.Add(core, fur);
+    mane.pieces.push_back(std::move(hair));
+  };
+  add(Loop(form, 1.3f, -.3f, .3f), .3f, 1.25f, Plain("fur", order.secondColour));
+  add(Loop(form, .92f, .06f, .16f), .26f, .95f, MainFabric(order));
+  return mane;
+}
+
+// Around a tailor's neck, where else?
+Garment TapeMeasure(const DressForm& form, const Order& order) {
+  constexpr float Width = .5f;
+  const Fabric tape = MainFabric(order);
+  const Path left = TailPath(form, {.side = .58f, .end = form.crotch + .4f, .lift = .3f}),
+             right = TailPath(form, {.side = -.58f, .end = form.waist - .9f, .lift = .3f});
+  Garment scarf;
+  for (const Path& side : {left, right}) {
+    Surface sheet = Sheet(form, side, Width);
+    for (Point& point : sheet.points) point.uv.x *= .96f;
+    scarf.Add(sheet.Hemmed(.02f), tape, true);
+    const Surface end = Placed(Solid(RoundedBox({}, {Width + .03f, .16f}, .02f), {.05f, .015f}), side.back());
+    scarf.Add(Moving(end, Hangs(form, side.back())), Plain("metal", ColourOf("#D0A54B")), true);
+  }
+  Path behind;
+  for (const float angle : Steps(.55f, 2 * Pi - .55f, 30))
+    behind.push_back({std::sin(angle) * .98f, form.neck - .12f - .24f * std::cos(angle), std::cos(angle) * .95f + .14f});
+  const auto across = [&](std::size_t i) { return Vec3(behind[i].x, -1.1f, behind[i].z - .12f); };
+  scarf.Add(Band(form, behind, across, Width * .8f, .02f), tape);
+  return scarf;
+}
+
 // Through the same places on her right, the last of them first.
 std::vector<Path> AndBack(std::vector<Path> left) {
   for (std::size_t i = left.size() - 1; i-- > 0;) {
@@ -185,7 +248,8 @@ Garment Shawl(const DressForm& form, const Order& order) {
 }
 
 Garment MakeScarf(const DressForm& form, const Order& order) {
-  static const std::map<std::string_view, Maker> kinds = {{"boa", Boa}, {"dupatta", Dupatta}, {"shawl", Shawl}, {"square", Neckerchief}};
+  static const std::map<std::string_view, Maker> kinds = {{"boa", Boa}, {"dupatta", Dupatta}, {"shawl", Shawl}, {"square", Neckerchief},
+                                                          {"ruff", Ruff}, {"mane", Mane}, {"tape", TapeMeasure}};
   const auto kind = kinds.find(order.cut);
   Garment scarf = kind == kinds.end() ? LongScarf(form, order) : kind->second(form, order);
   scarf.presses = true;

@@ -1,5 +1,6 @@
 #include "wardrobe/garments/ShoeTrims.h"
 
+#include "wardrobe/cloth/Badges.h"
 #include "wardrobe/cloth/Fluff.h"
 #include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Trinkets.h"
@@ -17,10 +18,13 @@ class Trimmer {
   Garment Make() {
     using Step = void (Trimmer::*)();
     static const std::pair<std::string_view, Step> steps[] = {
-        {"bow", &Trimmer::SmallBow},        {"ribbon", &Trimmer::SmallBow},   {"pearl buckle", &Trimmer::PearlBuckle}, {"penny strap", &Trimmer::PennyStrap},
-        {"orange tips", &Trimmer::Penguin}, {"elastic", &Trimmer::Elastic},   {"buckles", &Trimmer::Buckles},          {"fringe", &Trimmer::Fringe},
-        {"spat", &Trimmer::Spats},          {"saddle", &Trimmer::Saddle},
-        {"padded", &Trimmer::Padding},      {"chunky", &Trimmer::Teeth},      {"air heel", &Trimmer::AirHeel}};
+        {"bow", &Trimmer::SmallBow},           {"ribbon", &Trimmer::SmallBow},      {"pearl buckle", &Trimmer::PearlBuckle},
+        {"penny strap", &Trimmer::PennyStrap}, {"orange tips", &Trimmer::Penguin},  {"elastic", &Trimmer::Elastic},
+        {"buckles", &Trimmer::Buckles},        {"fringe", &Trimmer::Fringe},        {"spat", &Trimmer::Spats},
+        {"saddle", &Trimmer::Saddle},          {"padded", &Trimmer::Padding},       {"chunky", &Trimmer::Teeth},
+        {"air heel", &Trimmer::AirHeel},       {"scoop", &Trimmer::Scoop},          {"splash", &Trimmer::Splash},
+        {"radio waves", &Trimmer::Waves},      {"seat plate", &Trimmer::SeatPlate}, {"up the calf", &Trimmer::Crossed},
+        {"row of pearls", &Trimmer::Pearls},   {"hooks", &Trimmer::Hooks}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     return std::move(made_);
@@ -104,6 +108,86 @@ class Trimmer {
       const Ground::Spot spot{edge[at] - Vec3(0, .13f, 0), out, OnlyBone("Bip01 L Foot")};
       made_.Add(Pinned(Solid(RoundedBox({}, {.15f, .12f}, .04f), {.05f, .02f}), spot), Plain("glass", ColourOf("#9FE3F5")));
     }
+  }
+  void Scoop() {  // with a cherry, already melting a little
+    const Ground::Spot spot = OnVamp(.1f);
+    const Fabric ice = Plain("enamel", ColourOf("#F796B8"));
+    made_.Add(Pinned(Placed(Ball(.25f, 18), {0, 0, .13f}), spot), ice);
+    for (const Vec3 drop :
+         {Vec3(-.2f, -.03f, .03f), Vec3(-.1f, -.19f, .03f), Vec3(.09f, -.2f, .02f), Vec3(.2f, -.05f, .02f), Vec3(0, .18f, .03f)})
+      made_.Add(Pinned(Placed(Ball(.085f, 10), drop), spot), ice);
+    made_.Add(Pinned(Placed(Ball(.08f, 12), {0, .02f, .4f}), spot), Plain("enamel", ColourOf("#C4182C")));
+    made_.Add(Pinned(Cord(form_, {{0, .02f, .46f}, {.03f, .05f, .58f}}, .012f, 5, {.weights = Weights()}), spot),
+              Plain("satin", ColourOf("#5B7F3A")));
+  }
+  void Splash() {  // the puddle applauds
+    const Ground::Spot spot = OnVamp(.16f);
+    Surface drops;
+    for (int i = 0; i < 9; ++i) {
+      const float angle = float(i) * 2 * Pi / 9, high = .2f + .09f * float(i % 3);
+      const Vec3 out(std::cos(angle), std::sin(angle), 0);
+      drops.Add(Placed(Gem(.042f, high, .03f, 6), out * .13f,
+                       Quaternion::FromAxis({out.y * -1, out.x, 0}, 32) * Quaternion::FromAxis({1, 0, 0}, 90)));
+      drops.Add(Placed(Ball(.035f, 8), out * (.21f + .1f * high) + Vec3(0, 0, high + .1f)));
+    }
+    made_.Add(Pinned(std::move(drops), spot), Plain("crystal", order_.secondColour));
+  }
+  void Waves() {  // from a transmitter on her toes
+    const Ground::Spot spot = OnVamp(.1f);
+    const Fabric red = Plain("enamel", order_.secondColour), gold = MainFabric(order_);
+    made_.Add(Pinned(Placed(Ball(.06f, 10), {0, 0, .08f}), spot), red);
+    for (const float radius : {.15f, .26f, .37f})
+      for (const float side : {0.f, Pi}) {
+        Path arc;
+        for (const float angle : Steps(side - .95f, side + .95f, 13))
+          arc.push_back({std::cos(angle) * radius, std::sin(angle) * radius, .07f - .4f * Square(std::cos(angle) * radius)});
+        made_.Add(Pinned(Cord(form_, arc, .026f, 6, {.weights = Weights()}), spot), gold);
+      }
+  }
+  void SeatPlate() {
+    const Ground::Spot spot = OnVamp(.1f);
+    made_.Add(Pinned(Placed(Solid(RoundedBox({}, {.4f, .27f}, .04f), {.05f, .015f}), {0, 0, .03f}), spot),
+              Plain("metal", order_.secondColour));
+    made_.Add(Pinned(Placed(Plate({.34f, .21f}), {0, 0, .06f}), spot), Sign("F 12", ColourOf("#3A1D12"), order_.secondColour, .62f));
+    made_.pieces.back().isWritten = true;
+  }
+  void Crossed() {  // ribbons from the shoe to below the knee
+    constexpr float High = 3.3f;
+    const Surface calf = form_.Suit().Cut([&](const Point& p) { return std::min(p.skin.x, form_.floor + High + 1 - p.skin.y); });
+    const Ground ground(calf, [&](float y) { return form_.LegAxis(y); });
+    const Fabric ribbon = Plain("satin", order_.secondColour);
+    for (const float way : {1.f, -1.f}) {
+      Ground::Line line;
+      for (const float t : Steps(0, 1, 90))
+        line.push_back({std::remainder(way * (Pi + t * 3 * Pi), 2 * Pi), form_.floor + Lerp(.75f, High, t)});
+      made_.Add(ground.Strap(line, .15f, .025f), ribbon);
+    }
+    made_.Add(Bow(ground.At({0, form_.floor + High}, .02f), .36f, .75f), ribbon);
+  }
+  void Hooks() {  // laced up to the top of the shaft
+    const Ground ground(upper_, [this](float y) { return form_.LegAxis(y); });
+    const Fabric laces = Plain("cotton", order_.secondColour);
+    const float low = form_.floor + 1.15f, high = form_.floor + top_ - .12f;
+    const int rows = int((high - low) / .27f);
+    for (int i = 0; i < rows; ++i) {
+      const float y = Lerp(low, high, float(i) / float(rows - 1)), next = y + (i + 1 < rows ? (high - low) / float(rows - 1) : 0);
+      for (const float side : {.3f, -.3f}) {
+        made_.Add(
+            ground.Seam({{side, y}, {side / 2, Lerp(y, next, .25f)}, {0, (y + next) / 2}, {-side / 2, Lerp(y, next, .75f)}, {-side, next}},
+                        .022f, .02f),
+            laces);
+        made_.Add(ground.Button({side, y}, .05f, .06f), Gold());
+      }
+    }
+  }
+  void Pearls() {  // along both edges of the strap, and the one that she kept
+    const Fabric pearl = Plain("pearl", order_.secondColour);
+    for (const float ahead : {.02f, .2f}) {
+      const Path across = last_.Across(edge_ + ahead);
+      if (across.size() > 2)
+        made_.Add(Moving(Beads(Evenly(across, .115f), [](std::size_t) { return .056f; }), OnlyBone("Bip01 L Foot")), pearl);
+    }
+    made_.Add(Pinned(Placed(Ball(.14f, 14), {0, 0, .06f}), OnVamp(.11f)), pearl);
   }
   void Fringe() {
     const Surface edge = upper_.Cut([&](const Point& p) { return last_.Height(p.skin) - top_ + .22f; });

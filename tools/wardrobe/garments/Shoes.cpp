@@ -36,6 +36,7 @@ class Shoemaker {
     if (IsOneOf(order_.cut, {"sandal", "espadrille"}) && order_.heel > 1) AddAnkleStrap();
     if (IsOneOf(order_.cut, {"sneaker", "combat", "skate"}) || order_.Has("laces")) AddLaces();
     if (!IsOpen(order_)) garment_.covers = Covers();
+    if (order_.Has("odd pair")) return Halved(std::move(garment_), MainFabric(order_), Plain(order_.fabric, order_.secondColour));
     return std::move(garment_);
   }
 
@@ -45,6 +46,8 @@ class Shoemaker {
     const std::size_t count = left.normals.size();
     for (std::size_t i = 0; i < count; ++i) left.normals.push_back(left.normals[i] * Vec3(-1, 1, 1));
     left.surface = AsPair(left.surface);
+    if (left.isWritten)
+      for (Point& point : left.surface.points) point.uv.x = point.position.x < 0 ? 1 - point.uv.x : point.uv.x;
     return left;
   }
   float Ankle() const { return form_.ankle.y - form_.floor; }
@@ -132,7 +135,7 @@ class Shoemaker {
 
   Color LaceColour() const {
     if (order_.Has("yellow")) return {.95f, .76f, .20f, 1};
-    return order_.cut == "combat" ? order_.secondColour : Color{.96f, .95f, .92f, 1};
+    return order_.cut == "combat" || order_.Has("own laces") ? order_.secondColour : Color{.96f, .95f, .92f, 1};
   }
 
   Garment::Cover Covers() const {

@@ -1,8 +1,10 @@
 #include "wardrobe/garments/Skirts.h"
 
 #include "wardrobe/cloth/Ground.h"
+#include "wardrobe/cloth/Prints.h"
 #include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/Hems.h"
+#include "wardrobe/garments/Notions.h"
 #include "wardrobe/garments/Trinkets.h"
 #include "wardrobe/garments/TrouserDetails.h"
 
@@ -36,7 +38,9 @@ int TiersOf(const Order& order) { return order.cut == "ballgown" ? 6 : order.cut
 
 Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
   ColumnCut cut{.folds = 19, .depth = .3f, .start = 0, .columns = 190, .rows = 22, .profile = bell, .follow = follow};
-  const Surface cloth = Column(form, bell.top, bell.hem, cut);
+  Surface cloth = Column(form, bell.top, bell.hem, cut);
+  if (order.pattern == "tent panels")  // each as many times as around her waist, and wider below
+    for (Point& point : cloth.points) point.uv.x = point.angle * TrunkCloth / (2 * Pi);
   Garment skirt = HemTrim(form, order, cloth);
   skirt.Add(cloth.Hemmed(), MainFabric(order), true);
   if (!ShowsSkin(order)) return skirt;
@@ -78,6 +82,7 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
 // Eight points like a bat's wing, or like an umbrella; or rising toward a knot.
 Hem HemOf(const Order& order, float hem) {
   if (order.Has("umbrella")) return [hem](float angle) { return hem + .3f * std::abs(std::sin(angle * 4)); };
+  if (order.Has("crooked hem")) return [hem](float angle) { return hem + .5f * std::sin(angle + .5f); };
   if (order.cut == "sarong")
     return [hem](float angle) { return hem + 2.8f * std::exp(-Square(std::remainder(angle - SarongKnot, 2 * Pi) / .75f)); };
   if (order.cut != "handkerchief") return [hem](float) { return hem; };
@@ -135,9 +140,9 @@ Garment MakeSkirt(const DressForm& form, const Order& order) {
   Garment skirt = Hanging(form, order, top, hem, nullptr);
   Surface cloth;
   for (const Piece& piece : skirt.pieces) cloth.Add(piece.surface);
-  skirt.Add(FrontTrim(form, order, cloth, top, hem));
+  skirt.Add(FrontTrim(form, order, cloth, top, hem)).Add(NotionsOfSkirt(cloth, form, order, top, hem));
   skirt.covers = [under = std::move(skirt.covers), top](Vec3 p) { return std::min(under(p), top - .06f - p.y); };
-  return skirt.Add(Belt(form, top - .08f, .035f, .26f, nullptr, .015f), MainFabric(order));
+  return skirt.Add(Belt(form, top - .08f, .035f, .26f, nullptr, .015f), BandFabric(order, top));
 }
 
 const Makes skirts({3}, MakeSkirt);

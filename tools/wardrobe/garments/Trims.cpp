@@ -3,6 +3,7 @@
 #include "wardrobe/cloth/Badges.h"
 #include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Hems.h"
+#include "wardrobe/garments/Notions.h"
 #include "wardrobe/garments/Trinkets.h"
 
 namespace {
@@ -321,7 +322,7 @@ Garment Strewn(const Surface& cloth, const DressForm& form, const Order& order, 
 }  // namespace
 
 Garment TrimsOf(const Upper& upper, const DressForm& form, const Order& order) {
-  return Trimmer(upper, form, order).Make().Add(Strewn(upper.cloth, form, order, 24));
+  return Trimmer(upper, form, order).Make().Add(Strewn(upper.cloth, form, order, 24)).Add(NotionsOf(upper, form, order));
 }
 
 Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& order, float top, float hem) {
@@ -336,15 +337,10 @@ Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& o
     for (float y = top - .35f; y > hem + .4f; y -= .58f) trims.Add(ground.Button({0, y}, .045f), TrimFabric(order));
   }
   if (order.Has("gold braid")) trims.Add(BraidDown(ground, top + .05f, hem + .03f), BraidOf(order));
-  if (order.Has("umbrella"))  // its ribs
-    for (int i = 0; i < 8; ++i) {
-      const float angle = float(i) * Pi / 4;
-      trims.Add(ground.Seam({{angle, top}, {angle, Lerp(top, hem, .35f)}, {angle, Lerp(top, hem, .7f)}, {angle, hem + .03f}}, .03f), TrimFabric(order));
-    }
   if (order.Has("deep pockets"))
     for (const float side : {1.f, -1.f})
       trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f), MainFabric(order));
-  trims.Add(Strewn(skirt, form, order, 90));
+  trims.Add(Strewn(skirt, form, order, 90)).Add(NotionsOfSkirt(skirt, form, order, top, hem));
   for (Piece& piece : trims.pieces) piece.hangs = true;
   return trims;
 }

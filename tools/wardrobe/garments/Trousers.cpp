@@ -28,6 +28,7 @@ Silhouette SilhouetteOf(std::string_view cut) {
       {"jogger", {{1.84f, 1.66f, 1.2f}, {1.92f, 1.82f, 1.52f}}},
       {"running", {{1.9f, 2, 2}, {1.98f, 2.08f, 2.08f}}},
       {"utility", {{1.8f, 1.75f, 1.6f}, {1.9f, 1.85f, 1.78f}}},
+      {"culottes", {{2.1f, 2.65f, 3.1f}, {2.12f, 2.5f, 2.8f}}},
       {"bloomer", {{2.08f, 2, 2}, {2.12f, 2, 2}}}};
   for (const auto& [name, silhouette] : cuts)
     if (name == cut) return silhouette;
@@ -37,6 +38,7 @@ Silhouette SilhouetteOf(std::string_view cut) {
 float HemOf(const DressForm& form, std::string_view length) {
   if (length == "short") return form.crotch - 1.1f;
   if (length == "knee") return form.knee.y + .1f;
+  if (length == "calf") return form.knee.y - 1.9f;
   if (length == "ankle") return form.ankle.y + .3f;
   return form.floor + .16f;
 }
