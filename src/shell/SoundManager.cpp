@@ -51,7 +51,7 @@ void SoundManager::LoadMusic() {
     PlayBackgroundMusic();
   });
   TaskPool::Shared().Run([take] {
-    const auto music = AudioClip::Load(FileOf(SoundTag::BgMusic));
+    const auto music = AudioClip::LoadMusic(FileOf(SoundTag::BgMusic));
     MainThread::Post([take, music] { take(music); });
   });
 }

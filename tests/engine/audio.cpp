@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <thread>
 
 #include "base/io/WholeFile.h"
@@ -9,11 +10,11 @@
 
 namespace {
 
-// 8-bit silence at 8000 samples a second.
-std::string Wave(std::uint32_t samples) {
+// 8-bit samples, 8000 a second, that are all the same: silence by default.
+std::string Wave(std::uint32_t samples, char sample = '\x80') {
   const auto number = [](std::uint32_t value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
   const std::string format = number(0x00010001) + number(8000) + number(8000) + number(0x00080001);
-  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + format + "data" + number(samples) + std::string(samples, '\x80');
+  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + format + "data" + number(samples) + std::string(samples, sample);
 }
 
 class AudioTest : public testing::Test {
@@ -62,10 +63,35 @@ TEST_F(AudioTest, MusicPlaysUntilItIsStopped) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+// The loudspeakers are a file here.
+TEST_F(AudioTest, MusicIsReadWhileItPlaysAndLoopsWithoutAGap) {
+  const std::string heard = folder / "heard";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  setenv("SDL_DISKAUDIODELAY", "1", 1);
+  WriteWholeFile(folder / "music.wav", Wave(800, '\xc0'));
+  source.Clip = AudioClip::LoadMusic(folder / "music.wav");
+  SetUpTestSuite();
+  ASSERT_TRUE(source.Clip);
+  EXPECT_NEAR(source.Clip->Seconds(), 0.1, 0.001);
+  source.Loop = true;
+  source.Play();
+  const std::size_t second = 44100 * 4;
+  std::string samples;
+  while (samples.size() < second) samples = ReadWholeFile(heard).value();
+  const std::size_t start = samples.find_first_not_of('\0') + 1000;  // it needs a moment to settle
+  for (std::size_t i = start / 2 * 2; i + 1 < second; i += 2) {
+    std::int16_t sample;
+    std::memcpy(&sample, &samples[i], 2);
+    ASSERT_NEAR(sample, 16384, 200) << i;
+  }
+}
+
 TEST_F(AudioTest, AnUnreadableSoundIsNone) {
   WriteWholeFile(folder / "noise.wav", "RIFF");
   EXPECT_FALSE(AudioClip::Load(folder / "noise.wav"));
   EXPECT_FALSE(AudioClip::Load(folder / "missing.wav"));
+  EXPECT_FALSE(AudioClip::LoadMusic(folder / "noise.wav"));
   source.PlayOneShot(nullptr);
   EXPECT_FALSE(source.IsPlaying());
 }

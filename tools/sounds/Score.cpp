@@ -38,25 +38,33 @@ Score::Score(std::string_view text) {
 }
 
 double Score::ReadLine(std::string_view line, double at) {
-  std::string_view voice = "bell";
+  Note note = {.voice = "bell", .loudness = 1};
   double step = 0.12;
   while (!line.empty()) {
-    const std::string_view word = TakeUpTo(line, ' ');
+    std::string_view word = TakeUpTo(line, ' ');
     if (word.empty() || word == "|") continue;
     if (word[0] == '/') step = ParseDouble(word.substr(1)).value();
-    else if (word[0] >= 'a') voice = Voice::Named(word).name;
-    else {
-      if (word != "-") ReadChord(word, at, voice);
+    else if (word[0] >= 'a') {
+      note.voice = Voice::Named(TakeUpTo(word, '*')).name;
+      note.loudness = ParseFloat(word).value_or(1);
+    } else {
+      note.start = at;
+      if (word != "-") ReadChord(word, note);
       at += step;
     }
   }
   return at;
 }
 
-void Score::ReadChord(std::string_view chord, double start, std::string_view voice) {
+void Score::ReadChord(std::string_view chord, Note note) {
   std::string_view loudness = chord;
   chord = TakeUpTo(loudness, '*');
-  while (!chord.empty()) notes_.push_back({start, voice, PitchOf(TakeUpTo(chord, '+')), ParseFloat(loudness).value_or(1)});
+  note.loudness *= ParseFloat(loudness).value_or(1);
+  while (!chord.empty()) {
+    note.pitch = PitchOf(TakeUpTo(chord, '+'));
+    notes_.push_back(note);
+    note.start += 0.004 + 0.002 * double(notes_.size() % 5);  // fingers come down one after the other
+  }
 }
 
 std::vector<float> Score::Play(double seconds) const {

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <exception>
 
+#include "Room.h"
 #include "Score.h"
 #include "Voice.h"
 #include "base/Parse.h"
@@ -22,35 +23,55 @@ void End(std::vector<float>& samples, double seconds) {
   for (std::size_t i = 0; i < length; ++i) samples[samples.size() - 1 - i] *= float(i) / float(length);
 }
 
-void SetLoudness(std::vector<float>& samples, float loudest) {
-  float peak = 1e-6f;
-  for (const float sample : samples) peak = std::max(peak, std::abs(sample));
-  for (float& sample : samples) sample *= loudest / peak;
+// Half as many samples say all that is below 11000 Hertz, and the music has nothing above.
+void Halve(std::vector<float>& samples) {
+  for (std::size_t i = 0; i < samples.size() / 2; ++i) samples[i] = (samples[2 * i] + samples[2 * i + 1]) / 2;
+  samples.resize(samples.size() / 2);
 }
 
-std::string WaveFile(const std::vector<float>& samples) {
+// Ears judge a sound by the fifth of a second in which it is loudest.
+float LoudnessOf(const Sound& sound, int rate) {
+  const std::size_t length = std::size_t(rate / 5);
+  double now = 0, most = 1e-9;
+  for (std::size_t i = 0; i < sound.left.size(); ++i) {
+    const auto power = [&](std::size_t at) { return sound.left[at] * sound.left[at] + sound.right[at] * sound.right[at]; };
+    now += power(i) - (i < length ? 0 : power(i - length));
+    most = std::max(most, now);
+  }
+  return float(std::sqrt(most / 2 / double(length)));
+}
+
+void SetLoudness(Sound& sound, int rate, double decibels) {
+  const float factor = float(std::pow(10, decibels / 20)) / LoudnessOf(sound, rate);
+  for (auto* samples : {&sound.left, &sound.right})
+    for (float& sample : *samples) sample = std::clamp(sample * factor, -1.f, 1.f);
+}
+
+std::string WaveFile(const Sound& sound, int rate) {
   MemoryStream stream;
   BinaryWriter writer(stream);
   const auto text = [&](std::string_view letters) {
     writer.WriteBytes({reinterpret_cast<const std::uint8_t*>(letters.data()), letters.size()});
   };
-  const std::uint32_t size = std::uint32_t(samples.size() * 2);
+  const std::uint32_t size = std::uint32_t(sound.left.size() * 4);
   text("RIFF"), writer.Write<std::uint32_t>(36 + size), text("WAVEfmt ");
-  writer.Write<std::uint32_t>(16).Write<std::uint16_t>(1).Write<std::uint16_t>(1);  // plain numbers, one channel
-  writer.Write<std::uint32_t>(SampleRate).Write<std::uint32_t>(SampleRate * 2).Write<std::uint16_t>(2).Write<std::uint16_t>(16);
+  writer.Write<std::uint32_t>(16).Write<std::uint16_t>(1).Write<std::uint16_t>(2);  // plain numbers, two channels
+  writer.Write<std::int32_t>(rate).Write<std::int32_t>(rate * 4).Write<std::uint16_t>(4).Write<std::uint16_t>(16);
   text("data"), writer.Write<std::uint32_t>(size);
-  for (const float sample : samples) writer.Write<std::int16_t>(std::int16_t(std::lround(sample * 32767)));
+  for (std::size_t i = 0; i < sound.left.size(); ++i)
+    for (const float sample : {sound.left[i], sound.right[i]}) writer.Write<std::int16_t>(std::int16_t(std::lround(sample * 32767)));
   const auto bytes = stream.Data();
   return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
 
-void MakeSound(const std::filesystem::path& table, const std::filesystem::path& file, double seconds, const std::string& notes) {
+std::string MakeSound(const std::filesystem::path& folder, double seconds, double loudness, const std::string& notes) {
   const bool isMusic = notes.ends_with(".notes");
-  const Score score(isMusic ? ReadWholeFile(table.parent_path() / notes).value() : notes);
-  std::vector<float> samples = score.Play(isMusic ? seconds : seconds + 10);
-  if (!isMusic) End(samples, seconds);
-  SetLoudness(samples, isMusic ? 0.3f : 0.5f);
-  WriteWholeFile(file, WaveFile(samples));
+  const Score score(isMusic ? ReadWholeFile(folder / notes).value() : notes);
+  Sound sound = InRoom(score.Play(isMusic ? seconds : seconds + 10));
+  for (auto* samples : {&sound.left, &sound.right}) isMusic ? Halve(*samples) : End(*samples, seconds);
+  const int rate = isMusic ? SampleRate / 2 : SampleRate;
+  SetLoudness(sound, rate, loudness);
+  return WaveFile(sound, rate);
 }
 
 }  // namespace
@@ -59,10 +80,11 @@ int main(int count, char** arguments) {
   try {
     if (count != 3) throw std::runtime_error("make_sounds TABLE FOLDER");
     const CsvFile table(arguments[1]);
-    const auto tag = table.Column("tag").value(), seconds = table.Column("seconds").value(), notes = table.Column("notes").value();
+    const std::filesystem::path tables = std::filesystem::path(arguments[1]).parent_path(), folder = arguments[2];
+    const auto cell = [&](const CsvRow& row, const char* column) { return row.Cells.at(table.Column(column).value()).value(); };
     for (const CsvRow& row : table.Rows()) try {
-        MakeSound(arguments[1], std::filesystem::path(arguments[2]) / (row.Cells.at(tag).value() + ".wav"),
-                  ParseDouble(row.Cells.at(seconds).value()).value(), row.Cells.at(notes).value());
+        const double seconds = ParseDouble(cell(row, "seconds")).value(), loudness = ParseDouble(cell(row, "loudness")).value();
+        WriteWholeFile(folder / (cell(row, "tag") + ".wav"), MakeSound(tables, seconds, loudness, cell(row, "notes")));
       } catch (const std::exception& error) {
         throw CsvError(table, row, "", error.what());
       }

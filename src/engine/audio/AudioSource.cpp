@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/audio/AudioDevice.h"
 #include "engine/loop/Engine.h"
 
 void AudioSource::Play() {
@@ -16,11 +15,11 @@ void AudioSource::Start(const std::shared_ptr<AudioClip>& clip, bool loop) {
   const double now = Engine::Instance().Time.real;
   std::erase_if(sounds_, [now](const Sound& sound) { return sound.end <= now; });
   const double end = loop ? std::numeric_limits<double>::infinity() : now + clip->Seconds();
-  sounds_.push_back({clip, clip->device_->Play(clip->chunk_, loop), end});
+  sounds_.push_back({clip, clip->Play(loop), end});
 }
 
 void AudioSource::Stop() {
-  for (const Sound& sound : sounds_) sound.clip->device_->Stop(sound.channel, sound.clip->chunk_);
+  for (const Sound& sound : sounds_) sound.clip->Stop(sound.channel);
   sounds_.clear();
 }
 
