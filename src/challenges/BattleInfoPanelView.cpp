@@ -7,6 +7,8 @@
 #include "data/db/BattleRequirement.h"
 #include "data/db/DealTheme.h"
 #include "player/UserDataService.h"
+#include "rewards/Charge.h"
+#include "rewards/Money.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shop/DealService.h"
@@ -26,10 +28,7 @@ std::shared_ptr<Tovani::KIV::DB::DealTheme> BattleInfoPanelViewModel::Deal() con
 }
 
 bool BattleInfoPanelViewModel::Enter() {
-  bool isPaid = true;
-  if (Fee() > 0)
-    GameManager::Instance()->SpendCurrency(
-        CurrencyType::CURRENCY_TICKET, Fee(), [&](bool paid) { isPaid = paid; }, TransactionPlace::ChallengeFee);
+  const bool isPaid = Charge(TransactionPlace::ChallengeFee, Money(0, 0, Fee()));
   const auto info = battle_->BattleInfo();
   if (isPaid && !std::exchange(info->FeePaid, true)) UserDataService()->UpdateBattleInfo(info);
   return isPaid;

@@ -8,12 +8,10 @@ static const Registered<CareerHintElementView> registered;
 static const Registered<CareerHintList> registeredList;
 
 void CareerHintElementViewModel::OnBuyBtnClicked() {
-  if (IsUnlocked()) return;
-  GameManager::Instance()->SpendCurrency(CareerHint->CurrencyTypeEnum(), CareerHint->Cost, [this](bool paid) {
-    if (!paid) return;
-    UserDataService()->UpdateUnlockedCareerHintId(CareerHint->CareerId, CareerHint->CareerHintId);
-    OnPropertyChanged<&CareerHintElementViewModel::IsUnlocked>();
-  }, TransactionPlace::CareerHint);
+  const auto currency = CareerHint->CurrencyTypeEnum();
+  if (IsUnlocked() || !GameManager::Instance()->SpendCurrency(currency, CareerHint->Cost, TransactionPlace::CareerHint)) return;
+  UserDataService()->UpdateUnlockedCareerHintId(CareerHint->CareerId, CareerHint->CareerHintId);
+  OnPropertyChanged<&CareerHintElementViewModel::IsUnlocked>();
 }
 
 void CareerHintElementView::ShowItem() {

@@ -11,6 +11,7 @@
 #include "shell/ServiceManager.h"
 #include "shell/SoundTag.h"
 #include "shell/StatisticsService.h"
+#include "startup/Entrance.h"
 
 using Tovani::KIV::DB::Career;
 
@@ -50,7 +51,8 @@ void Rate(ChallengeResult& result) {
 ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
   const auto career = Service<CareerService>()->GetCareer(message->CareerId);
   if (!career) return {};
-  Service<UserDataService>()->LogFirstStat(ToText(StatisticsService::FirstStat::FIRST_CAREER_RESULT_REWARD));
+  if (Service<UserDataService>()->LogFirstStat(ToText(StatisticsService::FirstStat::FIRST_CAREER_RESULT_REWARD)))
+    At<GameMoment::FirstResult>::Run();
   Service<StatisticsService>()->LogEvent("collectChallenge", {{"challengeName", career->Title()}, {"challengeID", ToText(career->CareerId)},
                                                               {"challengeType", "Fashion"}, {"offlineChallenge", "true"}});
   const auto info = career->CareerInfo();

@@ -8,6 +8,8 @@
 #include "data/db/CareerRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/SlidePanel.h"
+#include "rewards/Charge.h"
+#include "rewards/Money.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -66,21 +68,12 @@ void DetailPanelViewModel::OnNoBtnClicked() {
   AnimClose();
 }
 
-bool DetailPanelViewModel::Pay(CurrencyType currency, bool checkOnly) const {
-  bool canPay = true;
-  if (const int price = Price(currency); price > 0)
-    GameManager::Instance()->SpendCurrency(currency, price, [&](bool paid) { canPay = paid; }, challenge_.Place, {checkOnly});
-  return canPay;
-}
-
 // Nothing is paid before the player has enough of both. What belongs to a deal is sold there only.
 void DetailPanelViewModel::OnBuyBtnClicked() {
   AnimClose();
   const auto fromDeal = std::ranges::find_if(notOwned_, [](const auto& product) { return product->IsUsageDealProduct(); });
   if (fromDeal != notOwned_.end()) return DealService::Show(**fromDeal);
-  const auto canPay = [this](CurrencyType currency) { return Pay(currency, true); };
-  const auto pay = [this](CurrencyType currency) { return Pay(currency, false); };
-  if (!std::ranges::all_of(Currencies, canPay) || !std::ranges::all_of(Currencies, pay)) return;
+  if (!Charge(challenge_.Place, Money(Price(CurrencyType::CURRENCY_COIN), Price(CurrencyType::CURRENCY_GEM), 0))) return;
   for (const auto& product : std::exchange(notOwned_, {})) KeepBoughtProduct(*product, product->Amount);
   dressup_->UpdateElement();
   OnSubmitBtnClicked();

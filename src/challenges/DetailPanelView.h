@@ -39,7 +39,6 @@ class DetailPanelViewModel : public BaseViewModel {
 
  private:
   void AnimClose() { OnPropertyChanged<&DetailPanelViewModel::PlayClose>(); }
-  bool Pay(CurrencyType currency, bool checkOnly) const;
 
   Challenge challenge_;
   Ref<DressupViewModel> dressup_;

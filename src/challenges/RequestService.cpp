@@ -14,6 +14,8 @@
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
+#include "rewards/Charge.h"
+#include "rewards/Money.h"
 #include "rewards/PayOut.h"
 #include "shell/EventController.h"
 #include "shell/GameManager.h"
@@ -69,9 +71,8 @@ std::shared_ptr<DB::Request> RequestService::GetNextRequest(int requestId) const
 bool RequestService::PayFee(const DB::Request& request) {
   const auto info = request.RequestInfo();
   if (info->FeePaid) return true;
-  GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_TICKET, request.ReqTicket, [&info](bool paid) { info->FeePaid = paid; },
-                                         TransactionPlace::ChallengeFee);
-  if (!info->FeePaid) return false;
+  if (!Charge(TransactionPlace::ChallengeFee, Money(0, 0, request.ReqTicket))) return false;
+  info->FeePaid = true;
   Player()->UpdateRequestInfo(info);
   OnPropertyChanged<&RequestService::RequestListChanged>();
   return true;

@@ -4,7 +4,6 @@
 #include "contest/AskForSubmitPopupView.h"
 #include "contest/ContestService.h"
 #include "contest/ThanksForSubmitPopupView.h"
-#include "contest/TimeLeft.h"
 #include "contest/WornLook.h"
 #include "data/GlobalNamingText.h"
 #include "dressup/DressupViewModel.h"
@@ -13,6 +12,7 @@
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/DealService.h"
+#include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
 
 using FirstStat = StatisticsService::FirstStat;

@@ -1,7 +1,6 @@
 #include "contest/ContestElementView.h"
 
 #include "challenges/CareerInfo.h"
-#include "contest/TimeLeft.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Career.h"
 #include "data/db/Contest.h"
@@ -9,6 +8,7 @@
 #include "player/UserDataService.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
+#include "ui/TimeLeft.h"
 #include "ui/UIEffectManager.h"
 
 using namespace Tovani::KIV::DB;

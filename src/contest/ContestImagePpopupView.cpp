@@ -4,7 +4,6 @@
 #include "challenges/CareerInfo.h"
 #include "challenges/CareerService.h"
 #include "contest/LookPreview.h"
-#include "contest/TimeLeft.h"
 #include "core/extensions/ImageExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Career.h"
@@ -15,6 +14,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "ui/Sample.h"
+#include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
 
 static const Registered<ContestImagePpopupView> registered;

@@ -39,8 +39,43 @@ void ContestView::FinishInit() {
   ConnectTab(*ChallengeToggle, ContestMainTab::ChallengeTab);
   ConnectTab(*VoteToggle, ContestMainTab::VoteTab);
   VoteToggle->Owner().SetActive(!GameManager::Instance()->DisableOnlineChallenge);
+  LobbyButtons::AddTo(*this);
   Follow<&ContestViewModel::VoteContest>([this](const auto& contest) { VotePanelView->SetContest(contest); });
   Follow<&ContestViewModel::IsVoteLocked>([this](bool isLocked) { VoteToggleLock->SetLock(isLocked, SayWhenVotingOpens); });
+}
+
+DynamicButton& ContestView::AddDynamicButton(const std::string& uid, const std::string& icon, std::function<void()> onClick, TimeSpan time,
+                                             bool isMask) {
+  Ref<DynamicButton>& button = dynamicButtons_[uid];
+  if (button) return *button;
+  Object& made = Templates::Find("DynamicButton")->CopyTo(*DynamicButtonParent);
+  made.SetName(uid);
+  made.SetActive(true);
+  button = made.Get<DynamicButton>();
+  button->Init(uid, icon, std::move(onClick), time, isMask);
+  OrderDynamicButtons();
+  return *button;
+}
+
+void ContestView::OrderDynamicButtons() {
+  std::vector<Ref<DynamicButton>> buttons;
+  for (const auto& [uid, button] : dynamicButtons_) buttons.push_back(button);
+  std::ranges::stable_sort(buttons, std::greater(), [](const auto& button) { return button->Time; });
+  for (const auto& button : buttons) button->Owner().MoveToFirst();
+  DynamicButtonParent->SetActive(!buttons.empty());
+  const auto position = [this] { return DynamicButtonScrollRect->HorizontalNormalizedPosition(); };
+  const auto scrollTo = [this](float x) { DynamicButtonScrollRect->SetHorizontalNormalizedPosition(x); };
+  GameManager::Instance()->DelayFrame(1, Weakly(this, [=, this] { Tween::To(this, position, scrollTo, 0.f, 0.3f).SetEase(Ease::InOutQuad); }));
+}
+
+void ContestView::RemoveDynamicButton(std::string_view uid) {
+  const auto removed = std::erase_if(dynamicButtons_, [uid](const auto& entry) {
+    if (entry.first.find(uid) == std::string::npos) return false;
+    if (entry.second) entry.second->Owner().Destroy();
+    return true;
+  });
+  if (removed) OrderDynamicButtons();
+  else LogWarning(Format("{0} removed", uid));
 }
 
 void ContestView::ConnectTab(Toggle& toggle, ContestMainTab tab) {
@@ -48,7 +83,6 @@ void ContestView::ConnectTab(Toggle& toggle, ContestMainTab tab) {
     if (!isOn) return;
     SoundManager::Instance()->Play(SoundTag::PageButton, true);
     ViewModel().OnTabChanged(tab);
-    VideoGiftView->Owner().SetActive(tab != ContestMainTab::VoteTab);
     if (tab == ContestMainTab::ChallengeTab) VideoGiftView->ViewModel().Refresh();
   });
 }

@@ -3,6 +3,7 @@
 #include "contest/ContestElementView.h"
 #include "contest/ContestGoalView.h"
 #include "contest/ContestLists.h"
+#include "contest/LobbyButtons.h"
 #include "contest/VotePanelView.h"
 #include "rewards/VideoGiftView.h"
 #include "ui/widgets/UILock.h"
@@ -57,7 +58,10 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
  public:
   Ref<Toggle> CareerToggle, ChallengeToggle, VoteToggle;
   Ref<UILock> VoteToggleLock;
+  Ref<ScrollView> DynamicButtonScrollRect;
+  Ref<Object> DynamicButtonParent;
   Ref<Button> FashionBattleBtn;
+  Ref<Object> ContestListLayout;  // banners of deals and events find their place here, above the challenges
   Ref<::CareerIndicatorElementListAdapter> CareerIndicatorElementListAdapter;
   Ref<::CareerElementListAdapter> CareerElementListAdapter;
   Ref<ContestElementListAdapter> ContestListView;
@@ -65,13 +69,23 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
   Ref<::VotePanelView> VotePanelView;
   Ref<::VideoGiftView> VideoGiftView;
   struct Fields : ViewFields<&ContestView::CareerToggle, &ContestView::ChallengeToggle, &ContestView::VoteToggle,
-                             &ContestView::VoteToggleLock, &ContestView::FashionBattleBtn,
+                             &ContestView::VoteToggleLock, &ContestView::DynamicButtonScrollRect,
+                             &ContestView::DynamicButtonParent, &ContestView::FashionBattleBtn, &ContestView::ContestListLayout,
                              &ContestView::CareerIndicatorElementListAdapter, &ContestView::CareerElementListAdapter,
                              &ContestView::ContestListView, &ContestView::ContestGoalView, &ContestView::VotePanelView,
                              &ContestView::VideoGiftView> {};
 
   void FinishInit() override;
 
+  // In the row of round buttons; the one with the least time left comes first. One that is there already stays as it is. Its name is
+  // its uid; without a time it shows none.
+  DynamicButton& AddDynamicButton(const std::string& uid, const std::string& icon, std::function<void()> onClick, TimeSpan time = {},
+                                  bool isMask = true);
+  void RemoveDynamicButton(std::string_view uid);  // all whose uid has this in it
+
  private:
   void ConnectTab(Toggle& toggle, ContestMainTab tab);
+  void OrderDynamicButtons();
+
+  std::map<std::string, Ref<DynamicButton>> dynamicButtons_;
 };

@@ -5,6 +5,7 @@
 #include "avatar/CharacterManager.h"
 #include "data/db/Request.h"
 #include "dressup/ProductScreens.h"
+#include "rewards/Charge.h"
 #include "shell/GameManager.h"
 #include "shop/DealService.h"
 #include "ui/UIViewController.h"
@@ -84,11 +85,9 @@ void DressupElementViewModel::SetShowProgressBar(bool show) {
 // A second tap finds it as good as new already.
 void DressupElementViewModel::OnUsedButtonClicked() {
   if (!Product || !Product->HasUsed()) return;
-  GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_GEM, ResetPrice(), [product = Product, tile = Ref(this)](bool hasPaid) {
-    if (!hasPaid) return;
-    product->SetToUnused();
-    if (tile) tile->OnPropertyChanged<&DressupElementViewModel::ShowUnusedNotify>();
-  }, TransactionPlace::ResetUsedProduct);
+  if (!Charge(TransactionPlace::ResetUsedProduct, {{RewardType::Gem, ResetPrice()}})) return;
+  Product->SetToUnused();
+  OnPropertyChanged<&DressupElementViewModel::ShowUnusedNotify>();
 }
 
 void DressupElementViewModel::OnBookmarkButtonClicked() {

@@ -27,6 +27,7 @@ struct PickBattleRequest {
 
 struct SubmitBattleRequest {
   static constexpr std::string_view Action = "actionSubmitBattle";
+  static constexpr bool IsPosted = true;
   int battle_id = 0;
   int record_id = 0;
   std::string user_name, device_id;

@@ -105,6 +105,7 @@ struct VoteReply {
 
 struct SubmitContestRequest {
   static constexpr std::string_view Action = "actionSubmitContest";
+  static constexpr bool IsPosted = true;
   int contest_id = 0;
   std::string device_id, user_name;
   int record_id = 0;       // 0 for the first look

@@ -17,6 +17,7 @@ struct SignInReply {
 
 struct ProfilePictureRequest {
   static constexpr std::string_view Action = "actionSubmitProfilePicture";
+  static constexpr bool IsPosted = true;
   std::string device_id;
   std::string image_data;  // a JPEG, as Base64 of Base64
   struct Fields : FieldList<&ProfilePictureRequest::device_id, &ProfilePictureRequest::image_data> {};

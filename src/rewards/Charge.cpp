@@ -2,16 +2,15 @@
 
 #include <algorithm>
 
+#include "rewards/RewardManager.h"
 #include "shell/GameManager.h"
 
 bool Charge(TransactionPlace place, const std::vector<RewardData>& price) {
-  const auto pay = [&](const RewardData& part, bool checkOnly) {
-    bool canPay = true;
-    if (part.Amount > 0)
-      GameManager::Instance()->SpendCurrency(part.RewardType, part.Amount, part.ContentId, [&](bool paid) { canPay = paid; }, place,
-                                             {checkOnly});
-    return canPay;
+  const auto canPay = [](const RewardData& part) { return RewardManager::CanSpendCurrency(part.RewardType, part.Amount, part.ContentId); };
+  const auto pay = [place](const RewardData& part) {
+    return part.Amount == 0 || GameManager::Instance()->SpendCurrency(part.RewardType, part.Amount, part.ContentId, place);
   };
-  return std::ranges::all_of(price, [&](const auto& part) { return pay(part, true); }) &&
-         std::ranges::all_of(price, [&](const auto& part) { return pay(part, false); });
+  if (std::ranges::all_of(price, canPay)) return std::ranges::all_of(price, pay);
+  ShowNotEnough(price);
+  return false;
 }

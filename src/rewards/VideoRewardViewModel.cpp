@@ -37,8 +37,7 @@ std::vector<std::pair<Decimal, Decimal>> ReadMultipliers() {
 
 // Films of this kind that were watched on the day of the last opening, if that is today. From now on it is.
 int CountFilmsToday() {
-  const bool isNewDay = UserDataService::GetLastWatchAdsDate(LastOpening).ToLocal().Date() < DateTime::Now().ToLocal().Date();
-  if (isNewDay) Service<UserPreferenceService>()->SetInt(FilmCount, 0);
+  if (TimeManager::IsNewLocalDay(UserDataService::GetLastWatchAdsDate(LastOpening))) Service<UserPreferenceService>()->SetInt(FilmCount, 0);
   UserDataService::SetWatchAdsDate(DateTime::Now(), LastOpening);
   return Service<UserPreferenceService>()->GetInt(FilmCount);
 }

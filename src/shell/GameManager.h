@@ -9,6 +9,7 @@
 
 #include "base/Log.h"
 #include "base/OrderedMap.h"
+#include "core/diagnostics/DebugLog.h"
 #include "data/localization/LanguageInfo.h"
 #include "rewards/CurrencyType.h"
 #include "rewards/RewardType.h"
@@ -29,7 +30,8 @@ struct SpendOptions {
 class GameManager : public BaseManager<GameManager> {
  public:
   // Flags of a build. Workers read them too.
-  inline static std::atomic<bool> DebugMode = false, CheatMode = false, UseDevelopmentAppDb = false;
+  inline static std::atomic<bool>& DebugMode = DebugLog::IsOn;
+  inline static std::atomic<bool> CheatMode = false, UseDevelopmentAppDb = false;
   bool DisableOnlineChallenge = false, ShowDebugUI = true, UnlockAllCareer = false, PlayResultAnimationEveryTime = false;
   bool DebugSQLite = false, HookLogs = false, EnableTransactionLogs = true;
   bool Activiate = true;  // whether the game starts by itself
@@ -48,6 +50,7 @@ class GameManager : public BaseManager<GameManager> {
   template <auto Method, class Owner>
   void AddOnGameTick(Owner* owner) {
     Safely("the first tick", [owner] { (owner->*Method)(); });
+    RemoveOnGameTick<Method>(owner);  // rows are shown again and again
     if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick.Connect<Method>(owner);
   }
   template <auto Method>
@@ -63,9 +66,9 @@ class GameManager : public BaseManager<GameManager> {
   void AddOnAppcationReturnAction(const std::string& id, std::function<void()> action);
 
   // Written in debug mode only, from any thread.
-  static void Log(std::string_view text);
-  static void LogWarning(std::string_view text);
-  static void LogError(std::string_view text);
+  static void Log(std::string_view text) { DebugLog::Log(text); }
+  static void LogWarning(std::string_view text) { DebugLog::LogWarning(text); }
+  static void LogError(std::string_view text) { DebugLog::LogError(text); }
 
   // Money and goods
 
@@ -77,10 +80,9 @@ class GameManager : public BaseManager<GameManager> {
   }
   void Give(CurrencyType reward, int value, TransactionPlace place, Done callBack = {}, bool showPopup = true);
 
-  // Charges, or only asks whether it could. The action hears whether the player can pay.
-  using Paid = std::function<void(bool canPay)>;
-  void SpendCurrency(RewardType type, int amount, int contentId, Paid callBack, TransactionPlace place, const SpendOptions& options = {});
-  void SpendCurrency(CurrencyType type, int amount, Paid callBack, TransactionPlace place, const SpendOptions& options = {});
+  // Charges, or only asks whether it could; false when the player can't pay. A price of several currencies: rewards/Charge.h.
+  bool SpendCurrency(RewardType type, int amount, int contentId, TransactionPlace place, const SpendOptions& options = {});
+  bool SpendCurrency(CurrencyType type, int amount, TransactionPlace place, const SpendOptions& options = {});
   static std::int64_t MaxTicket();  // that can be earned, as the remote settings say; 0 while they aren't known
 
   // The language that the game speaks. Its texts are downloaded when they aren't here yet.

@@ -1,9 +1,9 @@
 #include "base/Format.h"
 #include "data/AppDataService.h"
-#include "data/GlobalNamingText.h"
 #include "data/db/Product.h"
 #include "player/UserDataService.h"
 #include "rewards/BuyProductCompletePopupView.h"
+#include "rewards/Charge.h"
 #include "rewards/RewardManager.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
@@ -12,7 +12,6 @@
 #include "shell/TransactionLog.h"
 #include "startup/LevelService.h"
 #include "ui/BasicRewardPopupView.h"
-#include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 // Every change of what the player holds goes through here. The change itself comes first; logs, sounds and popups can fail
@@ -45,7 +44,7 @@ int Grant(UserDataService& player, RewardType type, int contentId, int amount, T
   }
 }
 
-bool Charge(UserDataService& player, RewardType type, int amount, int contentId, TransactionPlace place, const std::string& meta) {
+bool Take(UserDataService& player, RewardType type, int amount, int contentId, TransactionPlace place, const std::string& meta) {
   switch (type) {
     case RewardType::CollectionCard: return player.AddToCollectionCardCount(contentId, -amount);
     case RewardType::SpinWheel: return player.AddToSpinWheelCount(contentId, -amount);
@@ -82,13 +81,6 @@ void ShowProduct(int productId, const GameManager::Done& callBack) {
   });
 }
 
-void ShowNotEnough() {
-  UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
-    const auto texts = GlobalNamingText::InUse();
-    popup.Init(texts->OutOfCurrencyTitle(), texts->OutOfCurrencyMessage(), PopupButtonInfo{texts->Okay()});
-  });
-}
-
 // Dressing people makes experienced.
 bool IsForClothes(TransactionPlace place) {
   using enum TransactionPlace;
@@ -117,23 +109,21 @@ void GameManager::Give(RewardType reward, int contentId, int amount, Transaction
   else if (callBack) callBack();
 }
 
-void GameManager::SpendCurrency(CurrencyType type, int amount, Paid callBack, TransactionPlace place, const SpendOptions& options) {
-  SpendCurrency(RewardManager::GetRewardType(type), amount, 0, std::move(callBack), place, options);
+bool GameManager::SpendCurrency(CurrencyType type, int amount, TransactionPlace place, const SpendOptions& options) {
+  return SpendCurrency(RewardManager::GetRewardType(type), amount, 0, place, options);
 }
 
-void GameManager::SpendCurrency(RewardType type, int amount, int contentId, Paid callBack, TransactionPlace place,
-                                const SpendOptions& options) {
-  if (!callBack) callBack = [](bool) {};
-  if (amount < 0) return ::LogError(Format("{0} {1} can't be spent at {2}", amount, type, place)), callBack(false);
+bool GameManager::SpendCurrency(RewardType type, int amount, int contentId, TransactionPlace place, const SpendOptions& options) {
+  if (amount < 0) return ::LogError(Format("{0} {1} can't be spent at {2}", amount, type, place)), false;
   if (!RewardManager::CanSpendCurrency(type, amount, contentId)) {
-    if (options.canShowNotEnough) ShowNotEnough();
-    return callBack(false);
+    if (options.canShowNotEnough) ShowNotEnough({{type, amount, contentId}});
+    return false;
   }
-  if (options.checkOnly) return callBack(true);
+  if (options.checkOnly) return true;
   const auto player = Service<UserDataService>().Get();
-  if (!Charge(*player, type, amount, contentId, place, options.meta)) return callBack(false);
+  if (!Take(*player, type, amount, contentId, place, options.meta)) return false;
   Safely("a sound", [&] { PlayPaid(type); });
   Record(type, "out", amount, place, contentId);
   if (const auto levels = Service<LevelService>().Get(); levels && IsForClothes(place)) levels->AddXP(type, amount);
-  callBack(true);
+  return true;
 }

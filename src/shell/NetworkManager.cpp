@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr std::string_view PostedActions[] = {"actionSubmitContest", "actionSubmitProfilePicture", "actionSubmitBattle"};
 constexpr float SecondsForAnswer = 10;
 
 bool HasAnswer(const HttpRequest& request) {
@@ -47,9 +46,8 @@ NetworkManager::Callers NetworkManager::TakeOver(const std::string& requestKey) 
 }
 
 void NetworkManager::GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs,
-                                 Answer callBack) {
+                                 Answer callBack, bool isPosted) {
   const std::string requestKey = Format("{0}_{1}", function, key), url = ProjectPath::CONTEST_SERVER_PATH() + function;
-  const bool isPosted = std::ranges::find(PostedActions, function) != std::end(PostedActions);
   if (isPosted && !additionArgs.IsEmpty()) return PostRequest(requestKey, url, ToJson(additionArgs), std::move(callBack));
 
   if (!std::ranges::all_of(additionArgs, FitsIntoHeader, &Arguments::Entry::second))  // typed by the player: no answer would ever come

@@ -23,11 +23,11 @@ class NetworkManager : public SceneManager<NetworkManager> {
 
   // Runs an action of the server. A second call of the same action and key takes the place of the first while that one
   // is under way, and both callers get its answer.
-  void GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs, Answer callBack);
-  // The same with a record of messages/.
+  void GetResponse(const std::string& function, const std::string& key, const Arguments& additionArgs, Answer callBack, bool isPosted = false);
+  // The same with a record of messages/. One that is too large for a header says IsPosted.
   template <class Message> requires requires { Message::Action; }
   void GetResponse(const Message& message, const std::string& key, Answer callBack) {
-    GetResponse(std::string(Message::Action), key, ArgumentsOf(message), std::move(callBack));
+    GetResponse(std::string(Message::Action), key, ArgumentsOf(message), std::move(callBack), requires { Message::IsPosted; });
   }
   void PostRequest(const std::string& tag, const std::string& url, std::string json, Answer callBack);
   void UploadCSFiles(const std::string& fileName, const std::string& base64String, const std::string& support_type,

@@ -18,6 +18,12 @@ class TimeManager : public SceneManager<TimeManager> {
   double GameTime() const { return nextTick_ - lastUpdateAt_; }  // seconds since then, in whole ticks
   DateTime CurrentTime() const { return lastUpdateTime_ + TimeSpan::FromMilliseconds(std::llround(GameTime() * 1000)); }
   bool IsBetween(DateTime start, DateTime end) const { return CurrentTime() >= start && CurrentTime() <= end; }
+
+  // "Once a day": the gifts of the day, what is on offer and the events go by the game's clock. Films that multiply a payout go by the
+  // player's own, so that they are there again in her morning.
+  bool IsNewDay(DateTime last) const { return last.Date() < CurrentTime().Date(); }
+  static bool IsNewLocalDay(DateTime last) { return last.ToLocal().Date() < DateTime::Now().ToLocal().Date(); }
+
   TimeSpan LocalTimeDiff() const;  // from game times to the alarm times of the device
 
   // Anchors the clock. The answer comes before the clock is set; without any time it is (NONE, no date).

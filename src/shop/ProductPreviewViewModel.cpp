@@ -98,9 +98,9 @@ void ProductPreviewViewModel::OnWearingButtonClicked(const DressupElementViewMod
 void ProductPreviewViewModel::OnBuyBtnClicked() {
   if (!CanBuy()) return;
   UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_PURCHASE_ITEM), ChallengeParameters());
-  GameManager::Instance()->SpendCurrency(selected_->CurrencyType(), Price(), [this, product = selected_, price = Price()](bool hasPaid) {
-    if (hasPaid) OnBought(product, price);
-  }, TransactionPlace::ProductPreview);
+  const Product product = selected_;
+  const int price = Price();
+  if (GameManager::Instance()->SpendCurrency(product->CurrencyType(), price, TransactionPlace::ProductPreview)) OnBought(product, price);
 }
 
 void ProductPreviewViewModel::OnBought(const Product& product, int price) {

@@ -6,6 +6,8 @@
 #include "data/db/Request.h"
 #include "dressup/DressupViewModel.h"
 #include "player/UserDataService.h"
+#include "rewards/Charge.h"
+#include "rewards/Money.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
@@ -22,13 +24,6 @@ namespace {
 
 bool IsAmong(const UserEquipmentViewModel::Products& products, int id) {
   return std::ranges::any_of(products, [id](const auto& one) { return one->ProductId == id; });
-}
-
-bool CanPay(CurrencyType currency, int amount) {
-  bool canPay = false;
-  GameManager::Instance()->SpendCurrency(currency, amount, [&](bool can) { canPay = can; }, TransactionPlace::UserEquipment,
-                                         {.checkOnly = true});
-  return canPay;
 }
 
 }  // namespace
@@ -84,9 +79,7 @@ void UserEquipmentViewModel::OnBuyBtnClicked() {
 
 void UserEquipmentViewModel::BuyAll() {
   const int coins = Total(CurrencyType::CURRENCY_COIN), gems = Total(CurrencyType::CURRENCY_GEM);
-  if (!CanPay(CurrencyType::CURRENCY_COIN, coins) || !CanPay(CurrencyType::CURRENCY_GEM, gems)) return;
-  GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_COIN, coins, nullptr, TransactionPlace::UserEquipment);
-  GameManager::Instance()->SpendCurrency(CurrencyType::CURRENCY_GEM, gems, nullptr, TransactionPlace::UserEquipment);
+  if (!Charge(TransactionPlace::UserEquipment, Money(coins, gems, 0))) return;
   for (const auto& product : std::exchange(unowned_, {})) KeepBoughtProduct(*product, product->Amount);
   Dressup->UpdateElement();
 }

@@ -26,6 +26,7 @@ enum class GameMoment {
   PlayerIsKnown,  // the record is there, nothing can be seen yet
   GameBegins,     // the home screen opens
   PlayerReturns,  // for one who knows it well: the gifts of the day
+  FirstResult,    // the player has collected the first result of her career: from now on things are offered to her
 };
 
 template <GameMoment Moment>

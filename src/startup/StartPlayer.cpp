@@ -76,7 +76,7 @@ void InitNewUserData(UserDataService& player) {
 void InitOldUserData(UserDataService& player) {
   UserData& data = *player.UserData;
   const DateTime now = TimeManager::Instance()->CurrentTime();
-  player.IsNewDay = now.Date() > data.LastLogInDate().Date();
+  player.IsNewDay = TimeManager::Instance()->IsNewDay(data.LastLogInDate());
   if (player.IsNewDay) {
     data.SetLogInDay(data.LogInDay() + 1);
     data.SetIapAdsWatchCount(0);

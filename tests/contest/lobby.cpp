@@ -188,3 +188,20 @@ TEST_F(Lobby, PaysForAGoalOnce) {
   }
   EXPECT_FALSE(ContestGoalViewModel::Current());
 }
+
+TEST_F(Lobby, ShowsFirstWhatEndsFirst) {
+  Open();
+  ContestView& lobby = *screens().GetView<ContestView>();
+  for (const auto& [uid, hours] : {std::pair{"ET_1", 5}, {"IAPPack_7", 1}, {"IAPPack_8", 3}})
+    lobby.AddDynamicButton(uid, "gift_box", [] {}, TimeSpan::FromHours(hours));
+  const auto names = [&] {
+    std::vector<std::string> names;
+    for (int i = 0; i < lobby.DynamicButtonParent->ChildCount(); ++i) names.push_back(lobby.DynamicButtonParent->Child(i).Name());
+    return names;
+  };
+  EXPECT_EQ(names(), (std::vector<std::string>{"IAPPack_7", "IAPPack_8", "ET_1"}));
+  EXPECT_EQ(lobby.AddDynamicButton("ET_1", "gift_box", [] {}).Time, TimeSpan::FromHours(5)) << "It is there already.";
+  lobby.RemoveDynamicButton("IAPPack_");
+  engine.Step(0);
+  EXPECT_EQ(names(), std::vector<std::string>{"ET_1"});
+}

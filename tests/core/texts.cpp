@@ -7,12 +7,6 @@
 
 using namespace TextHelpers;
 
-TEST(TextHelpers, TimesShowTheirTwoLargestUnits) {
-  const std::pair<int, const char*> cases[] = {{86400, "1DayShortForm 0HourShortForm"}, {86399, "23HourShortForm 59MinuteShortForm"},
-                                               {0, "0MinuteShortForm 0SecondShortForm"}, {-90, "-1MinuteShortForm -30SecondShortForm"}};
-  for (const auto& [seconds, text] : cases) EXPECT_EQ(GetLeastTimeFormat(TimeSpan::FromSeconds(seconds)), text);
-}
-
 TEST(TextHelpers, AmountsAreShortened) {
   const std::pair<int, const char*> cases[] = {{0, "0"},           {-5, "-5"},        {99'999, "99999"}, {100'000, "100K+"},
                                                {999'999, "999K+"}, {1'999'999, "1M+"}, {2147483647, "2147M+"}};

@@ -25,7 +25,12 @@
 namespace {
 
 constexpr float FrameSeconds = 1 / 30.f;
-constexpr std::chrono::seconds Patience(60);  // a loaded machine under sanitizers is slow
+#ifdef __SANITIZE_ADDRESS__
+constexpr bool IsSlow = true;
+#else
+const bool IsSlow = std::getenv("CI") != nullptr;  // on a machine that does other things, too
+#endif
+const std::chrono::seconds Patience(IsSlow ? 60 : 10);
 
 Vec2 CentreOf(Object& object) { return object.UiRect().WorldRect().Center(); }
 

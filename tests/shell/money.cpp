@@ -4,6 +4,7 @@
 
 #include "engine/loop/Engine.h"
 #include "player/UserDataService.h"
+#include "rewards/Charge.h"
 #include "rewards/RewardManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
@@ -28,10 +29,7 @@ class Money : public testing::Test {
   }
   GameManager& game() { return *GameManager::Instance(); }
   bool Spend(RewardType type, int amount, int contentId = 0, SpendOptions options = {.canShowNotEnough = false}) {
-    std::optional<bool> paid;
-    game().SpendCurrency(type, amount, contentId, [&](bool can) { paid = can; }, TransactionPlace::ChallengeFee, options);
-    EXPECT_TRUE(paid.has_value());
-    return paid.value_or(false);
+    return game().SpendCurrency(type, amount, contentId, TransactionPlace::ChallengeFee, options);
   }
 
   NewRegistry registry;
@@ -132,4 +130,14 @@ TEST_F(Money, TicketsHaveALimitExceptThoseThatWereBought) {
     game().Give(RewardType::Ticket, 5, place, nullptr, false);
     EXPECT_EQ(record->Ticket(), given += 5) << ToText(place);
   }
+}
+
+TEST_F(Money, APriceIsPaidWholeOrNotAtAll) {
+  record->SetCoin(100), record->SetGem(5);
+  EXPECT_FALSE(Charge(TransactionPlace::ChallengeFee, {{RewardType::Coin, 100}, {RewardType::Gem, 6}}));
+  EXPECT_EQ(record->Coin(), 100);
+  EXPECT_TRUE(UIViewController::Instance().GetView<PopupView>());
+  EXPECT_TRUE(Charge(TransactionPlace::ChallengeFee, {{RewardType::Coin, 100}, {RewardType::Gem, 5}, {RewardType::Ticket, 0}}));
+  EXPECT_EQ(record->Coin() + record->Gem(), 0);
+  EXPECT_EQ(RewardManager::GetTransactionLog(RewardType::Ticket)->TotalLines(), 0) << "Nothing was paid in tickets.";
 }

@@ -82,7 +82,7 @@ TEST_F(Network, ANameWithALineBreakFailsAtOnce) {
 }
 
 TEST_F(Network, PostsSubmissionsAsJson) {
-  network().GetResponse("actionSubmitBattle", "3", {{"battle_id", "3"}, {"meta", "{\"a\": 1}"}}, Note("a"));
+  network().GetResponse("actionSubmitBattle", "3", {{"battle_id", "3"}, {"meta", "{\"a\": 1}"}}, Note("a"), true);
   EXPECT_EQ(Heard(), "a SUCCESS actionSubmitBattle; ");
   EXPECT_EQ(calls[0].Method + calls[0].Body, R"(POST{"battle_id":"3","meta":"{\"a\": 1}"})");
   EXPECT_EQ(calls[0].Header("Authorization"), "1");

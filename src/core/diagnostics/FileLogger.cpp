@@ -5,22 +5,22 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
-#include "shell/ProjectPath.h"
+#include "engine/files/Folders.h"
 
 void FileLogger::Init(LogRoot root, std::string_view customDirectory, std::string_view fileName) {
   std::lock_guard lock(mutex_);
   if (!Enabled || !path_.empty()) return;
-  const std::string save = ProjectPath::SAVE_PATH();
+  const std::string save = Folders::Instance().PersistentData.string();
   std::string folder = root == LogRoot::CustomPath ? std::string(customDirectory) : root == LogRoot::CurrentDirectory ? "." : save;
   if (folder.empty()) folder = save;
   Open(folder, fileName, "Logger Init") || Open(save, fileName, "Logger Init (fallback)");
 }
 
 bool FileLogger::Open(const std::string& folder, std::string_view fileName, std::string_view header) {
-  const std::string logs = ProjectPath::PathCombine(folder, {"logs"});
+  const auto logs = std::filesystem::path(folder) / "logs";
   std::error_code ignored;
   std::filesystem::create_directories(logs, ignored);
-  path_ = ProjectPath::PathCombine(logs, {fileName});
+  path_ = (logs / fileName).string();
   if (Append(Format("\n\n===== {0}: {1} =====\n", header, DateTime::Now().ToIso()))) return true;
   path_.clear();
   return false;

@@ -7,7 +7,6 @@
 #include "base/Parse.h"
 #include "core/extensions/StringExtensions.h"
 #include "core/threading/RoutineScheduler.h"
-#include "data/GlobalNamingText.h"
 #include "engine/ui/Text.h"
 
 using StringExtensions::ReplaceAll;
@@ -17,8 +16,6 @@ namespace TextHelpers {
 namespace {
 
 constexpr int Thousand = 1'000, Million = 1'000'000, LeastShortened = 100'000;
-
-std::string Or(std::string text, const char* fallback) { return text.empty() ? fallback : text; }
 
 std::string WithMarks(std::string text, std::string_view open, std::string_view close, std::string_view mark) {
   if (text.find(open) == text.npos) return text;
@@ -71,14 +68,6 @@ Routine CountTwo(std::vector<Counter> counters, std::function<void()> onFinished
 }
 
 }  // namespace
-
-std::string GetLeastTimeFormat(TimeSpan timeLeft) {
-  const auto texts = GlobalNamingText::InUse();
-  const std::string hours = Or(texts->HourShortForm(), "h"), minutes = Or(texts->MinuteShortForm(), "m");
-  if (timeLeft.Days() >= 1) return Format("{0}{1} {2}{3}", timeLeft.Days(), Or(texts->DayShortForm(), "d"), timeLeft.Hours(), hours);
-  if (timeLeft.Hours() >= 1) return Format("{0}{1} {2}{3}", timeLeft.Hours(), hours, timeLeft.Minutes(), minutes);
-  return Format("{0}{1} {2}{3}", timeLeft.Minutes(), minutes, timeLeft.Seconds(), Or(texts->SecondShortForm(), "s"));
-}
 
 std::string GetCurrencyFormat(int value) {
   if (value >= Million) return Format("{0}M+", value / Million);

@@ -12,7 +12,6 @@ class Text;
 // Times and amounts as counters and timers show them.
 namespace TextHelpers {
 
-std::string GetLeastTimeFormat(TimeSpan timeLeft);  // its two largest units: "2d 5h"
 
 // "99999", "100K+", "2M+". The way back gives the least amount that would read so.
 std::string GetCurrencyFormat(int value);

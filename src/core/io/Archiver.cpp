@@ -7,10 +7,9 @@
 #include "base/io/WholeFile.h"
 #include "base/io/ZipFile.h"
 #include "base/io/ZipWriter.h"
+#include "core/diagnostics/DebugLog.h"
 #include "core/io/CallersThread.h"
 #include "engine/loop/TaskPool.h"
-#include "shell/GameManager.h"
-#include "shell/ProjectPath.h"
 
 namespace {
 
@@ -35,7 +34,7 @@ void ExtractOrLog(const ZipEntry& entry, const std::string& destination) {
   try {
     entry.Extract(destination);
   } catch (const std::exception& error) {
-    LogError(ProjectPath::PathCombine(destination, {entry.FileName}));
+    LogError((files::path(destination) / entry.FileName).string());
     LogError(error.what());
   }
 }
@@ -60,7 +59,7 @@ void ExtractAll(const std::string& source, const std::string& destination, const
     onProgress(++done, count);
   }
   SyncFiles(destination);
-  GameManager::Log("<color=red>Finish decompress</color>");
+  DebugLog::Log("<color=red>Finish decompress</color>");
 }
 
 void PackFolder(const files::path& folder, const std::string& destination) {

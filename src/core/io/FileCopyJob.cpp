@@ -7,11 +7,11 @@
 
 #include "base/Log.h"
 #include "base/io/WholeFile.h"
+#include "core/diagnostics/DebugLog.h"
 #include "core/io/CallersThread.h"
 #include "engine/files/Folders.h"
 #include "engine/files/PackageFiles.h"
 #include "engine/loop/TaskPool.h"
-#include "shell/GameManager.h"
 
 // How far the copy of a folder has come. Its callbacks run one at a time.
 struct FileCopyJob::FolderCopy {
@@ -32,7 +32,7 @@ struct FileCopyJob::FolderCopy {
     }
   }
   void Finish() {
-    GameManager::Log("<color=red>Finish copy</color>");
+    DebugLog::Log("<color=red>Finish copy</color>");
     if (onFinished) onFinished();
   }
 };

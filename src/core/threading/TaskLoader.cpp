@@ -4,11 +4,11 @@
 #include <set>
 
 #include "base/Format.h"
+#include "core/diagnostics/DebugLog.h"
 #include "core/threading/UIThreadDispatcher.h"
 #include "engine/loop/TaskPool.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/Image.h"
-#include "shell/GameManager.h"
 
 struct TaskLoader::State {
   struct Task : LoadObject {
@@ -99,7 +99,7 @@ void TaskLoader::OnFinished(const std::string& key) const {
       if (std::ranges::count(waiting.DependOnKey, key) && state.IsReady(waiting)) next.push_back(name);
     for (const std::string& name : next) Execute(name);
   }
-  if (state.printLog) GameManager::Log(Format("Finished: {0}, In Progress: {1}", key, state.UnfinishedKeys(",")));
+  if (state.printLog) DebugLog::Log(Format("Finished: {0}, In Progress: {1}", key, state.UnfinishedKeys(",")));
 }
 
 void TaskLoader::Stop() const {
@@ -121,7 +121,7 @@ void TaskLoader::ShowProgress() const {
 void TaskLoader::OnProgressUpdated() const {
   State& state = *state_;
   if (state.finished.size() != state.tasks.Size()) return;
-  if (state.printLog) GameManager::LogWarning("Finish all task");
+  if (state.printLog) DebugLog::LogWarning("Finish all task");
   if (const auto callback = std::exchange(state.onFinishAllTasks, nullptr)) callback();
   state.tasks.Clear();
   state.finishPercentage = state.total = state.current = 0;

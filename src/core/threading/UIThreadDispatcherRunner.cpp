@@ -1,9 +1,9 @@
 #include "core/threading/UIThreadDispatcherRunner.h"
 
 #include "base/Format.h"
+#include "core/diagnostics/DebugLog.h"
 #include "core/threading/UIThreadDispatcher.h"
 #include "engine/loop/Engine.h"
-#include "shell/GameManager.h"
 
 void UIThreadDispatcherRunner::OnCreated() {
   if (!UIThreadDispatcher::Instantiated()) UIThreadDispatcher::Instantiate();
@@ -35,6 +35,6 @@ bool UIThreadDispatcherRunner::SkipsFrame() {
 }
 
 void UIThreadDispatcherRunner::OnPaused(bool paused) {
-  GameManager::Log("UIThreadDispatcher On Pause:" + ToText(paused));
+  DebugLog::Log("UIThreadDispatcher On Pause:" + ToText(paused));
   pauseUpdate_ = paused;
 }

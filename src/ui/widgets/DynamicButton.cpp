@@ -5,6 +5,7 @@
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/Template.h"
 #include "shell/GameManager.h"
+#include "shell/TimeManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -27,6 +28,7 @@ void DynamicButton::Init(const std::string& uid, const std::string& iconPath, st
   ImageBindAction.OnValueChanged(*Icon, iconPath);
   Btn->Clicked.Connect(this, [this, onClick = std::move(onClick)] { OnClicked(onClick); });
   Time = time;
+  if (const auto clock = TimeManager::Instance()) ends_ = clock->CurrentTime() + time;
   TimerContainer->SetActive(time != TimeSpan());
   Mask->SetEnabled(isMask);
   if (const auto game = GameManager::Instance()) {
@@ -41,7 +43,8 @@ void DynamicButton::OnClicked(const std::function<void()>& onClick) {
 }
 
 void DynamicButton::ShowTime() {
-  if (Time == TimeSpan()) return;
+  if (!TimerContainer->ActiveSelf()) return;
+  Time = ends_ - TimeManager::Instance()->CurrentTime();
   const bool isOver = Time.TotalSeconds() <= 0;
   TimerText->SetText(isOver ? GlobalNamingText::InUse()->ExpiringSoon() : UIViewController::Instance().GetTimeDisplay(Time));
 }

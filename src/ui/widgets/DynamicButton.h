@@ -16,7 +16,7 @@ class DynamicButton : public Component {
   Ref<Object> TimerContainer;
   Ref<Text> TimerText;
   Ref<Object> Badge;  // may be missing
-  TimeSpan Time;
+  TimeSpan Time;  // that is left
   Ref<Image> Mask;
   ::ImageBindAction ImageBindAction;
   struct Fields : FieldList<&DynamicButton::UID, &DynamicButton::Icon, &DynamicButton::Btn, &DynamicButton::TimerContainer,
@@ -33,4 +33,6 @@ class DynamicButton : public Component {
  private:
   void OnClicked(const std::function<void()>& onClick);
   void ShowTime();
+
+  DateTime ends_;
 };

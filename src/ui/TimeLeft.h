@@ -4,3 +4,7 @@
 #include "base/DateTime.h"
 
 std::string TimeLeft(DateTime until);  // "2h 5m ", or nothing once it is over
+
+namespace TextHelpers {
+std::string GetLeastTimeFormat(TimeSpan timeLeft);  // its two largest units: "2d 5h"
+}

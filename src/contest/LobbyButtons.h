@@ -1,0 +1,25 @@
+#pragma once
+#include <vector>
+
+#include "ui/widgets/DynamicButton.h"
+
+class ContestView;
+
+// What a feature advertises in the lobby, said beside its own screen, so that the lobby need not know it. Runs each time a lobby is made;
+// there the feature follows what its button hangs on, for as long as the lobby lives:
+//   static const LobbyButtons buttons([](ContestView& lobby) {
+//     lobby.Follow<&SpinWheelService::IsEnable>(*Service<SpinWheelService>(), [&lobby](bool isOn) {
+//       if (isOn) lobby.AddDynamicButton("wheel", "umbrella", [] { UIViewController::Instance().LoadView<DailyWheelView>(); });
+//     });
+//   });
+class LobbyButtons {
+ public:
+  explicit LobbyButtons(void (*add)(ContestView& lobby)) { All().push_back(add); }
+  static void AddTo(ContestView& lobby);
+
+ private:
+  static std::vector<void (*)(ContestView&)>& All() {
+    static std::vector<void (*)(ContestView&)> all;
+    return all;
+  }
+};
