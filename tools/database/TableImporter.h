@@ -13,7 +13,8 @@ class TableImporter : public CsvImporter {
       auto row = std::make_shared<Row>();
       Fill(*row);
       Complete(*row);
-      if (!Rules().OnlyRead) Tovani::Data::IDataAccessObjectExtensionMethods::Create(row);
+      if constexpr (std::derived_from<Row, Tovani::Data::IDataAccessObject>)  // others go into files
+        if (!Rules().OnlyRead) Tovani::Data::IDataAccessObjectExtensionMethods::Create(row);
       Imported.push_back(std::move(row));
     });
   }

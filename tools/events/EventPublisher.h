@@ -1,0 +1,49 @@
+#pragma once
+#include <filesystem>
+
+#include "LanguageImporter.h"
+#include "base/Format.h"
+#include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "data/LocalizationService.h"
+
+// How a row of an event is read from its table, where a cell needs more than its type:
+//   template <> struct ImporterOf<SpinWheelTier> { using Type = SpinWheelTierImporter; };
+template <class Row> struct ImporterOf { using Type = TableImporter<Row>; };
+
+// Writes the lists of an event as the game will fetch them (shell/EventFiles.h), from the tables of the same names. What the players read
+// comes from the localization tables, a file for each language.
+class EventPublisher {
+ public:
+  EventPublisher(std::filesystem::path folder, std::string feature) : folder_(std::move(folder)), feature_(std::move(feature)) {}
+
+  template <class Tables>
+  void Publish() const {
+    Tables::Fields::ForEach([this]<class Field>(Field field) { PublishList<typename RowIn<typename Field::Type>::Type>(std::string(field.Name)); });
+  }
+
+ private:
+  template <class Rows> struct RowIn;
+  template <class Row> struct RowIn<std::vector<Row>> { using Type = Row; };
+  template <class Row> struct RowIn<std::vector<std::shared_ptr<Row>>> { using Type = Row; };
+
+  template <class Row>
+  void PublishList(const std::string& name) const {
+    if (!name.starts_with("{0}/")) {
+      typename ImporterOf<Row>::Type importer(Format("KIV Balancing - {0}.csv", name));
+      return Write(name, std::move(importer));
+    }
+    const std::string table = name == "{0}/language.db" ? feature_ : name.substr(4, name.rfind('/') - 4);
+    for (const auto& language : Tovani::KIV::Localization::LocalizationService::SupportLanguages())
+      Write(Format(name, language.Tag), LanguageImporter<Row>(Format("KIV Localization - {0}.csv", table), language.SystemLanguage));
+  }
+
+  template <class Importer>
+  void Write(const std::string& name, Importer importer) const {
+    importer.Import();
+    WriteWholeFile(folder_ / (name + ".json"), ToJson(importer.Imported));
+  }
+
+  const std::filesystem::path folder_;
+  const std::string feature_;
+};

@@ -1,0 +1,45 @@
+#include <cstdio>
+
+#include "EventPublisher.h"
+#include "base/Log.h"
+#include "engine/files/Folders.h"
+#include "rewards/collections/CollectionTables.h"
+
+namespace {
+
+// Makes the files of an event, in the folder of the version that the game's settings ask for.
+class Publisher {
+ public:
+  Publisher(const std::filesystem::path& content, std::filesystem::path downloads)
+      : settings_(ReadWholeFile(content / "remote_config.json").value_or("")), downloads_(std::move(downloads)) {}
+
+  template <class Tables>
+  void Publish(const std::string& feature, std::string_view versionKey) const {
+    int version = 0;
+    if (!settings_.Root()[versionKey].Read(version)) throw std::runtime_error(Format("{0} has no {1}", "remote_config.json", versionKey));
+    EventPublisher(downloads_ / feature / ToText(version), feature).Publish<Tables>();
+  }
+
+ private:
+  const JsonText settings_;
+  const std::filesystem::path downloads_;
+};
+
+void PublishAll(const Publisher& publisher) {
+  publisher.Publish<Pellida::CollectionsEvent::CollectionTables>("Collections", "Collections_VERSION");
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 3) return std::fputs("publish_events CONTENT DOWNLOADS\n", stderr), 2;
+  SetLogVolume(LogVolume::Warnings);
+  const std::filesystem::path content = arguments[1];
+  Folders::Instance().ProjectData = content / "tables";
+  try {
+    PublishAll(Publisher(content, arguments[2]));
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
