@@ -32,3 +32,12 @@ std::string_view CurrencyTool::GetCurrencyIconDetail(CurrencyType type) {
     default: return "";
   }
 }
+
+CurrencyType CurrencyTool::GetCurrencyType(RewardType type) {
+  switch (type) {
+    case RewardType::Coin: return CurrencyType::CURRENCY_COIN;
+    case RewardType::Gem: return CurrencyType::CURRENCY_GEM;
+    case RewardType::Ticket: return CurrencyType::CURRENCY_TICKET;
+    default: return CurrencyType::CURRENCY_NONE;
+  }
+}

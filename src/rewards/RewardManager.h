@@ -26,7 +26,7 @@ class RewardManager {
   static std::shared_ptr<Sprite> GetThumbnailSprite(RewardType type, int contentId, int amount);  // none when it has none
   static std::string GetDisplayName(RewardType rt, int content, bool isPlural);  // in the player's language
 
-  // The picture, and how many of them for those that are counted. The action runs once the picture is there.
+  // The picture, and how many of them for those that are counted, where there is a label. The action runs once the picture is there.
   static void SetRewardImage(const RewardData& rd, const Ref<Image>& image, const Ref<Text>& label, std::function<void()> onFinish = {});
 
   // Whether the player has so much of it. A content id names the collection or the tier.

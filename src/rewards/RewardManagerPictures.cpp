@@ -31,8 +31,7 @@ std::string RewardManager::GetDisplayName(RewardType rt, int content, bool isPlu
 
 void RewardManager::SetRewardImage(const RewardData& rd, const Ref<Image>& image, const Ref<Text>& label, std::function<void()> onFinish) {
   using Picture = CustomBinding<Image>;
-  label->Owner().SetActive(IsCountable(rd.RewardType));
-  label->SetText(ToText(rd.Amount));
+  if (label) label->Owner().SetActive(IsCountable(rd.RewardType)), label->SetText(ToText(rd.Amount));
   Picture::OnUnRegister(*image);
   if (rd.RewardType != RewardType::Product)
     return Picture::OnValueChanged(*image, GetThumbnailSprite(rd.RewardType, rd.ContentId, rd.Amount), onFinish);

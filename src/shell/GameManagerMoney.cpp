@@ -4,6 +4,7 @@
 #include "player/UserDataService.h"
 #include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/Charge.h"
+#include "rewards/CurrencyTool.h"
 #include "rewards/RewardManager.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
@@ -19,18 +20,9 @@
 
 namespace {
 
-CurrencyType CurrencyOf(RewardType type) {
-  switch (type) {
-    case RewardType::Coin: return CurrencyType::CURRENCY_COIN;
-    case RewardType::Gem: return CurrencyType::CURRENCY_GEM;
-    case RewardType::Ticket: return CurrencyType::CURRENCY_TICKET;
-    default: return CurrencyType::CURRENCY_NONE;
-  }
-}
-
 // How much the player has more of it now.
 int Grant(UserDataService& player, RewardType type, int contentId, int amount, TransactionPlace place) {
-  if (const CurrencyType currency = CurrencyOf(type); currency != CurrencyType::CURRENCY_NONE)
+  if (const CurrencyType currency = CurrencyTool::GetCurrencyType(type); currency != CurrencyType::CURRENCY_NONE)
     return player.EarnCurrency(currency, amount, place);
   if (amount < 0) return LogError(Format("{0} {1} can't be given at {2}", amount, type, place)), 0;
   const auto added = [&](bool done) { return done ? amount : 0; };
@@ -49,7 +41,7 @@ bool Take(UserDataService& player, RewardType type, int amount, int contentId, T
     case RewardType::CollectionCard: return player.AddToCollectionCardCount(contentId, -amount);
     case RewardType::SpinWheel: return player.AddToSpinWheelCount(contentId, -amount);
     case RewardType::StickerPoint: return player.AddToStickerPoints(-amount);
-    default: return player.SpendCurrency(CurrencyOf(type), amount, place, meta);
+    default: return player.SpendCurrency(CurrencyTool::GetCurrencyType(type), amount, place, meta);
   }
 }
 
@@ -103,7 +95,7 @@ void GameManager::Give(RewardType reward, int contentId, int amount, Transaction
   const auto player = Service<UserDataService>().Get();
   const int given = player ? Grant(*player, reward, contentId, amount, place) : 0;
   if (given > 0) Record(reward, "in", given, place, contentId);
-  const CurrencyType currency = CurrencyOf(reward);
+  const CurrencyType currency = CurrencyTool::GetCurrencyType(reward);
   if (showPopup && given > 0 && currency != CurrencyType::CURRENCY_NONE) ShowEarned(currency, given, callBack);
   else if (showPopup && given > 0 && reward == RewardType::Product) ShowProduct(contentId == 0 ? amount : contentId, callBack);
   else if (callBack) callBack();

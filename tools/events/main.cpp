@@ -11,21 +11,31 @@ namespace {
 class Publisher {
  public:
   Publisher(const std::filesystem::path& content, std::filesystem::path downloads)
-      : settings_(ReadWholeFile(content / "remote_config.json").value_or("")), downloads_(std::move(downloads)) {}
+      : content_(content), settings_(ReadWholeFile(content / "remote_config.json").value_or("")), downloads_(std::move(downloads)) {}
 
   template <class Tables>
   void Publish(const std::string& feature, std::string_view versionKey) const {
-    int version = 0;
-    if (!settings_.Root()[versionKey].Read(version)) throw std::runtime_error(Format("{0} has no {1}", "remote_config.json", versionKey));
-    EventPublisher(downloads_ / feature / ToText(version), feature).Publish<Tables>();
+    EventPublisher(FolderOf(feature, versionKey), feature).Publish<Tables>();
+  }
+  // One that is written as the game reads it.
+  void Copy(const std::string& file, const std::string& feature, std::string_view versionKey) const {
+    WriteWholeFile(FolderOf(feature, versionKey) / (feature + ".json"), ReadWholeFile(content_ / file).value());
   }
 
  private:
+  std::filesystem::path FolderOf(const std::string& feature, std::string_view versionKey) const {
+    int version = 0;
+    if (!settings_.Root()[versionKey].Read(version)) throw std::runtime_error(Format("{0} has no {1}", "remote_config.json", versionKey));
+    return downloads_ / feature / ToText(version);
+  }
+
+  const std::filesystem::path content_;
   const JsonText settings_;
   const std::filesystem::path downloads_;
 };
 
 void PublishAll(const Publisher& publisher) {
+  publisher.Copy("daily_login.json", "DailyLogin", "daily_login_version");
   publisher.Publish<Pellida::CollectionsEvent::CollectionTables>("Collections", "Collections_VERSION");
 }
 

@@ -1,0 +1,76 @@
+#include "rewards/daily/DailyLoginService.h"
+
+#include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "engine/files/Content.h"
+#include "player/UserDataService.h"
+#include "rewards/daily/DailyLoginTables.h"
+#include "rewards/daily/DailyLoginView.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+
+namespace {
+
+class Calendar : public RunningGame {
+ protected:
+  Calendar() {
+    Service<UserDataService>() = std::make_shared<UserDataService>();
+    Service<DailyLoginService>() = std::make_shared<DailyLoginService>();
+    DailyLoginFile file;
+    JsonText(ReadWholeFile(ContentFile("daily_login.json")).value()).Root().Read(file);
+    calendar = file.daily_login;
+  }
+  UserData& player() { return *Service<UserDataService>()->UserData; }
+  DailyLoginService& service() { return *Service<DailyLoginService>().Get(); }
+  void ComeBackAfter(int days) {
+    service().LastLoginDayDiff = days;
+    service().Setup(calendar);
+  }
+  std::size_t GiftsPaid() { return player().OwedRewards.size() + player().OwenedProducts.size(); }
+
+  NewRegistry registry;
+  DailyLogin calendar;
+};
+
+}  // namespace
+
+TEST_F(Calendar, PaysADayAfterTheOtherAndBeginsAgainAfterAGap) {
+  // days since the last gift, collected days, all days; the day that is paid, the gifts, both counts afterwards
+  const struct { int gap, streak, total, paid; std::size_t gifts; int nextStreak, nextTotal; } cases[] = {
+      {999, 0, 0, 1, 1, 1, 1}, {1, 3, 3, 4, 1, 4, 4}, {2, 4, 9, 1, 1, 1, 10}, {1, 6, 6, 7, 2, 0, 7}, {1, 0, 7, 1, 3, 1, 8}, {1, 1, 29, 2, 4, 2, 0}};
+  for (const auto& test : cases) {
+    player().OwedRewards.clear(), player().OwenedProducts.clear();
+    player().SetContinuousDailyLoginDay(test.streak), player().SetTotalDailyLoginDay(test.total);
+    ComeBackAfter(test.gap);
+    EXPECT_TRUE(service().ShowDailyLoginPanel);
+    EXPECT_EQ(service().Today(), test.paid);
+    service().GetRewards();
+    EXPECT_EQ(GiftsPaid(), test.gifts) << test.gap << " " << test.total;
+    EXPECT_EQ(player().ContinuousDailyLoginDay(), test.nextStreak);
+    EXPECT_EQ(player().TotalDailyLoginDay(), test.nextTotal);
+    EXPECT_FALSE(service().ShowDailyLoginPanel);
+  }
+}
+
+TEST_F(Calendar, IsOnlyOfferedWhenADayHasPassedAndEachDayPaysSomething) {
+  ComeBackAfter(0);
+  EXPECT_FALSE(service().ShowDailyLoginPanel);
+  calendar.day3SetId = 4711;
+  ComeBackAfter(1);
+  EXPECT_FALSE(service().ShowDailyLoginPanel);
+  const DateTime evening = *DateTime::Parse("2027-01-01 23:59:00"), morning = *DateTime::Parse("2027-01-02 00:01:00");
+  EXPECT_EQ(DailyLoginService::DayDiff(evening, morning), 1);
+  EXPECT_EQ(DailyLoginService::DayDiff(morning, evening), -1);
+}
+
+TEST_F(Calendar, PaysOnceHoweverOftenItIsTapped) {
+  ComeBackAfter(1);
+  DailyLoginView& view = Open<DailyLoginView>();
+  Run(4);
+  EXPECT_TRUE(view.DailyBlock.at(0)->Tick->ActiveSelf()) << "The tag has fallen.";
+  const Vec2 claim = view.ClaimBtn->Owner().UiRect().WorldRect().Center();
+  for (int tap = 0; tap < 3; ++tap) engine.Input().Press(claim), engine.Input().Release(claim);
+  Run(1);
+  EXPECT_EQ(GiftsPaid(), 1u);
+  EXPECT_EQ(player().TotalDailyLoginDay(), 1);
+}
