@@ -8,17 +8,9 @@
 
 namespace {
 
-// A strip of a place, as wide as the screen or wider, with the text's side fading to white, and a figure to the right of it.
+// She stands to the right of the text.
 Picture MoodBoard(const House& house, const Scene& scene, int width, int height, float cardWidth, float tall) {
-  const float across = 1080 * float(width) / cardWidth, up = across * float(height) / float(width);
-  Canvas canvas = PaintPlace(scene.place, {width, height, {1080 - across, 1170 - up * .4f}, {across, up}});
-  for (int x = 0; x < width; ++x) {
-    const float white = .93f * std::clamp((.78f - (float(x) - float(width) + cardWidth) / cardWidth) / .48f, 0.f, 1.f);
-    for (int y = 0; y < height; ++y) {
-      Vec4& c = canvas.At(x, y);
-      c = {Lerp(c.x, 1, white), Lerp(c.y, 1, white), Lerp(c.z, 1, white), 1};
-    }
-  }
+  Canvas canvas = PaintStrip(scene.place, width, height, cardWidth);
   AddHalf(canvas, house, scene.look, {float(width) - cardWidth * .19f, float(height) * .95f}, tall);
   return canvas.Painted();
 }

@@ -3,8 +3,12 @@
 #include "base/io/WholeFile.h"
 #include "formats/imaging/PvrWriter.h"
 
-Task PictureTask(const std::string& file, std::string recipe, std::function<Picture(const House& house)> draw) {
-  return {"Images/2x/" + file + ".etc2.pvr", std::move(recipe), [draw = std::move(draw)](const House& house, const std::filesystem::path& path) {
+Task PictureTask(const std::string& file, std::string recipe, Draws draw) {
+  return PictureElsewhere("Images/2x/" + file, std::move(recipe), std::move(draw));
+}
+
+Task PictureElsewhere(const std::string& file, std::string recipe, Draws draw) {
+  return {file + ".etc2.pvr", std::move(recipe), [draw = std::move(draw)](const House& house, const std::filesystem::path& path) {
             const Bytes data = Tovani::Imaging::WritePvr(draw(house));
             WriteWholeFile(path, {reinterpret_cast<const char*>(data.data()), data.size()});
           }};

@@ -3,4 +3,6 @@
 #include "wardrobe/Worklist.h"
 
 // A picture for the game's screens: "file" below the folder that all of them share, without its ending.
-Task PictureTask(const std::string& file, std::string recipe, std::function<Picture(const House& house)> draw);
+using Draws = std::function<Picture(const House& house)>;
+Task PictureTask(const std::string& file, std::string recipe, Draws draw);
+Task PictureElsewhere(const std::string& file, std::string recipe, Draws draw);  // "file" below the content root

@@ -1,6 +1,7 @@
 #include "wardrobe/pictures/Scenery.h"
 
 #include "base/Parse.h"
+#include "wardrobe/paint/Places.h"
 
 namespace {
 
@@ -38,7 +39,28 @@ Reach ReachOf(const House& house, const Sitter& sitter) {
 }  // namespace
 
 Scene SceneOf(const Words& row) {
-  return {row.at("place"), {NumbersIn(row.at("wears")), ParseInt(row.at("pose")).value_or(0), ParseInt(row.at("expression")).value_or(0)}};
+  const auto number = [&](const char* column) { return ParseInt(row.at(column)).value_or(0); };
+  return {row.at("place"), {NumbersIn(row.at("wears")), number("pose"), number("expression")}, Joined(row)};
+}
+
+std::map<int, Scene> ScenesOf(const Tables& tables, std::string_view kind) {
+  std::map<int, Scene> scenes;
+  for (const auto& [id, row] : tables.Scenes())
+    if (row.at("kind") == kind) scenes[ParseInt(row.at("number")).value()] = SceneOf(row);
+  return scenes;
+}
+
+Canvas PaintStrip(const std::string& place, int width, int height, float cardWidth) {
+  const float across = PlaceSize.x * float(width) / cardWidth, up = across * float(height) / float(width);
+  Canvas canvas = PaintPlace(place, {width, height, {PlaceSize.x - across, PlaceSize.y / 2 - up * .4f}, {across, up}});
+  for (int x = 0; x < width; ++x) {
+    const float white = .93f * std::clamp((.78f - (float(x) - float(width) + cardWidth) / cardWidth) / .48f, 0.f, 1.f);
+    for (int y = 0; y < height; ++y) {
+      Vec4& c = canvas.At(x, y);
+      c = {Lerp(c.x, 1, white), Lerp(c.y, 1, white), Lerp(c.z, 1, white), 1};
+    }
+  }
+  return canvas;
 }
 
 void AddPerson(Canvas& canvas, const House& house, const Look& look, Vec2 soles, float tall) {

@@ -1,14 +1,32 @@
 #include "wardrobe/pictures/Treasure.h"
 
-#include <random>
-
 #include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Trinkets.h"
 #include "wardrobe/pictures/Thumbnail.h"
 
 namespace {
 
-// Lies on a table at height 0, in decimetres of its own; nothing is nearer than the gems.
+float Chance(std::minstd_rand& dice) { return float(dice() - 1) / float(std::minstd_rand::max()); }
+
+}  // namespace
+
+void AddGems(Garment& things, int count, Vec3 foot, Vec3 reach, std::minstd_rand& dice) {
+  if (count == 0) return;
+  const Surface gem = Stacked(Circle(.3f, 8), {{-.3f, {.001f, .001f}}, {0}, {.13f, {.66f, .66f}}, {.13f, {.001f, .001f}}});
+  Surface light, deep;
+  for (int i = 0; i < count; ++i) {  // each a golden angle on from the one before
+    const float out = std::sqrt((float(i) + .3f) / float(count)), around = float(i) * 2.39996f;
+    const Vec3 place = foot + Vec3(std::sin(around) * out, 1 - out, std::cos(around) * out) * reach;
+    const Quaternion turn = TurnOf({Chance(dice) * 70 + 10, Chance(dice) * 360, Chance(dice) * 60 - 30});
+    (i % 3 == 0 ? deep : light).Add(Placed(gem, place, turn));
+  }
+  things.pieces.push_back(Faceted(light, Plain("crystal", ColourOf("#8A68D6"))));
+  things.pieces.push_back(Faceted(deep, Plain("crystal", ColourOf("#6C4AB6"))));
+}
+
+namespace {
+
+// In decimetres of its own; nothing is nearer than the gems.
 class Heap {
  public:
   Garment Make(const Treasure& treasure) {
@@ -17,28 +35,16 @@ class Heap {
     const float aside = gems > 0 && coins > 0 ? .45f + .1f * std::sqrt(float(gems + coins)) : 0;
     AddTickets(tickets, {coins > 0 ? -.2f : 0, 0, treasure.isPresent ? -.5f : -.9f});
     AddCoins(coins, {aside, 0, -.3f});
-    AddGems(gems, {-aside * .6f, 0, .5f});
-    for (Piece& piece : heap_.pieces) piece.surface = Placed(std::move(piece.surface), {0, 10.5f, 0});  // out of her shadow
+    const float wide = .25f * std::sqrt(float(gems));
+    AddGems(heap_, gems, {-aside * .6f, .2f, .5f}, {wide, 1.05f * wide, .8f * wide}, random_);
     return std::move(heap_);
   }
 
  private:
-  static int Shown(int amount, int each) { return amount == 0 ? 0 : std::max(1, int(std::lround(3 * std::pow(float(amount) / float(each), .6f)))); }
-  float Chance() { return float(random_() - 1) / float(std::minstd_rand::max()); }
-
-  void AddGems(int count, Vec3 middle) {
-    const Surface gem = Stacked(Circle(.3f, 8), {{-.3f, {.001f, .001f}}, {0}, {.13f, {.66f, .66f}}, {.13f, {.001f, .001f}}});
-    const float wide = .25f * std::sqrt(float(count));
-    Surface light, deep;
-    for (int i = 0; i < count; ++i) {  // each a golden angle on from the one before
-      const float out = std::sqrt((float(i) + .3f) / float(count)), around = float(i) * 2.39996f;
-      const Vec3 place = middle + Vec3(std::sin(around) * out * wide, .2f + 1.05f * wide * (1 - out), std::cos(around) * out * wide * .8f);
-      const Quaternion turn = TurnOf({Chance() * 70 + 10, Chance() * 360, Chance() * 60 - 30});
-      (i % 3 == 0 ? deep : light).Add(Placed(gem, place, turn));
-    }
-    heap_.pieces.push_back(Faceted(light, Plain("crystal", ColourOf("#8A68D6"))));
-    heap_.pieces.push_back(Faceted(deep, Plain("crystal", ColourOf("#6C4AB6"))));
+  static int Shown(int amount, int each) {
+    return amount == 0 ? 0 : std::max(1, int(std::lround(3 * std::pow(float(amount) / float(each), .6f))));
   }
+  float Chance() { return ::Chance(random_); }
 
   // In stacks, the highest one behind.
   void AddCoins(int count, Vec3 middle) {
@@ -91,10 +97,15 @@ class Heap {
 
 }  // namespace
 
-Picture HeapOf(const House& house, const Treasure& treasure, int width, int height) {
-  const Wearable heap = house.finisher.Finish(Heap().Make(treasure), 16'000);
-  const std::vector<Shown> things = {AtRest(heap.opaque, heap.picture)};
-  Camera camera = Filling(things, Vec3(.12f, .42f, 1).Normalized());
+Picture PictureOf(const House& house, Garment things, Vec3 toward, int width, int height) {
+  for (Piece& piece : things.pieces) piece.surface = Placed(std::move(piece.surface), {0, 10.5f, 0});  // out of her shadow
+  const Wearable made = house.finisher.Finish(std::move(things), 24'000);
+  const std::vector<Shown> shown = {AtRest(made.opaque, made.picture)};
+  Camera camera = Filling(shown, toward.Normalized());
   camera.angle *= std::max(1.f, float(height) / float(width));  // it fills a square
-  return Draw(things, camera, width, height, std::nullopt);
+  return Draw(shown, camera, width, height, std::nullopt);
+}
+
+Picture HeapOf(const House& house, const Treasure& treasure, int width, int height) {
+  return PictureOf(house, Heap().Make(treasure), {.12f, .42f, 1}, width, height);
 }
