@@ -5,9 +5,25 @@ cd "$(dirname "$0")"
 tools/install.sh
 tools/build.sh build
 
+folder=${XDG_DATA_HOME:-$HOME/.local/share}/atelier log=$folder/game.log drawn=build/pictures.drawn
+mkdir -p "$folder"
+
+# Where there is no display, all screens are drawn once, and again when the game has become another one.
+is_unseen= && [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || [ $# -gt 0 ] || is_unseen=yes
+tell_how_to_see() { echo "To see the game itself, start ./play.sh on a desktop, or through \"ssh -X\"."; }
+if [ "$is_unseen" ] && [ "$drawn" -nt build/atelier ] && [ -d pictures ]; then
+  echo "The pictures are in pictures"
+  tell_how_to_see
+  exit
+fi
+
 # The server tells its address when it listens; the game finds it in server.json.
-exec 3< <(exec build/server/atelier-server --folder "${XDG_DATA_HOME:-$HOME/.local/share}/atelier/server" \
-  --content build/downloads --cloud build/downloads)
-trap "kill $!" EXIT
-read -r _ <&3 || { trap - EXIT; echo "The game's server could not be started."; exit 1; }
-build/atelier "$@"
+exec 3< <(exec build/server/atelier-server --folder "$folder/server" --content build/downloads --cloud build/downloads 2>"$log")
+server=$!
+trap 'kill $server 2>/dev/null || true' EXIT
+read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; exit 1; }
+# Photos of other players, whom nobody meets in the first minutes. Where the wardrobe is that of another build, they are there.
+[ -L build/downloads/Images ] || nice -n 19 build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 &
+build/atelier "$@" 2>>"$log" || { tail -n 10 "$log"; echo "All that the game has said is in $log"; exit 1; }
+[ ! "$is_unseen" ] || { touch "$drawn"; tell_how_to_see; }
+echo "What the game has said is in $log"

@@ -1,7 +1,9 @@
 #include <csignal>
 #include <cstdio>
+#include <memory>
 #include <stdexcept>
 #include <string>
+#include <system_error>
 
 #include "base/Parse.h"
 #include "server/Account.h"
@@ -28,14 +30,31 @@ ServerSettings ReadArguments(int count, char** arguments) {
   return settings;
 }
 
+// Port 0 for an address that has none.
+int PortOf(const std::string& url) {
+  const std::size_t colon = url.rfind(':');
+  return colon == std::string::npos ? 0 : ParseInt(url.substr(colon + 1, url.find('/', colon) - colon - 1)).value_or(0);
+}
+
+// At the address of the last time, while nobody else has it: games keep what they have downloaded in a folder of that name.
+std::unique_ptr<GameServer> Open(ServerSettings settings, const std::string& lastUrl) {
+  ServerSettings known = settings;
+  if (known.Port == 0) known.Port = PortOf(lastUrl);
+  try {
+    return std::make_unique<GameServer>(std::move(known));
+  } catch (const std::system_error&) {
+    return std::make_unique<GameServer>(std::move(settings));
+  }
+}
+
 // Serves until the program is told to end. Signals must be blocked before any thread starts.
 void Serve(ServerSettings settings, const sigset_t& ends) {
   const auto file = settings.Folder / "server.json";
   Account account = ReadAccount(file);
   settings.UserName = account.username;
   settings.Password = account.password;
-  const GameServer server(std::move(settings));
-  account.url = server.Url();
+  const auto server = Open(std::move(settings), account.url);
+  account.url = server->Url();
   WriteAccount(file, account);
   std::printf("%s\n", account.url.c_str());
   std::fflush(stdout);

@@ -8,7 +8,18 @@ shift $(($# < 2 ? $# : 2))
 log=$folder/build.log
 mkdir -p "$folder"
 
-quietly() { "$@" >"$log" 2>&1 || { grep -vE '^(-- |\[[0-9]+/)' "$log" | head -n 100; exit 1; }; }
+# "412 of 900": in a terminal on one line, elsewhere with each tenth of a long build.
+tell_progress() {
+  local line count all tenth=0
+  while IFS= read -r line; do
+    [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]] || continue
+    count=${BASH_REMATCH[1]} all=${BASH_REMATCH[2]}
+    if [ -t 1 ]; then printf '\r\e[K%s of %s' "$count" "$all"
+    elif ((all >= 100 && count * 10 / all > tenth)); then tenth=$((count * 10 / all)) && echo "$count of $all"; fi
+  done
+  [ ! -t 1 ] || printf '\r\e[K'
+}
+quietly() { "$@" 2>&1 | tee "$log" | tell_progress || { grep -vE '^(-- |\[[0-9]+/)' "$log" | head -n 100; exit 1; }; }
 
 if [ ! -f "$folder/build.ninja" ]; then
   echo "Building into $folder (the first time takes a few minutes)"

@@ -21,6 +21,10 @@ done
 echo "Installing ${#missing[@]} packages (once, a few minutes): ${missing[*]}"
 as_root=()
 [ "$(id -u)" -eq 0 ] || as_root=(sudo)
+if ! command -v "${as_root[@]:-true}" >/dev/null; then
+  echo "There is no sudo here. As root, do this and start again: apt-get install ${missing[*]}"
+  exit 1
+fi
 log=$(mktemp)
 trap 'rm -f "$log"' EXIT
 { "${as_root[@]}" apt-get update &&

@@ -12,10 +12,15 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/ScreenPicture.h"
 #include "engine/loop/Engine.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
+#include "shell/SpawnPool.h"
 #include "tests/NewRegistry.h"
+#include "ui/LoadingView.h"
+#include "ui/UIViewController.h"
 
 // She and the clothes that the build has made, all of them downloaded. Run it where the build's folder "content" is found.
 
@@ -76,6 +81,10 @@ class Fitting : NewRegistry {
     Service<AppDataService>() = std::make_shared<AppDataService>((folder / "app.db").string());
     engine.Scene().AddChild("ResourcesManager").Add<ResourcesManager>();
     BuildAvatarScene();
+    engine.Scene().AddChild("SpawnPool").Add<SpawnPool>();
+    Object& overlays = engine.Scene().AddChild("PopupRoot");
+    overlays.SetTag("PopupRoot");
+    overlays.Add<Canvas>().SortingOrder = 40;
     AssetOzuManager::Instance()->Init({"Avatar/", "3DPackages/Animation/", "3DPackages/Material/"});
     return *CharacterManager::Instance();
   }
@@ -101,6 +110,32 @@ void FrameWithoutDriver(benchmark::State& state) {
   for (auto _ : state) fitting.Frame();
 }
 BENCHMARK(FrameWithoutDriver)->Unit(benchmark::kMicrosecond);
+
+// What a second takes of the processor, by all threads, in a window that keeps its picture.
+void ASecondWithHer(benchmark::State& state, bool isPaused, bool isWaiting) {
+  Fitting fitting;
+  fitting.Wear(Outfit);
+  if (isPaused) fitting.manager.PauseAnimation();
+  if (isWaiting) UIViewController::Instance().LoadView<LoadingView>();
+  const RenderTarget window(540, 1170);
+  ScreenPicture picture;
+  const auto runASecond = [&] {
+    for (int frame = 0; frame < 60; ++frame) {
+      fitting.engine.Step(1 / 60.f);
+      if (picture.TakeDown(fitting.engine.Ui(), {0, 0, 540, 1170}, true)) picture.Draw(Renderer::Current(), true);
+    }
+    window.Wait();
+  };
+  runASecond();
+  for (auto _ : state) {
+    const std::clock_t start = std::clock();
+    runASecond();
+    state.SetIterationTime(double(std::clock() - start) / CLOCKS_PER_SEC);
+  }
+}
+BENCHMARK_CAPTURE(ASecondWithHer, Moving, false, false)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ASecondWithHer, Paused, true, false)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ASecondWithHer, BelowTheLoadingOverlay, false, true)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // One garment after the other, none of which was ever worn before: from the tap until it is on the screen. A frame counts with
 // what the main thread does for it.

@@ -37,6 +37,14 @@
 namespace {
 
 constexpr float FrameSeconds = 1 / 60.f;
+constexpr double LongestFrame = 5;  // in seconds; what takes longer was a sleep
+
+// The library's clocks stop while the machine sleeps.
+double SecondsSinceBoot() {
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+}
 
 // The addresses, keys and outside services of this build.
 void ReadSettings() {
@@ -140,26 +148,34 @@ void Program::DrawPictures() {
   std::printf("The pictures are in %s\n", options_.pictures.c_str());
 }
 
+// One frame, as long as the time since the last one. After a sleep the game's clock goes on at once, and the rest from where it
+// was, as after a pause. The time now.
+double Program::StepSince(double last) {
+  const double now = SecondsSinceBoot(), passed = now - last;
+  if (passed < LongestFrame) return engine_->Step(float(passed)), now;
+  engine_->Pause(true);
+  engine_->Time.real += passed;
+  engine_->Pause(false);
+  return now;
+}
+
 void Program::RunInWindow() {
-  using Clock = std::chrono::steady_clock;
   Window window("Atelier", Screen::Size());
   Renderer renderer;
   ScreenPicture picture;
   FramePace pace(FrameSeconds);
-  auto last = Clock::now();
   bool wasHidden = false;
-  const auto step = [&] {
-    const auto now = Clock::now();
-    engine_->Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
-  };
+  double last = SecondsSinceBoot();
+  const auto step = [&] { last = StepSince(last); };
   while (!engine_->IsQuitting() &&
          window.Poll([&](const SDL_Event& event) { FeedEvent(event, window.ViewInPoints(), engine_->Input()); })) {
     const bool isHidden = window.IsHidden();
     if (std::exchange(wasHidden, isHidden) != isHidden) engine_->Pause(isHidden);
     step();
     if (window.HasLostPicture()) picture.Lose();
-    if (!isHidden && picture.TakeDown(engine_->Ui(), window.View(), window.KeepsPicture() && engine_->Input().Fingers().empty())) {
-      picture.Draw(renderer, window.KeepsPicture());
+    const bool isTouched = !engine_->Input().Fingers().empty(), isSlow = window.KeepsPicture();
+    if (!isHidden && picture.TakeDown(engine_->Ui(), window.View(), isSlow && !isTouched)) {
+      picture.Draw(renderer, isSlow);
       window.Present();
     }
     pace.Wait(step);

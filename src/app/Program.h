@@ -21,6 +21,7 @@ class Program {
  private:
   void Begin();  // and again after each restart
   void Advance(float seconds);  // in steps as long as frames are
+  double StepSince(double last);
   Picture Draw() const;
   void OpenGallery();
   void WaitForGallery();

@@ -20,6 +20,7 @@
 namespace {
 
 void OpenShop() {
+  if (!Entrance<MainButton::Currency>::Exists()) return;
   SoundManager::Instance()->Play(SoundTag::CurrencyBar, true);
   Entrance<MainButton::Currency>::Open();
 }
@@ -37,6 +38,7 @@ bool IsNews(const DealService::Theme& theme) { return !theme->DealThemeObject()-
 
 void HUDView::ConnectButtons() {
   SettingBtn->Owner().SetActive(Entrance<MainButton::Setting>::Exists());
+  AddBtn->Owner().SetActive(Entrance<MainButton::Currency>::Exists());
   OnTap<&HUDView::CoinBtn>(OpenShop);
   OnTap<&HUDView::GemBtn>(OpenShop);
   OnTap<&HUDView::TicketBtn>(OpenShop);

@@ -11,6 +11,7 @@
 #include "data/db/Item.h"
 #include "data/db/Product.h"
 #include "engine/files/Folders.h"
+#include "engine/loop/TaskPool.h"
 #include "player/UserPreferenceService.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/FontManager.h"
@@ -41,6 +42,20 @@ bool IsArchive(const std::string& path) {
   return isWhole;
 }
 
+// What can't be opened is deleted, or the server would say for ever that there is nothing newer.
+std::shared_ptr<AppDataService> OpenCatalogue(const std::string& name) {
+  if (!ResourcesManager::Exists(name)) return nullptr;
+  const std::string file = ResourcesManager::GetLocalPath(name);
+  try {
+    if (std::filesystem::is_empty(file)) throw std::runtime_error("nothing is in it");  // SQLite would take it for a new one
+    return std::make_shared<AppDataService>(file);
+  } catch (const std::exception& error) {
+    LogException("opening " + name, error);
+    ResourcesManager::Delete(name);
+    return nullptr;
+  }
+}
+
 // What she wears when the player sees her for the first time.
 std::vector<std::string> DefaultPackages() {
   CharacterManager& characters = *CharacterManager::Instance();
@@ -62,30 +77,26 @@ void StartViewModel::DownloadAppDB(const TaskLoader& loader) {
   const std::string version = GameManager::DatabaseVersion(), name = Format("appdb/{0}/app.db", version);
   GameManager::Log("db ver: " + version);
   const bool wasThere = ResourcesManager::Exists(name);
+  const std::function<void(bool)> use = Weakly(this, [=, this](bool isOpen) {
+    if (!isOpen && wasThere) return DownloadAppDB(loader);  // anew: the damaged one is gone
+    if (!isOpen) return ShowServerDownPopup();
+    Safely("remembering the version", [&] { Service<UserPreferenceService>()->SetString("required_appdb_version", version); });
+    Finish(loader, "DownloadAppDB", Funnel::DOWNLOAD_APP_DB);
+  });
   GameManager::LoadDatabase(name, nullptr, Weakly(this, [=, this](bool isHere) {
-    if (isHere && SetupDB(name)) {
-      Safely("remembering the version", [&] { Service<UserPreferenceService>()->SetString("required_appdb_version", version); });
-      return Finish(loader, "DownloadAppDB", Funnel::DOWNLOAD_APP_DB);
-    }
-    if (isHere && wasThere) return DownloadAppDB(loader);  // anew: the damaged one is gone
-    ShowServerDownPopup();
+    if (isHere) SetupDB(name, use);
+    else ShowServerDownPopup();
   }));
 }
 
-// What can't be opened is deleted, or the server would say for ever that there is nothing newer.
-bool StartViewModel::SetupDB(const std::string& name) {
-  if (!ResourcesManager::Exists(name)) return false;
+void StartViewModel::SetupDB(const std::string& name, std::function<void(bool)> onReady) {
   GameManager::Log("Setting up DB");
-  const std::string file = ResourcesManager::GetLocalPath(name);
-  try {
-    if (std::filesystem::is_empty(file)) throw std::runtime_error("nothing is in it");  // SQLite would take it for a new one
-    Service<AppDataService>() = std::make_shared<AppDataService>(file);
-    return true;
-  } catch (const std::exception& error) {
-    LogException("opening " + name, error);
-    ResourcesManager::Delete(name);
-    return false;
-  }
+  TaskPool::Shared().Run([name, onReady] {
+    MainThread::Post([onReady, catalogue = OpenCatalogue(name)] {
+      if (catalogue) Service<AppDataService>() = catalogue;
+      onReady(catalogue != nullptr);
+    });
+  });
 }
 
 void StartViewModel::DownloadLanguageDB(const TaskLoader& loader) {
@@ -109,15 +120,20 @@ void StartViewModel::CopyInitialBundle(const TaskLoader& loader) {
 
 void StartViewModel::DecompressInitialBundle(const TaskLoader& loader) {
   const auto finish = [loader] { loader.FinishTask("DecompressInitialBundle"); };
-  if (needDownloadAppDB_ && IsArchive(ZipPath())) Archiver::Decompress(ZipPath(), UnzipPath(), true, finish);
-  else finish();
+  if (!needDownloadAppDB_) return finish();
+  TaskPool::Shared().Run([finish] {
+    if (IsArchive(ZipPath())) Archiver::Decompress(ZipPath(), UnzipPath(), true, finish);
+    else finish();
+  });
 }
 
 void StartViewModel::DeleteInitialZip(const TaskLoader& loader) {
-  std::error_code error;
-  std::filesystem::remove(ZipPath(), error);
-  if (error) LogError("Asset.zip can't be deleted: " + error.message());
-  loader.FinishTask("DeleteInitialZip");
+  TaskPool::Shared().Run([loader] {
+    std::error_code error;
+    std::filesystem::remove(ZipPath(), error);
+    if (error) LogError("Asset.zip can't be deleted: " + error.message());
+    loader.FinishTask("DeleteInitialZip");
+  });
 }
 
 // What isn't there after this comes when she wears it.
@@ -128,6 +144,7 @@ void StartViewModel::PreLoadOzu(const TaskLoader& loader) {
   for (const auto& skin : {packages->BodyOzu(), packages->HeadOzu()}) names.push_back(skin->FilePath);
   ResourcesManager::Instance()->Load(names, [loader, packages, names](bool) {
     Finish(loader, "PreLoadOzu", Funnel::PRELOAD_OZU);
-    if (packages) packages->PreloadOzu(names, [](bool success) { if (!success) LogError("fail to pre-load ozu"); });
+    const auto report = [](bool success) { if (!success) LogError("fail to pre-load ozu"); };
+    if (packages) packages->PreloadOzu(names, report);
   }, [](std::int64_t, std::int64_t) {});
 }

@@ -1,5 +1,6 @@
 #include "startup/StartView.h"
 
+#include "avatar/import/OzuLoader.h"
 #include "core/diagnostics/SystemInfo.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
@@ -17,19 +18,18 @@ static const bool isNext = (EnterGame::OpenStart = [](bool isNewUser, const std:
 
 void StartView::Init() {
   TaskIdText->Owner().SetActive(false);
-  loader_.emplace(UseModernAsyncLoader ? Ref<Image>() : LoadingProgressBarImage, TaskThread::Main);
-  if (!UseModernAsyncLoader) loader_->SetFakeProgressPercent(Decimal(1) / 2);
-  loader_->Add(ViewModel().LoadTaskDic());
 }
 
 void StartView::FinishInit() {
   LoadingImage->Color = {0, 0, 0, 0};
+  StartRoutine(Tovani::Ozu::OzuLoader::PrewarmShader_Enumerator());
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Start(); }));
   GameManager::Instance()->AddOnGameTick<&StartView::OnTick>(this);
 }
 
 // Its tasks may still be under way, and another start may have begun.
 void StartView::Close(std::function<void()> onClosed, bool cache) {
+  if (pipeline_) pipeline_->Stop();
   if (loader_) loader_->Stop();
   UIView::Close(std::move(onClosed), cache);
 }
@@ -38,19 +38,25 @@ void StartView::Start() {
   ShowPicture();
   if (!ViewModel().IsSignedIn()) return;
   StartMusic();
-  if (UseModernAsyncLoader) return StartModernAsyncLoader();
-  const Ref<Image> bar = LoadingProgressBarImage;
-  const auto fill = [bar](float amount) { bar->FillAmount = amount; };
-  Tween::To(this, [bar] { return bar->FillAmount; }, fill, loader_->FinishPercentage().ToFloat(), 1)
-      .OnComplete([this] { loader_->Start(Weakly(this, [this] { ViewModel().OnGameLoaded(); })); });
+  if (UseModernAsyncLoader) StartModernAsyncLoader();
+  else StartLoader();
 }
 
 void StartView::StartModernAsyncLoader() {
-  const auto count = float(ViewModel().LoadTaskDic().Size());
-  loader_->TaskFinished().Connect(this, [this, count](const std::string&) {
-    LoadingProgressBarImage->FillAmount = std::min(1.f, LoadingProgressBarImage->FillAmount + 1 / count);
-  });
-  loader_->Start(Weakly(this, [this] { ViewModel().OnGameLoaded(); }));
+  const auto fill = Weakly(this, [this](float done) { LoadingProgressBarImage->FillAmount = done; });
+  const auto enter = Weakly(this, [this] { ViewModel().EnterGame(); });
+  pipeline_.emplace(ViewModel().LoadTaskDic(), StartPipeline::Listener{fill, enter}, DebugScheduler);
+  pipeline_->Start();
+}
+
+void StartView::StartLoader() {
+  loader_.emplace(LoadingProgressBarImage, TaskThread::Main);
+  loader_->SetFakeProgressPercent(Decimal(1) / 2);
+  loader_->Add(ViewModel().LoadTaskDic());
+  const Ref<Image> bar = LoadingProgressBarImage;
+  const auto fill = [bar](float amount) { bar->FillAmount = amount; };
+  Tween::To(this, [bar] { return bar->FillAmount; }, fill, loader_->FinishPercentage().ToFloat(), 1)
+      .OnComplete([this] { loader_->Start(Weakly(this, [this] { ViewModel().EnterGame(); })); });
 }
 
 void StartView::ShowPicture() {
@@ -60,15 +66,23 @@ void StartView::ShowPicture() {
 void StartView::OnTick() {
   LoadingText->SetText(LoadingStr + std::string(std::size_t(tickCount_ % 3 + 1), '.'));
   if (tickCount_ == 20) ReportUnfinished();
-  if (tickCount_ == 30) LogInfo("In Progress 30s: " + loader_->GetUnfinishTaskKey());
+  if (tickCount_ == 30) LogInfo("In Progress 30s: " + GetUnfinishTaskKey());
   ++tickCount_;
 }
 
 void StartView::ReportUnfinished() {
-  const std::string tasks = loader_->GetUnfinishTaskKey();
-  TaskIdText->SetText(loader_->GetUnfinishTaskIds());
+  const std::string tasks = GetUnfinishTaskKey();
+  TaskIdText->SetText(GetUnfinishTaskIds());
   TaskIdText->Owner().SetActive(true);
   LogInfo(SystemInfo::DeviceModel());
   LogInfo("In Progress 20s: " + tasks);
   Service<StatisticsService>()->LogEvent("loading_20s_" + tasks);
+}
+
+std::string StartView::GetUnfinishTaskKey() const {
+  return pipeline_ ? pipeline_->GetUnfinishTaskKey() : loader_ ? loader_->GetUnfinishTaskKey() : "";
+}
+
+std::string StartView::GetUnfinishTaskIds() const {
+  return pipeline_ ? pipeline_->GetUnfinishTaskIds() : loader_ ? loader_->GetUnfinishTaskIds() : "";
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
+#include "startup/StartPipeline.h"
 #include "startup/StartViewModel.h"
 #include "ui/BaseView.h"
 
@@ -12,9 +13,10 @@ class StartView : public UIView<StartViewModel>, public ISingletonView {
   Ref<RawImage> LoadingImage;
   Ref<::Text> TaskIdText;  // for the support, when the start takes long: what isn't done yet
   std::string LoadingStr = "Designing new clothes";
-  bool UseModernAsyncLoader = true;  // the bar shows what is done, and nobody waits for it
-  struct Fields : ViewFields<&StartView::LoadingText, &StartView::LoadingProgressBarImage, &StartView::LoadingImage,
-                             &StartView::TaskIdText, &StartView::LoadingStr, &StartView::UseModernAsyncLoader> {};
+  bool UseModernAsyncLoader = true;  // nothing waits for the bar; otherwise it moves through half of its way first
+  bool DebugScheduler = false;       // says in the log when each task begins, and how long it takes
+  struct Fields : ViewFields<&StartView::LoadingText, &StartView::LoadingProgressBarImage, &StartView::LoadingImage, &StartView::TaskIdText,
+                             &StartView::LoadingStr, &StartView::UseModernAsyncLoader, &StartView::DebugScheduler> {};
 
   void Init() override;
   void FinishInit() override;
@@ -23,10 +25,14 @@ class StartView : public UIView<StartViewModel>, public ISingletonView {
  private:
   void Start();
   void StartModernAsyncLoader();
+  void StartLoader();
   void ShowPicture();
   void OnTick();
   void ReportUnfinished();
+  std::string GetUnfinishTaskKey() const;
+  std::string GetUnfinishTaskIds() const;
 
+  std::optional<StartPipeline> pipeline_;  // one of the two runs the tasks
   std::optional<TaskLoader> loader_;
   int tickCount_ = 0;
 };

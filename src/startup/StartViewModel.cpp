@@ -94,6 +94,15 @@ void StartViewModel::GetConfigFile(const TaskLoader& loader) {
   }));
 }
 
+void StartViewModel::EnterGame() {
+  try {
+    OnGameLoaded();
+  } catch (const std::exception& error) {
+    LogException("entering the game", error);
+    ShowNoNetworkPopup();
+  }
+}
+
 // Problems
 
 void StartViewModel::OnViewUpdate() {

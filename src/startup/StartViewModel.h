@@ -14,7 +14,8 @@ class StartViewModel : public BaseViewModel {
   const OrderedMap<std::string, LoadObject>& LoadTaskDic() const { return loadTaskDic_; }
   const std::string& LoadingImagePath() const { return loadingImagePath_; }
 
-  void OnGameLoaded();  // each task is done: the game begins
+  void EnterGame();     // each task is done
+  void OnGameLoaded();  // the game begins
   inline static std::function<void()> OpenGame;  // the top bar with all that follows; the gallery takes its place
 
   void OnViewShowing() override;
@@ -41,7 +42,8 @@ class StartViewModel : public BaseViewModel {
   void UserLogIn(const TaskLoader& loader);
   void SetPlayer(const TaskLoader& loader, const std::shared_ptr<UserData>& data);
 
-  static bool SetupDB(const std::string& name);
+  // Opens the game's database on a worker. On the main thread afterwards: whether it is in its place.
+  static void SetupDB(const std::string& name, std::function<void(bool)> onReady);
 
   // The player has to do something about it. One problem stands on the screen at a time, until its button is tapped.
   void Report(Problem problem);

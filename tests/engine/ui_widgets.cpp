@@ -102,8 +102,9 @@ TEST_F(WidgetTest, AFieldTakesWhatItsKindAllowsAndShortcutsAreSilentMeanwhile) {
   EXPECT_EQ(name.Value(), "Zёo");
   input.KeyDown(Key('v'));
   EXPECT_FALSE(input.WentDown(Key('v')));
-  Tap(age);
+  input.KeyDown(Key::Tab);
   EXPECT_EQ(Taken(), "Zёo");
+  EXPECT_TRUE(age.HasFocus());
   input.Type("a1b23");
   EXPECT_EQ(age.Value(), "12");
   input.KeyDown(Key::Enter);

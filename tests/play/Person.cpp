@@ -77,6 +77,12 @@ Object* Person::Find(std::string_view words) {
   return nullptr;
 }
 
+// Drawing takes longer than the rest of a frame, so that the window misses some.
+void Person::Step() {
+  engine_.Step(FrameSeconds);
+  if (engine_.Time.frame % 4 == 0) screen_.Follow(engine_.Ui());
+}
+
 bool Person::WaitUntil(const std::function<bool()>& isSo) {
   const auto end = std::chrono::steady_clock::now() + Patience;
   while (!isSo() && std::chrono::steady_clock::now() < end) {
@@ -87,7 +93,7 @@ bool Person::WaitUntil(const std::function<bool()>& isSo) {
 }
 
 void Person::Rest(float seconds) {
-  for (; seconds > 0; seconds -= FrameSeconds) engine_.Step(FrameSeconds);
+  for (; seconds > 0; seconds -= FrameSeconds) Step();
 }
 
 bool Person::Sees(std::string_view words) { return Find(words) != nullptr; }
@@ -106,7 +112,7 @@ void Person::Tap(std::string_view words) {
   Object* found = Find(words);
   ASSERT_TRUE(found) << words << " is gone. There is: " << Everything();
   engine_.Input().Press(CentreOf(*found));
-  engine_.Step(FrameSeconds);
+  Step();
   engine_.Input().Release(CentreOf(*found));
   Rest(.5f);
 }
@@ -114,7 +120,7 @@ void Person::Tap(std::string_view words) {
 void Person::Drag(Vec2 finger, Vec2 step) {
   engine_.Input().Press(finger);
   for (int i = 0; i < 10; ++i) {
-    engine_.Step(FrameSeconds);
+    Step();
     engine_.Input().Move(finger += step);
   }
   engine_.Input().Release(finger);
@@ -163,6 +169,7 @@ std::string Person::Everything() {
 }
 
 void Person::Remember(const std::string& name) {
+  EXPECT_TRUE(screen_.IsWhole(engine_.Ui())) << "at \"" << name << "\" the window shows something old";
   Painter painter;
   engine_.Ui().Draw(painter);
   const Bytes png = EncodePng(Render(painter, 540, 1170, Screen::Size()));

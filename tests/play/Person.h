@@ -6,6 +6,7 @@
 
 #include "engine/loop/Engine.h"
 #include "tests/play/LocalServer.h"
+#include "tests/play/ShownScreen.h"
 
 // Somebody who plays: finds what to tap by what stands on the screen, taps it where a finger would, and waits for what a person would
 // see. Words are captions, or the names of buttons that have none. Each step leaves a picture in the folder "evenings".
@@ -26,12 +27,14 @@ class Person {
   void Remember(const std::string& name);  // a picture of the screen
 
  private:
+  void Step();
   void Drag(Vec2 finger, Vec2 step);  // in ten steps
   Object* Find(std::string_view words);
   std::string Everything();  // that can be read now
 
   LocalServer server_;
   Engine engine_;
+  ShownScreen screen_;
   const std::filesystem::path album_;
   int pictures_ = 0;
 };

@@ -155,5 +155,9 @@ TEST_F(SignIn, WithoutAServerThePlayerMayTryAgain) {
   EXPECT_EQ(EnterAsGuest(), "Sign in as guest failed.");
   EXPECT_EQ(Service<UserPreferenceService>()->GetString("UserId"), "");
   server.Faults().Clear();
-  EXPECT_TRUE(EnterAsGuest().starts_with("new "));
+  const std::string first = EnterAsGuest();
+  EXPECT_TRUE(first.starts_with("new "));
+  server.Faults().Set(Fault::Refuse);
+  StartProgram();
+  EXPECT_EQ(Enter(), "known " + IdIn(first)) << "what follows says that the network is missing";
 }

@@ -27,7 +27,8 @@ struct Settings : RemoteConfig {
   }
 };
 
-class Start : public testing::Test {
+// With both ways to run its tasks.
+class Start : public testing::TestWithParam<bool> {
  protected:
   Start() {
     std::filesystem::create_directories(content);
@@ -43,6 +44,9 @@ class Start : public testing::Test {
     UIViewController::Clear();
     BuildMainScene();
     StartViewModel::OpenGame = [this] { ++games; };
+    choice = engine.InputPhase.Connect([] {  // for each screen before it begins
+      if (const auto view = UIViewController::Instance().GetView<StartView>()) view->UseModernAsyncLoader = GetParam();
+    });
     Open();
   }
   ~Start() override {
@@ -69,13 +73,16 @@ class Start : public testing::Test {
   const std::shared_ptr<RemoteConfig> before = Platform::Instance().RemoteConfig;
   const std::shared_ptr<Settings> settings = std::make_shared<Settings>();
   Engine engine;
+  Connection choice;
   int games = 0;
 };
+
+INSTANTIATE_TEST_SUITE_P(BothWays, Start, testing::Bool(), [](const auto& info) { return info.param ? "AtOnce" : "AfterTheBar"; });
 
 }  // namespace
 
 // Whatever is missing, the player reads it, tries again, and still is who she was.
-TEST_F(Start, GoesOnOnceTheServerIsBack) {
+TEST_P(Start, GoesOnOnceTheServerIsBack) {
   for (const auto& [missing, title] : {std::pair{"app.db", "Server Down"}, {"time", "Network"}, {"signin", "Network"}}) {
     SCOPED_TRACE(missing);
     games = 0;
@@ -89,7 +96,7 @@ TEST_F(Start, GoesOnOnceTheServerIsBack) {
   }
 }
 
-TEST_F(Start, StopsWhereTheMakersSaySo) {
+TEST_P(Start, StopsWhereTheMakersSaySo) {
   settings->values.Set("is_maintenance", "1");
   settings->values.Set("minimum_app_version_code", "2");
   EXPECT_EQ(Problem(), "Server Down");
@@ -101,7 +108,7 @@ TEST_F(Start, StopsWhereTheMakersSaySo) {
 }
 
 // Nothing is left to download, so that her record would be asked for before the server knows the game.
-TEST_F(Start, OfAReturningPlayerWaitsForTheToken) {
+TEST_P(Start, OfAReturningPlayerWaitsForTheToken) {
   ASSERT_EQ(Problem(), "");
   games = 0;
   NetworkManager::Instance()->Token.clear();
@@ -111,7 +118,7 @@ TEST_F(Start, OfAReturningPlayerWaitsForTheToken) {
 }
 
 // Its tasks may end long after another start has begun.
-TEST_F(Start, OfAClosedScreenLeadsNowhere) {
+TEST_P(Start, OfAClosedScreenLeadsNowhere) {
   server.Faults().Set(Fault::Stall, 1, "app.db");
   ASSERT_TRUE(RunUntil([] { return Service<LocalizationService>().Get() != nullptr; }));  // fetched at the same time
   UIViewController::Instance().CloseAllView<StartView>();
@@ -123,7 +130,7 @@ TEST_F(Start, OfAClosedScreenLeadsNowhere) {
 }
 
 // The server would say for ever that there is nothing newer than the damaged ones.
-TEST_F(Start, DownloadsDamagedDatabasesAnew) {
+TEST_P(Start, DownloadsDamagedDatabasesAnew) {
   for (const std::size_t size : {20'000, 0}) {
     for (const char* name : {"appdb/1/app.db", "appdb/1/en/language.db"}) WriteWholeFile(registry.folder / name, std::string(size, 'x'));
     games = 0;
@@ -133,7 +140,7 @@ TEST_F(Start, DownloadsDamagedDatabasesAnew) {
   }
 }
 
-TEST_F(Start, TakesNoEmptyFileForTexts) {
+TEST_P(Start, TakesNoEmptyFileForTexts) {
   const std::string name = "appdb/1/en/language.db";
   std::filesystem::resize_file(content / name, 0);
   EXPECT_NE(Problem(), "");

@@ -16,21 +16,21 @@ std::uint64_t HashOf(std::string_view text, std::uint64_t hash = 146959810393466
 
 // What was made before, by file: a number for all that it was made from.
 using Stamps = std::map<std::string, std::uint64_t>;
-constexpr const char* StampFile = "wardrobe.stamps";
+std::string StampFile(bool canWait) { return canWait ? "later.stamps" : "wardrobe.stamps"; }
 
-Stamps ReadStamps(const std::filesystem::path& folder) {
+Stamps ReadStamps(const std::filesystem::path& folder, const std::string& name) {
   Stamps stamps;
-  std::ifstream file(folder / StampFile);
-  std::string name;
-  for (std::uint64_t stamp = 0; file >> stamp && file.get() && std::getline(file, name);)
-    if (std::filesystem::exists(folder / name)) stamps[name] = stamp;
+  std::ifstream file(folder / name);
+  std::string made;
+  for (std::uint64_t stamp = 0; file >> stamp && file.get() && std::getline(file, made);)
+    if (std::filesystem::exists(folder / made)) stamps[made] = stamp;
   return stamps;
 }
 
-void WriteStamps(const std::filesystem::path& folder, const Stamps& stamps) {
+void WriteStamps(const std::filesystem::path& file, const Stamps& stamps) {
   std::string text;
   for (const auto& [name, stamp] : stamps) text += Format("{0} {1}\n", stamp, name);
-  WriteWholeFile(folder / StampFile, text);
+  WriteWholeFile(file, text);
 }
 
 // Another program, or another figure, makes everything anew.
@@ -76,8 +76,9 @@ Worklist Everything(const Tables& tables) {
   return list;
 }
 
-int Make(const Worklist& list, const std::filesystem::path& content, const std::filesystem::path& folder) {
-  const Stamps before = ReadStamps(folder);
+int Make(Worklist list, bool canWait, const std::filesystem::path& content, const std::filesystem::path& folder) {
+  std::erase_if(list, [canWait](const Task& task) { return task.canWait != canWait; });
+  const Stamps before = ReadStamps(folder, StampFile(canWait));
   const std::uint64_t makers = HashOfMakers(content);
   Stamps after;
   std::vector<const Task*> left;
@@ -89,7 +90,7 @@ int Make(const Worklist& list, const std::filesystem::path& content, const std::
   for (const auto& [name, stamp] : before)
     if (!after.contains(name)) std::filesystem::remove(folder / name);
   const int failed = left.empty() ? 0 : MakeEach(left, content, folder, after);
-  WriteStamps(folder, after);
+  WriteStamps(folder / StampFile(canWait), after);
   if (failed > 0) throw std::runtime_error(Format("{0} files could not be made", failed));
   return int(left.size());
 }

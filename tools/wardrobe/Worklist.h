@@ -8,6 +8,7 @@ struct Task {
   std::string file;    // below the content root
   std::string recipe;  // all that it is made from: the file is made again when this changes, or the program
   std::function<void(const House& house, const std::filesystem::path& file)> make;
+  bool canWait = false;  // until the game runs: nobody sees it in the first minutes
 };
 using Worklist = std::vector<Task>;
 
@@ -18,5 +19,6 @@ struct Adds {
 };
 Worklist Everything(const Tables& tables);
 
-// Makes what has changed, on all cores, and removes what no table asks for any more. Returns how many files were made.
-int Make(const Worklist& list, const std::filesystem::path& content, const std::filesystem::path& folder);
+// Makes what has changed, on all cores, and removes what no table asks for any more: of all that can wait, or of the rest. Returns
+// how many files were made.
+int Make(Worklist list, bool canWait, const std::filesystem::path& content, const std::filesystem::path& folder);

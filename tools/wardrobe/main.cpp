@@ -1,5 +1,6 @@
 // Makes the wardrobe of the game: wardrobe CONTENT FOLDER BUNDLE writes all that the tables ask for and that isn't there yet, and
 // lays what a first start needs into the bundle.
+// wardrobe CONTENT FOLDER writes what can wait until the game runs.
 // wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn
 // at once, in a pose. "154@back" is seen from behind, "@side" from the side, "@face" from near.
 // wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
@@ -19,7 +20,7 @@
 namespace {
 
 constexpr const char* Usage =
-    "wardrobe CONTENT FOLDER BUNDLE | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | "
+    "wardrobe CONTENT FOLDER [BUNDLE] | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | "
     "wardrobe CONTENT --some FOLDER PART... | wardrobe CONTENT --check COUNT";
 
 // "154+126@409": worn at once, in a pose or with an expression; "@back" and "@side" say how she stands, "@face" looks at her head.
@@ -81,7 +82,7 @@ void MakeSome(const House& house, const std::vector<std::string>& arguments) {
 
 void MakeAll(const std::filesystem::path& content, const std::filesystem::path& folder, const std::filesystem::path& bundle) {
   const Tables tables(content / "tables");
-  const int made = Make(Everything(tables), content, folder);
+  const int made = Make(Everything(tables), false, content, folder);
   std::printf("%d files made\n", made);
   if (made > 0 || !std::filesystem::exists(bundle)) LayInitialBundle(tables, folder, bundle);
 }
@@ -95,6 +96,7 @@ int main(int count, char** given) {
     else if (arguments.size() > 3 && arguments[1] == "--some") MakeSome(House(arguments[0]), arguments);
     else if (arguments.size() == 3 && arguments[1] == "--check") Check(House(arguments[0]), ParseInt(arguments[2]).value());
     else if (arguments.size() == 3) MakeAll(arguments[0], arguments[1], arguments[2]);
+    else if (arguments.size() == 2) Make(Everything(Tables(arguments[0] + "/tables")), true, arguments[0], arguments[1]);
     else throw std::runtime_error(Usage);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

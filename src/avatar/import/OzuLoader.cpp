@@ -1,10 +1,36 @@
 #include "avatar/import/OzuLoader.h"
 
 #include "avatar/import/OzuAssetImporter.h"
+#include "engine/graphics/Renderer.h"
 #include "formats/ozu/AssetTypes.h"
 #include "shell/ResourcesManager.h"
 
 namespace Tovani::Ozu {
+
+namespace {
+
+std::vector<std::string> DefaultShaders() {
+  using Loader = OzuLoader;
+  return {Loader::DefaultFaceShader,       Loader::DefaultEyeShader,  Loader::DefaultEyeLashShader, Loader::DefaultUpperLimbsShader,
+          Loader::DefaultLowerLimbsShader, Loader::DefaultSkinShader, Loader::DefaultShader};
+}
+
+void Prewarm(const std::string& name) {
+  if (const Shader* shader = OzuLoader::GetOrCreateShader(name)) Renderer::Current().Prepare(*shader);
+}
+
+}  // namespace
+
+void OzuLoader::PrewarmDefaultShaders() {
+  for (const std::string& name : DefaultShaders()) Prewarm(name);
+}
+
+Routine OzuLoader::PrewarmShader_Enumerator() {
+  for (const std::string& name : DefaultShaders()) {
+    Prewarm(name);
+    co_await EndOfFrame();
+  }
+}
 
 OzuLoader::OzuLoader(const std::string& type, const MapIgnoringCase<float>& properties) : Bundle(type) {
   const auto part = [&](const char* name) {

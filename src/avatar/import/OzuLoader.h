@@ -1,6 +1,7 @@
 #pragma once
 #include "avatar/components/OzuRootComponent.h"
 #include "engine/data/Shader.h"
+#include "engine/loop/Routine.h"
 #include "formats/ozu/OzuBundle.h"
 
 namespace Tovani::Ozu {
@@ -20,6 +21,11 @@ class OzuLoader {
   static inline std::string DefaultEyeLashShader = "Pellida/Surface/EyeLash";
 
   static const Shader* GetOrCreateShader(const std::string& name) { return Shader::Find(name); }  // null when there is none of that name
+
+  // Each of them takes the driver a while, which nobody should see when she appears.
+  static void PrewarmShaders() { PrewarmDefaultShaders(); }
+  static void PrewarmDefaultShaders();
+  static Routine PrewarmShader_Enumerator();  // one in each frame
 
   explicit OzuLoader(std::string filePath) : Bundle(std::move(filePath)) {}
   // For a type of JSON products: "skin_color" with r, g and b, or "face_shape" with its channels. Throws for any other.

@@ -34,7 +34,7 @@ struct DrawnSurface {
   int subMesh = 0;
   SurfaceLook look;
   std::size_t firstPlace = 0, placeCount = 1;  // among the figures' places: that of the mesh itself, then one for each bone
-  int version = 0;  // grows with every change of the mesh and of its textures
+  int meshVersion = 0, lookVersion = 0;  // grow with every change of the mesh, and of the textures' pixels
   friend bool operator==(const DrawnSurface&, const DrawnSurface&) = default;
 };
 

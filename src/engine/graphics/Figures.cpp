@@ -78,8 +78,8 @@ SurfaceLook LookOf(const Material& material, const PropertyBlock& overrides) {
   return look;
 }
 
-int VersionOf(const Mesh& mesh, const SurfaceLook& look) {
-  int version = mesh.Version();
+int VersionOf(const SurfaceLook& look) {
+  int version = 0;
   for (const PlacedTexture* placed : {&look.main, &look.second, &look.third})
     if (placed->texture) version += placed->texture->Version();
   return version;
@@ -114,6 +114,22 @@ float DistanceOf(const Mesh& mesh, std::span<const BonePlace> places) {
   return sum / float(places.size());
 }
 
+// One for each material, where there is one.
+void AddSurfaces(const SurfaceRenderer& renderer, const std::shared_ptr<Mesh>& mesh, std::size_t firstPlace, std::span<const BonePlace> places,
+                 std::vector<Sorted>& to) {
+  places = places.subspan(firstPlace);
+  const float distance = DistanceOf(*mesh, places);
+  for (int i = 0; i < std::min(mesh->SubMeshCount(), int(renderer.SharedMaterials.size())); ++i) {
+    const auto& material = renderer.SharedMaterials[std::size_t(i)];
+    if (!IsLive(material) || !material->Shader) continue;
+    const bool isBlended = material->Shader->surface == Shader::Surface::Blended;
+    SurfaceLook look = LookOf(*material, renderer.Overrides);
+    const int lookVersion = VersionOf(look);
+    to.push_back({material->DrawingOrder(), isBlended, isBlended ? -distance : 0,
+                  {mesh, i, std::move(look), firstPlace, places.size(), mesh->Version(), lookVersion}});
+  }
+}
+
 }  // namespace
 
 DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
@@ -123,18 +139,9 @@ DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
   for (const SurfaceRenderer* renderer : surfaces_) {
     const auto mesh = camera.Sees(renderer->Owner()) ? renderer->MeshAtRest() : nullptr;
     if (!mesh) continue;
-    const std::size_t place = figures.places.size();
+    const std::size_t first = figures.places.size();
     AddPlaces(*renderer, *mesh, places, figures.places);
-    const float distance = DistanceOf(*mesh, std::span(figures.places).subspan(place));
-    for (int i = 0; i < std::min(mesh->SubMeshCount(), int(renderer->SharedMaterials.size())); ++i) {
-      const auto& material = renderer->SharedMaterials[std::size_t(i)];
-      if (!IsLive(material) || !material->Shader) continue;
-      const bool isBlended = material->Shader->surface == Shader::Surface::Blended;
-      SurfaceLook look = LookOf(*material, renderer->Overrides);
-      const int version = VersionOf(*mesh, look);
-      sorted.push_back({material->DrawingOrder(), isBlended, isBlended ? -distance : 0,
-                        {mesh, i, std::move(look), place, figures.places.size() - place, version}});
-    }
+    AddSurfaces(*renderer, mesh, first, figures.places, sorted);
   }
   std::ranges::stable_sort(sorted, std::less());
   for (Sorted& one : sorted) figures.surfaces.push_back(std::move(one.surface));

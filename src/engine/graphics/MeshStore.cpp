@@ -98,8 +98,10 @@ int MeshStore::Bind(const DrawnSurface& surface) {
 
 std::span<const Bounds> MeshStore::PartsOf(const DrawnSurface& surface) const {
   const auto known = copies_.find({surface.mesh.get(), surface.subMesh});
-  const bool isNow = known != copies_.end() && known->second.mesh.lock() == surface.mesh && known->second.version == surface.mesh->Version();
-  return isNow ? std::span<const Bounds>(known->second.parts) : std::span<const Bounds>();
+  if (known == copies_.end()) return {};
+  const Copy& copy = known->second;
+  const bool isThatMesh = copy.mesh.lock() == surface.mesh && copy.version == surface.meshVersion;
+  return isThatMesh ? std::span(copy.parts) : std::span<const Bounds>();
 }
 
 void MeshStore::Upload(const DrawnSurface& surface, Copy& copy) {

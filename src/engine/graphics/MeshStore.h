@@ -14,7 +14,7 @@ class MeshStore {
 
   // Makes it what is drawn next; uploads it when it is new or has changed. The number of its triangles' corners.
   int Bind(const DrawnSurface& surface);
-  // Around the vertices that hang on each of its places, before these move them. None while it isn't uploaded.
+  // Around the vertices that hang on each of its places, before these move them. None unless it was uploaded as it is here.
   std::span<const Bounds> PartsOf(const DrawnSurface& surface) const;
   void ReleaseUnused();  // once a frame
   std::size_t Count() const { return copies_.size(); }

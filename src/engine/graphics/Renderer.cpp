@@ -101,7 +101,11 @@ struct Renderer::Parts {
   Triangles measured{letters, isSeparate};
   TextureStore textures;
   SurfacePass surfaces;
-  std::optional<Viewport> part;  // nothing outside of it is drawn on
+  struct Part {
+    Rect area;  // of the canvas
+    Viewport pixels;
+  };
+  std::optional<Part> part;  // nothing outside of it is drawn on
 
   Parts() {
     shapes = NewTexture(ShapeUnit);
@@ -204,7 +208,8 @@ struct Renderer::Parts {
       if (!figures) continue;
       const Affine toView = Affine::Move({-1, -1}) * Affine::Scale({2 / canvas.x, 2 / canvas.y}) * command.placement;
       const Viewport window = PixelsIn(WindowOf(command, figures->area, painter.Clips()), view, canvas);
-      surfaces.Draw(*figures, toView, part ? Shared(window, *part) : window);
+      if (part) surfaces.Draw(*figures, toView, Shared(window, part->pixels), ::Around(part->area, command.placement.Inverse()));
+      else surfaces.Draw(*figures, toView, window, figures->area);
       KeepToPart();
       BindVertices();
     }
@@ -214,7 +219,7 @@ struct Renderer::Parts {
   void KeepToPart() const {
     if (!part) return glDisable(GL_SCISSOR_TEST);
     glEnable(GL_SCISSOR_TEST);
-    glScissor(part->x, part->y, part->width, part->height);
+    glScissor(part->pixels.x, part->pixels.y, part->pixels.width, part->pixels.height);
   }
 
   Rect AreaOf(const DrawCommand& command, std::span<const Clip> clips, float pixelsPerUnit) {
@@ -269,6 +274,8 @@ Renderer& Renderer::Current() {
   return *current;
 }
 
+void Renderer::Prepare(const Shader& shader) { parts_->surfaces.Prepare(shader); }
+
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -285,7 +292,9 @@ Rect Renderer::Changed(const Painter& now, const Painter& before, const Viewport
 
 void Renderer::DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas) {
   const bool isWhole = part.x <= 0 && part.y <= 0 && part.Right() >= canvas.x && part.Top() >= canvas.y;
-  parts_->part = isWhole ? std::nullopt : std::optional(PixelsIn(part, view, canvas));
+  const float pixel = canvas.x / float(view.width);  // samples may lie beside the pixel's middle
+  const Rect area{part.x - pixel, part.y - pixel, part.width + 2 * pixel, part.height + 2 * pixel};
+  parts_->part = isWhole ? std::nullopt : std::optional<Parts::Part>({area, PixelsIn(part, view, canvas)});
   parts_->KeepToPart();
 }
 

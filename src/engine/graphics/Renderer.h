@@ -5,6 +5,7 @@
 #include "engine/data/Picture.h"
 
 class Painter;
+struct Shader;
 
 inline constexpr Vec2 ReferenceScreen{1080, 2340};
 
@@ -21,6 +22,8 @@ class Renderer {
   ~Renderer();
   static Renderer& Current();  // the window's, or one that needs no window
 
+  // Makes what draws such surfaces ready, so that their first frame takes no longer than the next. Draws nothing.
+  void Prepare(const Shader& shader);
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);

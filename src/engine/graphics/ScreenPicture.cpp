@@ -8,14 +8,16 @@ namespace {
 constexpr int TimesUntilSharp = 2;  // the renderer sets letters onto whole pixels once they stand still
 constexpr Color AroundThePicture{0.1f, 0.08f, 0.11f, 1};
 
-Rect WithSoftEdges(const Rect& rect, float pixel) {
-  return rect.IsEmpty() ? rect : Rect{rect.x - 2 * pixel, rect.y - 2 * pixel, rect.width + 4 * pixel, rect.height + 4 * pixel};
+// Edges run out over the next pixel, and what is cut to whole pixels may lose half of one.
+Rect WithEdges(const Rect& rect, float pixel) {
+  if (rect.IsEmpty()) return rect;
+  return {rect.x - 2 * pixel, rect.y - 2 * pixel, rect.width + 4 * pixel, rect.height + 4 * pixel};
 }
 
 bool OnlyFiguresMove(const Painter& now, const Painter& before) {
   bool areFigures = true;
-  const bool isKnown = now.VisitChanges(before, [&](const DrawCommand& one, auto) { areFigures &= std::holds_alternative<DrawnFigures>(one.what); });
-  return isKnown && areFigures;
+  const auto look = [&](const DrawCommand& command, auto) { areFigures &= std::holds_alternative<DrawnFigures>(command.what); };
+  return now.VisitChanges(before, look) && areFigures;
 }
 
 }  // namespace
@@ -34,12 +36,12 @@ bool ScreenPicture::TakeDown(const Ui& ui, const Viewport& view, bool mayFigures
   return true;
 }
 
-// With what has changed the last time, since its letters are sharp only now.
+// What has changed the last time is drawn again, since its letters are sharp only now.
 void ScreenPicture::Draw(Renderer& renderer, bool isPictureKept) {
   const Vec2 size = Screen::Size();
   const Rect whole{0, 0, size.x, size.y};
-  const bool isPart = isPictureKept && isShown_;
-  const Rect changed = isPart ? WithSoftEdges(renderer.Changed(now_, before_, view_, size), size.x / float(view_.width)) : whole;
+  Rect changed = whole;
+  if (isPictureKept && isShown_) changed = WithEdges(renderer.Changed(now_, before_, view_, size), size.x / float(view_.width));
   renderer.DrawWithin(changed.Union(std::exchange(changed_, changed)).Intersection(whole), view_, size);
   renderer.Clear(AroundThePicture);
   renderer.Draw(now_, view_, size);

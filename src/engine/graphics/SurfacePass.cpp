@@ -57,6 +57,18 @@ Rect Covered(const Bounds& box, const BonePlace& place, const Affine& toArea) {
   return {at.x - size.x, at.y - size.y, 2 * size.x, 2 * size.y};
 }
 
+// Too small to be seen. Its pictures are read like those of clothes, since drivers build that into their programs.
+DrawnFigures Speck(const Shader& shader, bool hasAlpha) {
+  const auto mesh = std::make_shared<Mesh>();
+  mesh->SetVertices({{}, {}, {}});
+  mesh->SetTriangles({0, 1, 2});
+  const PlacedTexture cloth{Texture::Create(4, 4)};
+  SurfaceLook look{shader.surface, shader.twoSided};
+  look.main = look.third = cloth;
+  if (hasAlpha) look.second = cloth;
+  return {{0, 0, 1, 1}, {}, {BonePlace::Of({})}, {{mesh, 0, look}}};
+}
+
 }  // namespace
 
 struct SurfacePass::Program {
@@ -89,11 +101,17 @@ void SurfacePass::ReleaseUnused() {
   multiplied_.ReleaseUnused();
 }
 
-void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window) {
+// Linking isn't enough: drivers finish a program when they draw with it.
+void SurfacePass::Prepare(const Shader& shader) {
+  for (const bool hasAlpha : {false, true}) Draw(Speck(shader, hasAlpha), {}, {0, 0, 1, 1}, {0, 0, 1, 1});
+}
+
+void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen) {
   if (window.width <= 0 || window.height <= 0) return;
   Begin(window);
   const Matrix4 projection = Deep(toView * Into(figures.area)) * figures.projection;
   for (const DrawnSurface& surface : figures.surfaces) {
+    if (const auto around = Around(surface, figures); around && around->Intersection(seen).IsEmpty()) continue;
     SendPlaces(std::span(figures.places).subspan(surface.firstPlace, surface.placeCount));
     Draw(surface, projection);
   }
@@ -101,15 +119,23 @@ void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const 
 }
 
 Rect SurfacePass::Around(const DrawnFigures& figures) const {
-  const Affine toArea = Into(figures.area) * Affine::Of(figures.projection);
   Rect all;
   for (const DrawnSurface& surface : figures.surfaces) {
-    const auto parts = meshes_.PartsOf(surface);
-    if (parts.size() != surface.placeCount) return figures.area;
-    for (std::size_t i = 0; i < parts.size(); ++i)
-      if (parts[i].low.x <= parts[i].high.x) all = all.Union(Covered(parts[i], figures.places[surface.firstPlace + i], toArea));
+    const auto one = Around(surface, figures);
+    if (!one) return figures.area;
+    all = all.Union(*one);
   }
   return all.Intersection(figures.area);
+}
+
+std::optional<Rect> SurfacePass::Around(const DrawnSurface& surface, const DrawnFigures& figures) const {
+  const auto parts = meshes_.PartsOf(surface);
+  if (parts.size() != surface.placeCount) return std::nullopt;
+  const Affine toArea = Into(figures.area) * Affine::Of(figures.projection);
+  Rect all;
+  for (std::size_t i = 0; i < parts.size(); ++i)
+    if (parts[i].low.x <= parts[i].high.x) all = all.Union(Covered(parts[i], figures.places[surface.firstPlace + i], toArea));
+  return all;
 }
 
 void SurfacePass::Begin(const Viewport& window) {

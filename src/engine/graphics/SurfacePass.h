@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 
 #include "engine/graphics/Affine.h"
@@ -13,13 +14,16 @@ class SurfacePass {
   SurfacePass();
   ~SurfacePass();
 
-  // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels.
-  void Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window);
-  Rect Around(const DrawnFigures& figures) const;  // what they cover; their whole area when not all were drawn before
+  void Prepare(const Shader& shader);  // for surfaces with a picture of their alpha, and for those without
+  // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels;
+  // that is the seen part of the area, so that what lies elsewhere can be left out.
+  void Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen);
+  Rect Around(const DrawnFigures& figures) const;  // what they cover, in their area's units; all of it when that isn't known yet
   void ReleaseUnused();  // once a frame
 
  private:
   struct Program;
+  std::optional<Rect> Around(const DrawnSurface& surface, const DrawnFigures& figures) const;  // none when it isn't known yet
   void Begin(const Viewport& window);
   void End();
   void SendPlaces(std::span<const BonePlace> places);

@@ -26,8 +26,6 @@ Triangles::Vertex Between(const Triangles::Vertex& a, const Triangles::Vertex& b
   return {Lerp(a.at, b.at, t), Lerp(a.local, b.local, t), Lerp(a.texture, b.texture, t), a.tint, a.shape};
 }
 
-bool IsEmpty(const Rect& rect) { return !(rect.width > 0) || !(rect.height > 0); }
-
 bool IsUpright(const Affine& p) {
   const float skew = std::abs(p.x.y) + std::abs(p.y.x) + std::abs(p.x.x - p.y.y);
   return p.x.x > 0 && skew < p.x.x * 1e-5f;
@@ -99,7 +97,7 @@ bool Triangles::EnterClips(int clip, std::span<const Clip> clips) {
     const Clip& window = clips[std::size_t(clip)];
     const Rect& r = window.rect;
     const float turn = window.placement.Determinant();
-    if (turn == 0 || IsEmpty(r)) return false;
+    if (turn == 0 || r.IsEmpty()) return false;
     if (!roundedClip_ && window.corners != Corners()) roundedClip_ = &window;
     const Vec2 corners[] = {{r.x, r.y}, {r.Right(), r.y}, {r.Right(), r.Top()}, {r.x, r.Top()}};
     for (std::size_t i = 0; i < 4; ++i) {
@@ -112,7 +110,7 @@ bool Triangles::EnterClips(int clip, std::span<const Clip> clips) {
 }
 
 void Triangles::Put(const DrawnBox& box) {
-  if (IsEmpty(box.rect)) return;
+  if (box.rect.IsEmpty()) return;
   BeginKind(false);
   const Shadow& shadow = box.style.shadow;
   if (shadow.color.a > 0) {
@@ -125,7 +123,7 @@ void Triangles::Put(const DrawnBox& box) {
 }
 
 void Triangles::Put(const DrawnPicture& picture) {
-  if (!IsLive(picture.texture) || IsEmpty(picture.rect)) return;
+  if (!IsLive(picture.texture) || picture.rect.IsEmpty()) return;
   UsePicture(picture.texture, picture.part);
   AddShape(Shape::Of(picture));
   if (picture.border == Vec4()) {

@@ -68,8 +68,11 @@ struct Window::Driver {
     SDL_ShowWindow(window);
     SDL_SetWindowMinimumSize(window, int(shape.x) / 4, int(shape.y) / 4);
     SDL_GL_SetSwapInterval(1);
-    // Only there it pays: a graphics chip draws everything faster than it finds the old picture.
-    keepsPicture = DrawsOnCpu() && eglSurfaceAttrib(eglGetCurrentDisplay(), eglGetCurrentSurface(EGL_DRAW), EGL_SWAP_BEHAVIOR, EGL_BUFFER_PRESERVED);
+    keepsPicture = DrawsOnCpu() && KeepPicture();  // a graphics chip draws everything faster than it finds the old picture
+  }
+
+  static bool KeepPicture() {
+    return eglSurfaceAttrib(eglGetCurrentDisplay(), eglGetCurrentSurface(EGL_DRAW), EGL_SWAP_BEHAVIOR, EGL_BUFFER_PRESERVED);
   }
 
   bool OpenWith(int samples, const std::string& title, Vec2 shape) {

@@ -6,10 +6,11 @@
 // Keeps frames from coming faster than that, on displays that don't hold them back.
 class FramePace {
  public:
-  explicit FramePace(float secondsPerFrame) : length_(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(secondsPerFrame))) {}
+  explicit FramePace(float secondsPerFrame)
+      : length_(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<float>(secondsPerFrame))) {}
 
-  // Until the next frame is due; not at all when this one took too long. What other threads bring meanwhile is run at once:
-  // a download with its five steps would take as many frames.
+  // Until the next frame is due; not at all when this one took too long. Runs at once what other threads bring meanwhile, since
+  // a download in five steps would take as many frames.
   template <class Run>
   void Wait(Run run) {
     next_ = std::max(next_ + length_, Clock::now());

@@ -11,6 +11,20 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 
+namespace {
+
+// The next one of the smallest group that has others; after the last comes the first.
+void FocusAfter(InputField& field) {
+  for (const Object* group = field.Owner().Parent(); group; group = group->Parent()) {
+    const auto fields = group->GetAllInChildren<InputField>(false);
+    if (fields.size() < 2) continue;
+    const auto next = std::ranges::find(fields, Ref<InputField>(&field)) + 1;
+    return (next == fields.end() ? fields.front() : *next)->Focus();
+  }
+}
+
+}  // namespace
+
 void InputField::SetValue(std::string text) {
   if (text == Written) return;
   Written = std::move(text);
@@ -106,6 +120,7 @@ void InputField::Press(Key key) {
       if (caret_ < letters.size()) Replace(letters.erase(caret_, 1));
       break;
     case Key::Enter: IsMultiline ? Type("\n") : Blur(); break;
+    case Key::Tab: FocusAfter(*this); break;
     case Key::Escape: wasCancelled_ = true, Blur(); break;
     default: break;
   }

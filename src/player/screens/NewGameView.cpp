@@ -1,5 +1,7 @@
 #include "player/screens/NewGameView.h"
 
+#include "engine/input/Input.h"
+#include "engine/loop/Engine.h"
 #include "engine/ui/LayoutType.h"
 #include "platform/Platform.h"
 #include "player/EnterGame.h"
@@ -72,7 +74,8 @@ void NewGameViewModel::OriginalSignIn() {
 
 void NewGameViewModel::QuickSignInAnonymous() {
   Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto&) {
-    if (status == NetworkStatus::SUCCESS) HandOver(false, StoredId());
+    const auto known = Service<FirebaseAuthService>()->User;  // without the server, too: what follows asks her to try again
+    if (status == NetworkStatus::SUCCESS || (known && known->UserId == StoredId())) HandOver(false, StoredId());
     else OpenMainPage();
   }));
 }
@@ -129,7 +132,11 @@ void NewGameView::BindButtons() {
   OnTap<&NewGameView::BtnGoLogin>([&] { model.OpenLoginMenu(); });
   OnTap<&NewGameView::BtnReturnMain>([&] { model.OpenMainPage(); });
   OnTap<&NewGameView::BtnSignInAnonymous>([&] { model.SignInAnonymous(); });
-  OnTap<&NewGameView::BtnSignInEmail>([&, this] { model.SignInProvider(EmailPassword, Email->Value(), Password->Value()); });
+  const auto signIn = [&, this] { model.SignInProvider(EmailPassword, Email->Value(), Password->Value()); };
+  OnTap<&NewGameView::BtnSignInEmail>(signIn);
+  Password->Submitted.Connect(this, [signIn](const std::string&) {
+    if (Engine::Instance().Input().IsDown(Key::Enter)) signIn();
+  });
   OnTap<&NewGameView::BtnSignInGoogle>([&] { model.SignInProvider(Google); });
   OnTap<&NewGameView::BtnSignInFacebook>([&] { model.SignInProvider(Facebook); });
   OnTap<&NewGameView::BtnSignInApple>([&] { model.SignInProvider(Apple); });

@@ -33,7 +33,7 @@ Task PhotoTask(std::string file, std::string recipe, std::function<Picture(const
             constexpr int Quality = 70;
             const Bytes jpeg = EncodeJpeg(take(house), Quality);
             WriteWholeFile(path, {reinterpret_cast<const char*>(jpeg.data()), jpeg.size()});
-          }};
+          }, true};
 }
 
 void AddPhotos(Worklist& list, const Tables& tables) {

@@ -1,0 +1,108 @@
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+#include "base/Log.h"
+#include "dressup/DressupView.h"
+#include "engine/graphics/RenderTarget.h"
+#include "engine/graphics/ScreenPicture.h"
+#include "engine/loop/Engine.h"
+#include "engine/loop/FramePace.h"
+#include "engine/ui/Ui.h"
+#include "player/screens/NewGameView.h"
+#include "shell/GameManager.h"
+#include "shell/MainScene.h"
+#include "startup/HUDView.h"
+#include "tests/play/LocalServer.h"
+#include "ui/UIViewController.h"
+
+// What a player waits for, on a machine that does nothing else. For frames without a remembered shader:
+// MESA_SHADER_CACHE_DISABLE=true build/bench/shell_bench --benchmark_filter=Evening
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+double MillisecondsSince(Clock::time_point start) { return std::chrono::duration<double, std::milli>(Clock::now() - start).count(); }
+
+// Somebody who has played before, in a window that keeps its picture.
+class Evening {
+ public:
+  Evening() {
+    SetLogVolume(LogVolume::Nothing);
+    UIViewController::Clear();
+    GameManager::OpenFirstScreen = [] { UIViewController::Instance().LoadView<NewGameView>(); };
+    BuildMainScene();
+    PlayUntil(IsOpen<NewGameView>);
+    Screen<NewGameView>()->ViewModel().SignInAnonymous();
+    PlayUntil(IsOpen<HUDView>);
+  }
+
+  template <class View>
+  static Ref<View> Screen() { return UIViewController::Instance().GetView<View>(); }
+  template <class View>
+  static bool IsOpen() { return bool(Screen<View>()); }
+
+  void ComeBack() {
+    GameManager::Instance()->Restart();
+    PlayUntil([] { return !IsOpen<HUDView>(); });
+    PlayUntil(IsOpen<HUDView>);
+  }
+
+  void PlayUntil(const std::function<bool()>& isSo) {
+    while (!isSo()) Frame();
+  }
+  void Play(int frames) {
+    while (frames-- > 0) Frame();
+  }
+  double TakeLongestFrame() { return std::exchange(longest_, 0); }
+
+ private:
+  void Frame() {
+    const auto start = Clock::now();
+    engine_.Step(1 / 60.f);
+    if (picture_.TakeDown(engine_.Ui(), View, true)) picture_.Draw(Renderer::Current(), true);
+    window_.Wait();
+    longest_ = std::max(longest_, MillisecondsSince(start));
+    pace_.Wait([&] { engine_.Step(.001f); });
+  }
+
+  static constexpr Viewport View{0, 0, 540, 1170};
+
+  LocalServer server_;
+  Engine engine_;
+  Renderer& renderer_ = Renderer::Current();
+  const RenderTarget window_{View.width, View.height};
+  ScreenPicture picture_;
+  FramePace pace_{1 / 60.f};
+  double longest_ = 0;
+};
+
+void EveningBegins(benchmark::State& state) {
+  Evening evening;
+  double longest = 0;
+  for (auto _ : state) {
+    evening.TakeLongestFrame();
+    evening.ComeBack();
+    longest = std::max(longest, evening.TakeLongestFrame());
+  }
+  state.counters["longest frame"] = longest;
+}
+BENCHMARK(EveningBegins)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+
+// The first time in a run, until a second after it.
+void EveningInTheDressingRoom(benchmark::State& state) {
+  Evening evening;
+  evening.ComeBack();
+  evening.Play(60);
+  evening.TakeLongestFrame();
+  for (auto _ : state) {
+    UIViewController::Instance().LoadView<DressupView>([](auto&, auto& dressup) { dressup.Init(); });
+    evening.PlayUntil([] { return Evening::Screen<DressupView>() && Evening::Screen<DressupView>()->ViewModel().IsDressed(); });
+    evening.Play(60);
+  }
+  state.counters["longest frame"] = evening.TakeLongestFrame();
+}
+BENCHMARK(EveningInTheDressingRoom)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
+
+}  // namespace
