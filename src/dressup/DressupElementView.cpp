@@ -71,7 +71,6 @@ void DressupElementView::ShowProduct(const Product& product) {
   CurrencyIcon->Owner().SetActive(product.Amount > 0);
   ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
   AdText->SetText(Format("{0} {1}", product.DiscountPercent.value_or(""), texts->Off()));
-  ResetUsedText->SetText(Format("{0} {1}", texts->Reset(), texts->Unused()));
   ResetUsedCost->SetText(ToText(ViewModel().ResetPrice()));
 }
 

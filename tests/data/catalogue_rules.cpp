@@ -15,7 +15,7 @@ namespace {
 class CatalogueRules : public testing::Test {
  protected:
   void SetUp() override {
-    for (const char* part : {"tables", "icons.json", "remote_config.json"})
+    for (const char* part : {"tables", "layouts", "daily_login.json", "icons.json", "remote_config.json"})
       std::filesystem::copy(ContentFile(part), folder_ / part);
   }
   void TearDown() override { Folders::Instance().ProjectData.clear(); }
@@ -41,11 +41,11 @@ class CatalogueRules : public testing::Test {
 TEST_F(CatalogueRules, NameWhatIsBroken) {
   const struct { std::string File, From, To, Finding; } faults[] = {
       // ids
-      {"KIV Balancing - Career.csv", "Y,5,70,", "Y,5,7070,", "Career 5: RewardProductId is 7070, and there is no such Product"},
+      {"KIV Balancing - Career.csv", "Y,5,70,", "Y,5,7070,", "Career 5: gives 7070, and there is no such Product"},
       {"KIV Balancing - AvatarCustomer.csv", "393", "39333",
        "AvatarCustomer 1: PresetProduct is 39333, and there is no such Product"},
       {"KIV Balancing - BookOfTreasureContent.csv", "4,502,", "4,999,",
-       "BookOfTreasureContent 4: RewardContentId is 999, and there is no such Product"},
+       "BookOfTreasureContent 4: gives 999, and there is no such Product"},
       {"KIV Balancing - Item.csv", "Y,100,", "N,100,", "Product 100: ItemId is 100, and there is no such Item"},
       // texts
       {"KIV Localization - Battle.csv", "紅毯很短", "", "Battle 1: Title is missing in zh-TW"},
@@ -54,6 +54,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Localization - Contest.csv", "the May issue\\\\", "the May issue",
        "Contest 135: ShowDescription in en has bold words without an end"},
       {"KIV Localization - Brand.csv", "Y,3,", "N,3,", "Brand 3: has no texts"},
+      {"KIV Localization - Career.csv", "Fifty Years in One Room", "Fifty Years in One Room and a Day in the One Behind It",
+       "Career 50: Title-en is too long for CareerElementView"},
       // names and settings
       {"KIV Balancing - GeneralConfig.csv", "XPperGemSpent", "XPperGem",
        "GeneralConfig XPperGemSpent: is missing, and the game asks for it by this name"},
@@ -74,6 +76,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - Level.csv", "Y,40,33540", "Y,40,33541",
        "Level 40: begins at 33541 points, which isn't where the level before it ends"},
       {"KIV Balancing - CareerRequirement.csv", "Y,22,2,2,", "Y,22,2,7,", "Career 2: needs a requirement with the index 2"},
+      {"KIV Balancing - CareerCondition.csv", "Y,502,50,0,25,0,4", "Y,502,50,0,0,0,4", "CareerCondition 502: rewards whatever she wears"},
       {"KIV Balancing - BattleRequirement.csv", "Y,11,1,1,1,0,1", "Y,11,1,1,1,0,0",
        "BattleRequirement 11: can't be met by any look: its quantity is 0"},
       {"KIV Balancing - Contest.csv", "Window,Makeup,3", "Window,Makeup,2", "Contest 137: promises 2 requirements and has 3"},
@@ -91,6 +94,20 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - IAPPack.csv", "all_9.99", "all_99.99", "IAPPack 2: costs 99.99 as a whole, and 11.97 layer by layer"},
       {"KIV Balancing - CollectionBingo.csv", "Y,8,0,0,Coin,1,1000\n", "", "CollectionBingo table: has 7 rows"},
       {"KIV Balancing - CollectionContent.csv", "Y,4,1,4,489\n", "", "Collection 1: has 11 things"},
+      {"KIV Balancing - EndlessVideoContent.csv", "Y,4,916", "Y,4,915", "Product 915: can be had twice: in EndlessVideoContent"},
+      {"KIV Balancing - StylishStash.csv", "stash_sewing_box_0.99,0.99", "stash_sewing_box_9.99,9.99",
+       "Bundle stash_sewing_box_9.99: costs 999 cents, and the same in the shop"},
+      // events
+      {"KIV Balancing - EndlessTreasure.csv", "2027-02-01", "2027-02-02", "EndlessTreasure 3: doesn't begin where the one before it ends"},
+      {"KIV Balancing - EndlessVideoContent.csv", "Y,1,1,1,1,", "Y,1,1,21,1,", "EndlessVideo 1: has no level 1"},
+      {"KIV Balancing - SpinWheelTierContent.csv", "Y,11,1,Coin,1,0,60", "Y,11,1,Product,4,1,1", "SpinWheelTierContent 11: is a piece"},
+      {"KIV Balancing - GrowthFundReward.csv", "Y,302,3,2,", "Y,302,3,3,", "GrowthFundReward track 3: doesn't have the same rising levels"},
+      {"scenes.csv", "149,treasure,1,", "149,treasure,99,", "EndlessTreasure 1: has no picture"},
+      // collecting
+      {"KIV Balancing - Sticker.csv", "Sofa,2,486", "Sofa,2,487", "Sticker 2: is a sample of 487, which has no cloth"},
+      {"KIV Balancing - StickerExchange.csv", "9,0,6,8,0,3", "9,0,6,8,0,6",
+       "StickerExchange 11: gives as many stickers as it costs points"},
+      {"../daily_login.json", "\"day3SetId\": 3", "\"day3SetId\": 99", "daily_login.json day3SetId: names set 99"},
       // what a new player can do
       {"KIV Balancing - CareerRequirement.csv", "Y,91,9,1,1,", "Y,91,9,1,20,",
        "Career 9: can't be met with what a new player can own"},
@@ -104,6 +121,11 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
     Replace("tables/" + fault.File, fault.From, fault.To);
     expected.push_back(testing::StartsWith(fault.Finding));
   }
+  // What follows from some of them.
+  for (const char* more : {"Product 70: can't be had anywhere", "Product 482: can't", "Product 489: can't", "Product 502: can't",
+                           "Product 916: can't", "EndlessTreasure 1: opens level 3 in two ways", "EndlessVideo 1: has no level 16",
+                           "Bundle treasure_drawer3_0.99: costs 99 cents", "Bundle treasure_drawerc_0.99: costs 99 cents"})
+    expected.push_back(testing::StartsWith(more));
   EXPECT_THAT(Check(), testing::UnorderedElementsAreArray(expected));
 }
 

@@ -72,6 +72,9 @@ void CheckCareers(const Catalogue& catalogue, Findings& findings) {
   }
   for (const auto& hint : catalogue.All<CareerHint>())
     if (hint->CurrencyIcon().empty() || hint->Cost <= 0) findings.Add("CareerHint", hint->CareerHintId, "has no price");
+  for (const auto& condition : catalogue.All<CareerCondition>())
+    if (condition->CategoryId == 0 && condition->TagId == 0 && condition->ColorId == 0)
+      findings.Add("CareerCondition", condition->CareerConditionId, "rewards whatever she wears");
 }
 
 // Contests

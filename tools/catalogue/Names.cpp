@@ -70,6 +70,8 @@ void CheckNames(const Catalogue& catalogue, Findings& findings) {
   const auto sprites = MembersOf(catalogue.Content / "icons.json", "sprites");
   need("icons.json", sprites, MainUIAtlas::All);
   need("icons.json", sprites, FurtherSprites);
+  for (const auto& collection : catalogue.Balancing("Collection").Ids())
+    need("icons.json", sprites, std::array{"collection_card_" + collection});
   for (const auto& pack : catalogue.Balancing("CollectionPacks").Ids())
     need("icons.json", sprites, std::array{"voucher_" + pack});
 }

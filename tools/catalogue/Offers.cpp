@@ -110,7 +110,7 @@ void CheckSku(std::string_view table, std::string_view id, std::string_view sku,
 void CheckSkus(const Catalogue& catalogue, Findings& findings) {
   constexpr struct { const char *Table, *Column; bool HasPrice; } tables[] = {
       {"IAP", "Sku", true}, {"IAPPack", "Sku", false}, {"IAPPackContent", "Sku", false}, {"EndlessTreasureContent", "SKU", false},
-      {"SpinWheelTier", "SKU", true}};
+      {"SpinWheelTier", "SKU", true}, {"StylishStash", "EventSku", false}, {"GrowthFundTier", "SKU", false}};
   for (const auto& [table, column, hasPrice] : tables) {
     Sheet sheet = catalogue.Balancing(table);
     sheet.ForEachRow([&, table = table, column = column, hasPrice = hasPrice] {
@@ -119,17 +119,6 @@ void CheckSkus(const Catalogue& catalogue, Findings& findings) {
   }
   if (const std::string* sku = catalogue.Settings.Find("AdsFree_IAP_SKU"))
     CheckSku("remote_config.json", "AdsFree_IAP_SKU", *sku, false, findings);
-}
-
-// A card has three rows of four. Its columns' prizes are found from the table's beginning, its rows' from the end.
-void CheckCollections(const Catalogue& catalogue, Findings& findings) {
-  if (const std::size_t prizes = catalogue.Balancing("CollectionBingo").Ids().size(); prizes != 8)
-    findings.Add("CollectionBingo", "table", "has {0} rows, and two lines would share a prize: it takes 8", prizes);
-  std::map<std::string, int> contents;
-  Sheet sheet = catalogue.Balancing("CollectionContent");
-  sheet.ForEachRow([&] { ++contents[sheet["CollectionId"]]; });
-  for (const std::string& id : catalogue.Balancing("Collection").Ids())
-    if (contents[id] != 12) findings.Add("Collection", id, "has {0} things where the card has 12 places", contents[id]);
 }
 
 }  // namespace
@@ -143,5 +132,4 @@ void CheckOffers(const Catalogue& catalogue, Findings& findings) {
   CheckThemes(catalogue, findings);
   for (const auto& pack : catalogue.All<IAPPack>()) CheckPack(catalogue, *pack, findings);
   CheckSkus(catalogue, findings);
-  CheckCollections(catalogue, findings);
 }

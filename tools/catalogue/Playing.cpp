@@ -71,14 +71,17 @@ Catalogue::Rows<Product> Outfit(const Catalogue& catalogue, const Ids& productId
 }
 
 bool CanWear(Catalogue::Rows<Product> outfit, const Stylist& stylist) {
-  std::erase_if(outfit, [](const auto& product) { return product->ProductType() == ProductType::Ozu && !product->Item(); });  // named elsewhere
-  for (const auto& product : outfit)
-    if (std::ranges::any_of(outfit, [&](const auto& other) { return other != product && stylist.Conflict(*other, *product); })) return false;
-  return true;
+  std::erase_if(outfit, [](const auto& product) {  // named elsewhere
+    return product->ProductType() == ProductType::Ozu && !product->Item();
+  });
+  return std::ranges::none_of(outfit, [&](const auto& product) {
+    return std::ranges::any_of(outfit, [&](const auto& other) { return other != product && stylist.Conflict(*other, *product); });
+  });
 }
 
 bool IsMet(const Stylist::Wish& wish, const Catalogue::Rows<Product>& outfit) {
-  return RequirementMatcher::IsEnough(int(std::ranges::count_if(outfit, [&](const auto& product) { return wish.Matches(*product); })), wish.Quantity);
+  const auto matching = std::ranges::count_if(outfit, [&](const auto& product) { return wish.Matches(*product); });
+  return RequirementMatcher::IsEnough(int(matching), wish.Quantity);
 }
 
 // What the fitting room lends her earns nothing. Only in the first stage it doesn't count.
@@ -99,7 +102,8 @@ void CheckGuests(const Catalogue& catalogue, Findings& findings) {
   std::set<std::pair<int, int>> entered;
   for (const auto& look : catalogue.ContestLooks) {
     ++looks[look->ContestId];
-    if (!entered.emplace(look->ContestId, look->Guest).second) findings.Add("ContestLook", look->ContestLookId, "is the second one of guest {0}", look->Guest);
+    if (!entered.emplace(look->ContestId, look->Guest).second)
+      findings.Add("ContestLook", look->ContestLookId, "is the second one of guest {0}", look->Guest);
     std::vector<int> ids;
     JsonText(look->Outfit).Root().Read(ids);
     const auto outfit = Outfit(catalogue, ids);

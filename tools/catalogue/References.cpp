@@ -1,3 +1,4 @@
+#include "Gifts.h"
 #include "Rules.h"
 #include "base/Parse.h"
 #include "data/db/AllRows.h"
@@ -77,9 +78,6 @@ void CheckChallenges(const Mentions& mentions, const Catalogue& catalogue) {
 
   mentions.In<AvatarCustomer, Request, &Request::CustomerId>();
   mentions.In<RequestStar, RequestReward, &RequestReward::RequestStarId>();
-  mentions.In<Product, Career, &Career::RewardProductId>();
-  mentions.Of<Product, &Contest::RewardProductID>(catalogue.Contests);
-  mentions.In<Product, ContestGoal, &ContestGoal::RewardProduct>();
   mentions.In<DealTheme, Battle, &Battle::TargetDealThemeId>();
   mentions.Of<DealTheme, &Contest::TargetDealThemeId>(catalogue.Contests);
 }
@@ -88,7 +86,6 @@ void CheckOffers(const Mentions& mentions) {
   mentions.In<DealTheme, Deal, &Deal::DealThemeId>();
   mentions.In<Product, Deal, &Deal::PreviewProductId>();
   mentions.In<Deal, DealContent, &DealContent::DealId>();
-  mentions.In<Product, DealContent, &DealContent::ProductId>();
   mentions.In<IAPPack, IAPPackContent, &IAPPackContent::IAPPackId>();
 }
 
@@ -120,6 +117,10 @@ void CheckSheets(const Catalogue& catalogue, Findings& findings) {
   constexpr struct { const char *Table, *Column, *Target; } mentions[] = {
       {"BookOfTreasureContent", "BookOfTreasureId", "BookOfTreasure"},
       {"EndlessTreasureContent", "EndlessTreasureId", "EndlessTreasure"},
+      {"EndlessVideoContent", "EndlessVideoId", "EndlessVideo"},
+      {"GrowthFundReward", "TierLevel", "GrowthFundTier"},
+      {"Sticker", "StickerAlbumId", "StickerAlbum"},
+      {"StickerAlbumReward", "StickerAlbumId", "StickerAlbum"},
       {"CollectionContent", "CollectionId", "Collection"},
       {"SpinWheelTierContent", "TierLevel", "SpinWheelTier"},
       {"ContestRequirement", "ContestId", "Contest"},
@@ -137,24 +138,30 @@ void CheckSheets(const Catalogue& catalogue, Findings& findings) {
   }
 }
 
-// What a reward's content is depends on its type.
-void CheckRewards(const Catalogue& catalogue, Findings& findings) {
-  const std::map<RewardType, std::set<std::string>> contents = {
-      {RewardType::Product, catalogue.Balancing("Product").Ids()},
-      {RewardType::CollectionCard, catalogue.Balancing("Collection").Ids()},
-      {RewardType::SpinWheel, catalogue.Balancing("SpinWheelTier").Ids()}};
+// A card that belongs to collection 0 is one of any collection.
+void CheckContents(const Catalogue& catalogue, Findings& findings) {
+  const std::map<RewardType, std::set<std::string>> contents = {{RewardType::CollectionCard, catalogue.Balancing("Collection").Ids()},
+                                                                {RewardType::SpinWheel, catalogue.Balancing("SpinWheelTier").Ids()}};
   constexpr std::pair<const char*, const char*> tables[] = {
-      {"IAPPackContent", "RewardContentId"}, {"BookOfTreasureContent", "RewardContentId"}, {"EndlessTreasureContent", "Value"},
-      {"CollectionContent", "Value"}, {"SpinWheelTierContent", "RewardTypeContent"}, {"RequestReward", "Value"}};
+      {"IAPPackContent", "RewardContentId"}, {"BookOfTreasureContent", "RewardContentId"}, {"SpinWheelTierContent", "RewardTypeContent"},
+      {"RequestReward", "Value"}};
   for (const auto& [table, column] : tables) {
     Sheet sheet = catalogue.Balancing(table);
     sheet.ForEachRow([&, table = table, column = column] {
       const auto type = RewardType(sheet.Number("RewardTypeId"));
       const auto known = contents.find(type);
-      if (known != contents.end() && !known->second.contains(sheet[column]))
+      const bool isAny = type == RewardType::CollectionCard && sheet.Number(column) == 0;
+      if (known != contents.end() && !isAny && !known->second.contains(sheet[column]))
         findings.Add(table, sheet.Id(), "{0} is {1}, and there is no such {2}", column, sheet[column], type);
     });
   }
+}
+
+void CheckGifts(const Catalogue& catalogue, Findings& findings) {
+  const auto products = catalogue.Ids<Product>();
+  for (const Gift& gift : AllGifts(catalogue))
+    if (gift.Content != 0 && !products.contains(gift.Content))
+      findings.Add(gift.Table, gift.Row, "gives {0}, and there is no such Product", gift.Content);
 }
 
 }  // namespace
@@ -167,5 +174,6 @@ void CheckReferences(const Catalogue& catalogue, Findings& findings) {
   CheckOffers(mentions);
   CheckLists(mentions, catalogue);
   CheckSheets(catalogue, findings);
-  CheckRewards(catalogue, findings);
+  CheckContents(catalogue, findings);
+  CheckGifts(catalogue, findings);
 }

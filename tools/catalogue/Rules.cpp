@@ -3,8 +3,8 @@
 std::vector<std::string> CheckCatalogue(const std::filesystem::path& content, const std::filesystem::path& databases) {
   const Catalogue catalogue(content, databases);
   Findings findings;
-  for (const auto check : {CheckReferences, CheckTexts, CheckNames, CheckSettings, CheckProducts, CheckAppearances,
-                           CheckChallenges, CheckOffers, CheckPlaying}) {
+  for (const auto check : {CheckReferences, CheckTexts, CheckTextRoom, CheckNames, CheckSettings, CheckProducts, CheckAppearances,
+                           CheckChallenges, CheckOffers, CheckBundles, CheckEvents, CheckCollecting, CheckPlaying}) {
     try {
       check(catalogue, findings);
     } catch (const std::exception& error) {  // a cell that can't be read

@@ -35,7 +35,8 @@ void CheckAmounts(const RemoteConfig::Values& values, Findings& findings) {
 
 // Read as a number or compared with "1", so that a word is no answer.
 void CheckSwitches(const RemoteConfig::Values& values, Findings& findings) {
-  for (const char* key : {"enable_contest_participate_rewards", "enable_collection", "enable_spin_wheel", "is_maintenance"})
+  for (const char* key : {"enable_contest_participate_rewards", "enable_collection", "enable_spin_wheel", "enable_gem_stash",
+                          "enable_growth_fund", "is_maintenance"})
     if (const std::string* value = values.Find(key); value && *value != "0" && *value != "1")
       findings.Add(File, key, "has to be 0 or 1, not {0}", *value);
 }

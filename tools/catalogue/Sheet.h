@@ -21,5 +21,6 @@ class Sheet : public CsvImporter {
   // Of the present row.
   std::string operator[](std::string_view header) const { return Text(header).value_or(""); }
   int Number(std::string_view header) const { return Value<int>(header); }
+  DateTime Time(std::string_view header) const { return Value<DateTime>(header); }
   std::string Id() const { return (*this)[IdHeader()]; }
 };

@@ -53,7 +53,8 @@ float Rise(float time, float attack) {
 // Lets through what lies around one pitch.
 class Band {
  public:
-  Band(float pitch, float width) : speed_(2 * std::sin(3.14159265f * std::min(pitch, SampleRate / 6.f) / SampleRate)), width_(width) {}
+  Band(float pitch, float width)
+      : speed_(2 * std::sin(std::numbers::pi_v<float> * std::min(pitch, SampleRate / 6.f) / SampleRate)), width_(width) {}
   float Take(float in) {
     low_ += speed_ * middle_;
     middle_ += speed_ * (in - low_ - width_ * middle_);

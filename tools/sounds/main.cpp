@@ -64,30 +64,41 @@ std::string WaveFile(const Sound& sound, int rate) {
   return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
 
-std::string MakeSound(const std::filesystem::path& folder, double seconds, double loudness, const std::string& notes) {
-  const bool isMusic = notes.ends_with(".notes");
-  const Score score(isMusic ? ReadWholeFile(folder / notes).value() : notes);
-  Sound sound = InRoom(score.Play(isMusic ? seconds : seconds + 10));
-  for (auto* samples : {&sound.left, &sound.right}) isMusic ? Halve(*samples) : End(*samples, seconds);
+// One row of the table; notes that are too long for it stand in a file beside it.
+struct Order {
+  double seconds, loudness;
+  std::string notes;
+};
+
+std::string MakeSound(const Order& order, const std::filesystem::path& tables) {
+  const bool isMusic = order.notes.ends_with(".notes");
+  const Score score(isMusic ? ReadWholeFile(tables / order.notes).value() : order.notes);
+  Sound sound = InRoom(score.Play(isMusic ? order.seconds : order.seconds + 10));
+  for (auto* samples : {&sound.left, &sound.right}) isMusic ? Halve(*samples) : End(*samples, order.seconds);
   const int rate = isMusic ? SampleRate / 2 : SampleRate;
-  SetLoudness(sound, rate, loudness);
+  SetLoudness(sound, rate, order.loudness);
   return WaveFile(sound, rate);
+}
+
+void MakeAll(const std::filesystem::path& file, const std::filesystem::path& folder) {
+  const CsvFile table(file);
+  for (const CsvRow& row : table.Rows()) {
+    const auto cell = [&](const char* column) { return row.Cells.at(table.Column(column).value()).value(); };
+    try {
+      const Order order{ParseDouble(cell("seconds")).value(), ParseDouble(cell("loudness")).value(), cell("notes")};
+      WriteWholeFile(folder / (cell("tag") + ".wav"), MakeSound(order, file.parent_path()));
+    } catch (const std::exception& error) {
+      throw CsvError(table, row, "", error.what());
+    }
+  }
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (count != 3) return std::fputs("make_sounds TABLE FOLDER\n", stderr), 2;
   try {
-    if (count != 3) throw std::runtime_error("make_sounds TABLE FOLDER");
-    const CsvFile table(arguments[1]);
-    const std::filesystem::path tables = std::filesystem::path(arguments[1]).parent_path(), folder = arguments[2];
-    const auto cell = [&](const CsvRow& row, const char* column) { return row.Cells.at(table.Column(column).value()).value(); };
-    for (const CsvRow& row : table.Rows()) try {
-        const double seconds = ParseDouble(cell(row, "seconds")).value(), loudness = ParseDouble(cell(row, "loudness")).value();
-        WriteWholeFile(folder / (cell(row, "tag") + ".wav"), MakeSound(tables, seconds, loudness, cell(row, "notes")));
-      } catch (const std::exception& error) {
-        throw CsvError(table, row, "", error.what());
-      }
+    MakeAll(arguments[1], arguments[2]);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

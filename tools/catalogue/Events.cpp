@@ -1,0 +1,127 @@
+#include <algorithm>
+
+#include "Gifts.h"
+#include "Rules.h"
+#include "base/Parse.h"
+
+namespace {
+
+// What comes round each year has its numbers raised by this for each of the years after the first.
+constexpr int EachYear = 1000;
+
+// One event after the other, so that no day is without one and none has two.
+void CheckDates(const Catalogue& catalogue, std::string_view table, std::string_view start, std::string_view end, Findings& findings) {
+  std::map<DateTime, std::pair<DateTime, std::string>> spans;
+  Sheet sheet = catalogue.Balancing(table);
+  sheet.ForEachRow([&] { spans[sheet.Time(start)] = {sheet.Time(end), sheet.Id()}; });
+  std::optional<DateTime> before;
+  for (const auto& [from, rest] : spans) {
+    const auto& [to, id] = rest;
+    if (to <= from) findings.Add(table, id, "ends before it begins");
+    if (before && from != *before + TimeSpan::FromSeconds(1)) findings.Add(table, id, "doesn't begin where the one before it ends");
+    before = to;
+  }
+}
+
+// ---- treasures and films: levels that open one after the other
+struct Level {
+  int rewards = 0, pieces = 0;
+  std::set<std::string> locks;
+};
+
+void CheckLevels(std::string_view table, const std::string& event, const std::map<int, Level>& levels, Findings& findings) {
+  constexpr int MostRewards = 3;
+  int next = 1;
+  for (const auto& [number, level] : levels) {
+    if (number != next++) findings.Add(table, event, "has no level {0}, where everybody would stop", next - 1);
+    if (level.rewards > MostRewards)
+      findings.Add(table, event, "has {0} rewards in level {1}, which shows {2}", level.rewards, number, MostRewards);
+    if (level.locks.size() > 1) findings.Add(table, event, "opens level {0} in two ways", number);
+    if (level.pieces > 0 && level.rewards == level.pieces)
+      findings.Add(table, event, "has nothing in level {0} for those who own its piece from last year", number);
+    next = number + 1;
+  }
+  if (levels.empty()) findings.Add(table, event, "has no levels");
+}
+
+void CheckLadder(const Catalogue& catalogue, const std::string& table, std::string_view lock, Findings& findings) {
+  CheckDates(catalogue, table, "StartTime", "EndTime", findings);
+  std::map<std::string, std::map<int, Level>> events;
+  for (const std::string& id : catalogue.Balancing(table).Ids()) events[id];
+  Sheet contents = catalogue.Balancing(table + "Content");
+  contents.ForEachRow([&] {
+    Level& level = events[contents[table + "Id"]][contents.Number("Level")];
+    ++level.rewards, level.pieces += RewardType(contents.Number("RewardTypeId")) == RewardType::Product;
+    level.locks.insert(contents[lock]);
+    if (contents.Number(contents.IdHeader()) >= EachYear)
+      findings.Add(table + "Content", contents.Id(), "has a number that next year's rows take");
+  });
+  for (const auto& [id, levels] : events) CheckLevels(table, id, levels, findings);
+}
+
+// ---- the others
+void CheckWheels(const Catalogue& catalogue, Findings& findings) {
+  constexpr int Panels = 8;
+  std::map<std::string, int> rows;
+  Sheet sheet = catalogue.Balancing("SpinWheelTierContent");
+  sheet.ForEachRow([&] {
+    ++rows[sheet["TierLevel"]];
+    if (RewardType(sheet.Number("RewardTypeId")) == RewardType::Product)
+      findings.Add("SpinWheelTierContent", sheet.Id(), "is a piece, and who wins it twice gets nothing");
+  });
+  for (const std::string& tier : catalogue.Balancing("SpinWheelTier").Ids())
+    if (rows[tier] != Panels) findings.Add("SpinWheelTier", tier, "has {0} prizes for {1} panels", rows[tier], Panels);
+}
+
+void CheckStashes(const Catalogue& catalogue, Findings& findings) {
+  constexpr int WithTitles = 4;
+  const auto ids = catalogue.Balancing("StylishStash").Ids();
+  if (!ids.contains("1")) findings.Add("StylishStash", 1, "is missing: everybody begins with it");
+  Sheet sheet = catalogue.Balancing("StylishStash");
+  sheet.ForEachRow([&] {
+    if (!ids.contains(sheet["NextId"]))
+      findings.Add("StylishStash", sheet.Id(), "is followed by {0}, and there is no such stash", sheet["NextId"]);
+    if (sheet.Number("Id") > WithTitles)
+      findings.Add("StylishStash", sheet.Id(), "has no title: the game knows those of 1 to {0}", WithTitles);
+    if (sheet.Number("MinGem") <= 0 || sheet.Number("MaxGem") <= sheet.Number("MinGem"))
+      findings.Add("StylishStash", sheet.Id(), "can't be filled from {0} to {1} gems", sheet["MinGem"], sheet["MaxGem"]);
+  });
+}
+
+// Its three tracks stand side by side, so that each level needs a reward in all of them.
+void CheckFund(const Catalogue& catalogue, Findings& findings) {
+  std::map<std::string, std::vector<int>> tracks;
+  Sheet sheet = catalogue.Balancing("GrowthFundReward");
+  sheet.ForEachRow([&] { tracks[sheet["TierLevel"]].push_back(sheet.Number("UnlockLevel")); });
+  if (tracks.size() != 3) findings.Add("GrowthFundReward", "table", "has {0} tracks instead of 3", tracks.size());
+  for (const auto& [tier, levels] : tracks)
+    if (levels != tracks.begin()->second || !std::ranges::is_sorted(levels, std::less_equal()))
+      findings.Add("GrowthFundReward", "track " + tier, "doesn't have the same rising levels as the others");
+  for (const int deal : {2, 3})  // under these numbers it is known who has bought a track
+    if (catalogue.Game->GetDeal(deal)) findings.Add("Deal", deal, "would count as bought for whoever has a track of the fund");
+}
+
+// Who stands in an event's picture, and where.
+void CheckScenes(const Catalogue& catalogue, Findings& findings) {
+  const CsvFile scenes(catalogue.Content / "tables/scenes.csv");
+  const std::size_t kind = scenes.Column("kind").value(), number = scenes.Column("number").value();
+  std::set<std::string> known;
+  for (const CsvRow& row : scenes.Rows()) known.insert(row.Cells.at(kind).value_or("") + " " + row.Cells.at(number).value_or(""));
+  constexpr std::pair<const char*, const char*> shown[] = {
+      {"EndlessTreasure", "treasure "}, {"EndlessVideo", "films "}, {"Collection", "collection "}, {"BookOfTreasure", "book "}};
+  for (const auto& [table, name] : shown)
+    for (const std::string& id : catalogue.Balancing(table).Ids())
+      if (!known.contains(name + id)) findings.Add(table, id, "has no picture: scenes.csv needs a row \"{0}{1}\"", name, id);
+}
+
+}  // namespace
+
+void CheckEvents(const Catalogue& catalogue, Findings& findings) {
+  CheckLadder(catalogue, "EndlessTreasure", "SKU", findings);
+  CheckLadder(catalogue, "EndlessVideo", "RequireVideo", findings);
+  CheckWheels(catalogue, findings);
+  CheckStashes(catalogue, findings);
+  CheckFund(catalogue, findings);
+  CheckScenes(catalogue, findings);
+  CheckDates(catalogue, "StickerSeason", "SeasonalStartDateTime", "SeasonalEndDateTime", findings);
+}
