@@ -50,6 +50,7 @@ class LocalizationService;
   text(StylishStashNotEnoughStashGem) text(StylishStashItemDescription) text(ViewAllDeals) text(DailyLoginTitle)           \
   text(DayNumber) text(Claim) text(DailyLoginTotalDayRewardsDetail) text(Congratulations)                                  \
   text(DailyLoginTotalDayRewardsPopupDetail) text(FetchingVideo) text(EndlessClaimAlert) text(PurchaseMsg)                 \
+  text(PlayMoney) text(PlayMoneyPurse)                                                                                     \
   text(EndlessTreasureAllClear) text(EndlessTreasureViewDeals) text(RewardTitle) text(Get) text(RewardMsg)                 \
   text(RewardCollect) text(ExtraRewardMsg) text(FAQ) text(StylishStashTitle1) text(StylishStashTitle2)                     \
   text(StylishStashTitle3) text(StylishStashTitle4) text(HourShortForm) text(MinuteShortForm) text(DayShortForm)           \

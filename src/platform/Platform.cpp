@@ -13,6 +13,7 @@
 #include "platform/FileRemoteConfig.h"
 #include "platform/FolderCloudFiles.h"
 #include "platform/HouseFilms.h"
+#include "platform/HouseStore.h"
 #include "platform/LocalReports.h"
 #include "platform/NoSignIn.h"
 #include "platform/ServerAccounts.h"
@@ -59,6 +60,9 @@ Platform::Platform(const PlatformSettings& settings) {
        {{"desktop", [] { return std::make_shared<TimedNotifications>(ShowOnDesktopOrInLog); }},
         {"log", [] { return std::make_shared<TimedNotifications>(ShowInLog); }}});
   Pick(RewardedFilms, settings.RewardedFilms, {{"house", [] { return std::make_shared<HouseFilms>(); }}});
+  Pick(AppStore, settings.AppStore, {{"house", [&] {
+    return std::make_shared<HouseStore>(ContentFile("prices.json"), logs / "purchases.json", settings.PlayMoneyAWeek);
+  }}});
   Pick(Accounts, settings.Accounts, {{"server", [&] { return std::make_shared<ServerAccounts>(settings.GameServer); }}});
   Pick(Secrets, settings.Secrets,
        {{"desktop", [] { return std::make_shared<::Secrets>(KeepOnDesktop()); }}, {"memory", [] { return std::make_shared<::Secrets>(); }}});

@@ -4,6 +4,7 @@
 
 #include "platform/Accounts.h"
 #include "platform/Analytics.h"
+#include "platform/AppStore.h"
 #include "platform/AppleSignIn.h"
 #include "platform/Attribution.h"
 #include "platform/CloudFiles.h"
@@ -30,6 +31,7 @@ class Platform {
   std::shared_ptr<::CrashReports> CrashReports;
   std::shared_ptr<::Notifications> Notifications;
   std::shared_ptr<::RewardedFilms> RewardedFilms;
+  std::shared_ptr<::AppStore> AppStore;
   std::shared_ptr<::Accounts> Accounts;
   std::shared_ptr<::Secrets> Secrets;
   std::shared_ptr<GoogleSignIn> Google;

@@ -17,6 +17,7 @@
 #include "rewards/OwedReward.h"
 #include "shop/DealThemeObject.h"
 #include "shop/IAPObject.h"
+#include "shop/Order.h"
 
 class JsonView;
 
@@ -96,6 +97,7 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
   std::vector<UserSpinWheel> UserSpinWheelList;
 
   std::vector<OwedReward> OwedRewards;  // earned, and not yet given
+  std::vector<Order> OrderList;         // what the store has been asked for
 
   OrderedMap<std::string, std::string> Settings, FirstTimeStats;  // "true" and "false"
 
@@ -105,7 +107,7 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
                            &UserData::DealThemeObjectList, &UserData::UnlockedHintIdDic, &UserData::StylishStashBoughtIdList,
                            &UserData::EventGrowthFundClaimedRewards, &UserData::UserCollectionCard, &UserData::UserLastCollectionCards,
                            &UserData::UserCollectionContentsList, &UserData::UserCollectionBingoList, &UserData::UserSpinWheelList,
-                           &UserData::OwedRewards, &UserData::Settings, &UserData::FirstTimeStats> {};
+                           &UserData::OwedRewards, &UserData::OrderList, &UserData::Settings, &UserData::FirstTimeStats> {};
 
   template <auto List>
   void NotifyPropertyFirebaseDirty() { changes_.Record(std::string(NameOf<List>()), this->*List); }

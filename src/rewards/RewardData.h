@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Fields.h"
 #include "rewards/RewardType.h"
 
 // Something that the player gets or gives: so many of a kind. What the content's id means depends on the type.
@@ -6,6 +7,7 @@ struct RewardData {
   ::RewardType RewardType = ::RewardType::None;
   int Amount = 0;
   int ContentId = 0;
+  struct Fields : FieldList<&RewardData::RewardType, &RewardData::Amount, &RewardData::ContentId> {};
 
   static RewardData CreateData(::RewardType type, int amount, int contentId) { return {type, amount, contentId}; }
   friend bool operator==(const RewardData&, const RewardData&) = default;

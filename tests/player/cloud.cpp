@@ -4,14 +4,10 @@
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "messages/Cloud.h"
-#include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "player/WaitingUpdates.h"
-#include "server/GameServer.h"
-#include "shell/BuildManager.h"
 #include "tests/KillAmid.h"
-#include "tests/NewRegistry.h"
-#include "tests/ui/RunningGame.h"
+#include "tests/player/CloudOnServer.h"
 
 namespace {
 
@@ -63,35 +59,6 @@ void Play(int step, UserDataService& player) {
     case 4: player.UpdateEquippedItems(std::vector<int>(std::size_t(id % 9), step)); break;
   }
 }
-
-struct CloudOnServer : RunningGame {
-  NewRegistry registry;
-  GameServer server{{.Folder = registry.folder / "server", .UserName = "atelier", .Password = "of this test"}};
-  NetworkManager& network = *NetworkManager::Instance();
-
-  CloudOnServer() {
-    BuildInfo build;
-    build.ContestServerLocation = LoadLocation::ACP;
-    build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
-    build.TokenUserName = "atelier", build.TokenPassword = "of this test";
-    BuildManager::SetInfo(build);
-    network.GetToken([](auto, const auto&) {});
-    WaitUntil([&] { return !network.Token.empty(); });
-  }
-  void WaitUntil(const std::function<bool()>& isDone, float frame = 0) {
-    for (int i = 0; i < 20000 && !isDone(); ++i) engine.Step(frame), usleep(500);
-    ASSERT_TRUE(isDone());
-  }
-  // As the game does when it starts.
-  std::shared_ptr<UserDataService> Load() {
-    Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
-    std::shared_ptr<UserData> loaded;
-    Service<FirebaseDatabaseService>()->GetUserData("player", [&](auto, const auto& player) { loaded = player; });
-    WaitUntil([&] { return loaded != nullptr; });
-    Service<FirebaseDatabaseService>() = nullptr;
-    return std::make_shared<UserDataService>(loaded);
-  }
-};
 
 }  // namespace
 
