@@ -112,15 +112,20 @@ Garment Made(const Box& box, int gems, bool isShut) {
   return all;
 }
 
-void AddBoxes(Worklist& list, const Tables&) {
+// Each stash is one of the boxes, under the names that its row gives.
+void AddBoxes(Worklist& list, const Tables& tables) {
   constexpr int Size = 860, Half = 26, Full = 46;
-  const auto add = [&](const Box& box, const char* state, int gems, bool isShut = false) {
-    list.push_back(PictureTask(Format("Events/{0}_{1}", box.name, state), "", [&box, gems, isShut](const House& house) {
+  const auto add = [&](const std::string& name, const Box& box, int gems, bool isShut = false) {
+    list.push_back(PictureTask("Events/" + name, Format("{0} {1} {2}", box.name, gems, isShut), [&box, gems, isShut](const House& house) {
       return PictureOf(house, Made(box, gems, isShut), {.2f, .62f, 1}, Size, Size);
     }));
   };
-  for (const Box& box : Boxes()) add(box, "empty", 0), add(box, "half", Half), add(box, "full", Full);
-  add(Boxes().back(), "shut", 0, true);
+  const std::vector<Box>& boxes = Boxes();
+  for (const auto& [id, row] : tables.Read("StylishStash")) {
+    const Box& box = boxes[std::size_t(id - 1) % (boxes.size() - 1)];
+    add(row.at("StashEmptyImageName"), box, 0), add(row.at("StashHalfImageName"), box, Half), add(row.at("StashFullImageName"), box, Full);
+  }
+  add("jewel_case_shut", boxes.back(), 0, true), add("jewel_case_open", boxes.back(), Half);
 }
 
 const Adds boxes(AddBoxes);

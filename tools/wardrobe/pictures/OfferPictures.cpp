@@ -125,7 +125,7 @@ struct Bundle {
   }
 };
 Picture PictureOf(const House& house, const Bundle& bundle) {
-  constexpr int Wide = 230, Small = 170;
+  constexpr int Wide = 230, Small = 190;
   if (bundle.product == 0) return HeapOf(house, bundle.money, ThumbnailSize, ThumbnailSize);
   Canvas canvas({ThumbnailSize, ThumbnailSize});
   canvas.Lay(Scaled(ThumbnailOf(house, house.tables.orders.at(bundle.product)), Wide, Wide), 0, ThumbnailSize - Wide);
