@@ -137,6 +137,7 @@ void AssetOzuManager::DespawnAsset(const Ref<OzuRootComponent>& asset) {
     setter->TextureOverrides.clear();
     setter->UpdateMaterialPropertyBlock();
   }
+  asset->Owner().SetActive(false);  // a photo may be taken in this frame
   asset->Owner().DestroyLater();
 }
 

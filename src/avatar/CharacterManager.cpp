@@ -21,7 +21,6 @@ using Tovani::KIV::DB::ProductType;
 namespace {
 
 constexpr const char* MainCharacterId = "1";
-constexpr Vec3 FacingCamera{0, 180, 0};  // she stands on her root with her back to it
 constexpr Vec3 SecondPlace{0, 0, 100};   // where no other camera looks
 
 // Of the products that have one. Colours and face shapes lie in the catalogue.
@@ -92,7 +91,7 @@ CharacterManager::Character CharacterManager::GetSecondCharacter(const std::stri
 
 CharacterManager::Character CharacterManager::Make(::OrthographicCameraSetup& rig, const std::string& id, const Products& worn) {
   Object& figure = rig.CharacterRoot->AddChild(id);
-  figure.SetLocalAngles(FacingCamera);
+  figure.SetLocalAngles({0, FacingCamera, 0});
   auto& character = kivCharacter::Create(figure, worn, EquipmentController::EquipmentQualityEnum::DRESSUP);
   character.DefaultItems = worn;
   figure.SetLayerOfTree(rig.CharacterRoot->Layer());
@@ -109,10 +108,12 @@ void CharacterManager::ShowCharacter(bool isShow, const Character& c, bool playU
   character.Owner().SetActive(isShow);
   RigOf(character).Owner().SetActive(isShow);
   if (!isShow) return;
-  character.Owner().SetLocalAngles(FacingCamera);
+  Turn(0, c);
   if (playUserAnimation) {
     const Animations saved = AnimationsAmong(SavedOutfit());
-    CheckAndDownloadProducts({saved.expression, saved.pose}, Weakly(&character, [=, this, &character] { Play(saved, character); }));
+    CheckAndDownloadProducts({saved.expression, saved.pose}, Weakly(&character, [=, this, &character, played = character.PlayedPoses] {
+      if (played == character.PlayedPoses) Play(saved, character);  // else an outfit with its own was faster
+    }));
   }
   character.InitCharacterProductHistory();
 }
@@ -161,8 +162,10 @@ void CharacterManager::WearProduct(const Products& plist, Callback onProductWear
 void CharacterManager::WearProduct(const Product& p, Callback onProductWeared, const Character& c, Progress progress) {
   if (!p) return;
   kivCharacter& character = Of(c);
+  const Wish wish{p, character.EquipmentController->IsEquipped(p), character.RequestedOutfits, ++character.RequestedPieces};
   Fetch(p, Weakly(&character, [=, this, &character] {
-    if (!character.IsEquipped(p) && !IsHere(*p)) return onProductWeared ? onProductWeared() : void();
+    if (!IsStillWanted(wish, character)) return onProductWeared ? onProductWeared() : void();
+    character.ChosenBy[p->ProductId] = wish.number;
     if (p->ProductType() == ProductType::FaceAnimation) character.PlayAnimation(p->ProductId, character.PoseId);
     else if (p->ProductType() == ProductType::BodyAnimation) character.PlayAnimation(character.ExpressionId, p->ProductId);
     else Toggle(p, character);
@@ -170,17 +173,31 @@ void CharacterManager::WearProduct(const Product& p, Callback onProductWeared, c
   }), std::move(progress));
 }
 
+// The last tap wins: what was chosen later stays, though it came first, and a whole outfit replaces all that was on its way.
+bool CharacterManager::IsStillWanted(const Wish& wish, kivCharacter& character) {
+  const Product& p = wish.product;
+  auto& controller = *character.EquipmentController;
+  if (wish.outfit != character.RequestedOutfits || wish.takesOff != controller.IsEquipped(p)) return false;
+  if (wish.takesOff) return true;
+  const bool isAnimation = p->ProductType() == ProductType::FaceAnimation || p->ProductType() == ProductType::BodyAnimation;
+  return IsHere(*p) && std::ranges::none_of(GetEquippedItems(&character), [&](const Product& worn) {
+    const auto chosen = character.ChosenBy.find(worn->ProductId);
+    if (worn == p || chosen == character.ChosenBy.end() || chosen->second < wish.number) return false;
+    return isAnimation ? worn->CategoryId == p->CategoryId
+                       : IEquipmentControllerExtensions::IsItemConflictedFull(controller, p, worn, character.DefaultItems);
+  });
+}
+
 void CharacterManager::Toggle(const Product& p, kivCharacter& character) {
   auto& controller = *character.EquipmentController;
-  const bool isJson = p->ProductType() == ProductType::Json, isWorn = character.IsEquipped(p);
-  const CosmeticPart parts = isWorn ? IEquipmentControllerExtensions::UnequipItemChecked(controller, p, character.DefaultItems)
-                                    : IEquipmentControllerExtensions::EquipItemChecked(controller, p, character.DefaultItems);
+  const bool isWorn = controller.IsEquipped(p);
+  if (isWorn) IEquipmentControllerExtensions::UnequipItemChecked(controller, p, character.DefaultItems);
+  else IEquipmentControllerExtensions::EquipItemChecked(controller, p, character.DefaultItems);
   if (!isWorn && p->CategoryId == Category::LensColorId)
-    SetEyeShader(*character.CharacterComponent, isJson ? OzuLoader::DefaultEyeShader : OzuLoader::DefaultEyeLensShader);
-  controller.AdjustHeelHeight();
+    SetEyeShader(*character.CharacterComponent,
+                 p->ProductType() == ProductType::Json ? OzuLoader::DefaultEyeShader : OzuLoader::DefaultEyeLensShader);
+  controller.ShowChanges();
   character.PlayAnimation(character.ExpressionId, character.PoseId);
-  if (isJson) controller.ReloadJsonItems(parts);
-  else controller.RefreshMaterials(parts);
 }
 
 void CharacterManager::Play(const Animations& animations, kivCharacter& character) {

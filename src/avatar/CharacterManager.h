@@ -28,10 +28,11 @@ class CharacterManager : public SceneManager<CharacterManager> {
   Character GetSecondCharacter(const std::string& characterId, const std::optional<Products>& defaultItems = {});
   // With her camera. Showing her begins a new history.
   void ShowCharacter(bool isShow, const Character& c = {}, bool playUserAnimation = true);
+  void Turn(float degrees, const Character& c = {}) { Of(c).Owner().SetLocalAngles({0, FacingCamera + degrees, 0}); }  // away from it
 
   // These call back once she wears it, which may be inside the call. What can't be downloaded is worn unseen.
   void WearProduct(const Products& plist, Callback onProductWeared = {}, const Character& c = {}, bool hideWhenLoading = false);
-  // Takes it off when she wears it already. What can't be fetched changes nothing.
+  // Takes it off when she wears it already. What can't be fetched changes nothing, and neither does what comes too late.
   void WearProduct(const Product& p, Callback onProductWeared = {}, const Character& c = {}, Progress progress = {});
   void WearDefaultItems(const Character& c = {}, Callback OnWeared = {}) { WearProduct(DefaultItems(), std::move(OnWeared), c); }
   static bool IsHere(const Tovani::KIV::DB::Product& product);  // with the file that it needs
@@ -72,11 +73,19 @@ class CharacterManager : public SceneManager<CharacterManager> {
   struct Animations {
     Product expression, pose;
   };
+  struct Wish {  // for one piece, at the tap
+    Product product;
+    bool takesOff;
+    int outfit, number;
+  };
+
+  static constexpr float FacingCamera = 180;  // degrees: she stands on her root with her back to it
 
   kivCharacter& Of(const Character& c) { return c ? *c : *MainCharacter(); }
   Character Make(::OrthographicCameraSetup& rig, const std::string& id, const Products& worn);
   ::OrthographicCameraSetup& RigOf(const kivCharacter& character);
   void Fetch(const Product& product, Callback done, Progress progress = {});
+  bool IsStillWanted(const Wish& wish, kivCharacter& character);
   void Toggle(const Product& p, kivCharacter& character);
   void Play(const Animations& animations, kivCharacter& character);
   void OnProductWeared(kivCharacter& character, const Callback& onProductWeared);

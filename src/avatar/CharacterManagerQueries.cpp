@@ -52,11 +52,9 @@ void CharacterManager::RemoveNotOwnedItems(const Character& c, bool save) {
   Products removed = GetEquippedAndNotOwnedItem(ProductPart::All, c);
   std::erase_if(removed, [](const Product& product) { return product->IsRented(); });
   auto& controller = *character.EquipmentController;
-  auto parts = Tovani::Ozu::CosmeticPart::None;
   for (const Product& product : removed)
-    parts = parts | IEquipmentControllerExtensions::UnequipItemChecked(controller, product, character.DefaultItems);
-  controller.AdjustHeelHeight();
-  controller.ReloadJsonItems(parts);
+    IEquipmentControllerExtensions::UnequipItemChecked(controller, product, character.DefaultItems);
+  controller.ShowChanges();
 
   const Animations saved = AnimationsAmong(player->UserData->EquippedProducts);
   const auto orSaved = [&](int id, const Product& instead) {

@@ -18,14 +18,12 @@ namespace {
 
 bool Contains(std::initializer_list<int> ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
-// Tattoos lie where their layers say.
-CosmeticPart PartOfTattoo(const std::vector<int>& layers) {
-  for (const int layer : layers) {
-    if (Contains({105, 110, 112, 114, 115, 116, 117, 122, 123, 126, 127, 128, 129, 130, 133, 62, 63}, layer))
-      return CosmeticPart::UpperLimbs;
-    if (Contains({113, 120, 124, 125, 65, 64, 1}, layer)) return CosmeticPart::LowerLimbs;
-  }
-  return CosmeticPart::FullBody;
+// They change her skin; everything else hangs on her.
+bool IsPaint(const Tovani::KIV::DB::Product& product) {
+  return Contains({Category::MakeUpSetId, Category::LensColorId, Category::FaceSkinMakeup, Category::Blush, Category::Eyeshadow,
+                   Category::Eyebrows, Category::Lips, Category::FacialFeatures, Category::FacialDeco, Category::Eyelashes,
+                   Category::HeadSkin, Category::SkinTone, Category::SkinType, Category::BodyTexture, Category::Tattoo},
+                  product.CategoryId);
 }
 
 void UseHairShader(const OzuRootComponent& hair) {
@@ -48,60 +46,51 @@ void EquipmentController::SetQuality(EquipmentQualityEnum quality) {
   }
 }
 
-CosmeticPart EquipmentController::GetCosmeticPart(const Tovani::KIV::DB::Product& product) {
-  switch (product.CategoryId) {
-    case Category::MakeUpSetId: case Category::LensColorId: case Category::FaceSkinMakeup: case Category::Blush:
-    case Category::Eyeshadow: case Category::Eyebrows: case Category::Lips: case Category::FacialFeatures:
-    case Category::FacialDeco: case Category::Eyelashes: case Category::HeadSkin: return CosmeticPart::Head;
-    case Category::SkinTone: return CosmeticPart::All;
-    case Category::SkinType: case Category::BodyTexture: return CosmeticPart::FullBody;
-    case Category::Tattoo: return PartOfTattoo(product.Item()->GetConflictLayerIds());
-    default: return CosmeticPart::None;
-  }
-}
-
 // What she wears
 
-CosmeticPart EquipmentController::Change(Equipment& equipment, void (EquipmentController::*asset)(Equipment&),
-                                         CosmeticPart (EquipmentController::*cosmetics)(Equipment&)) {
-  const CosmeticPart part = GetCosmeticPart(*equipment.Product);
-  if (equipment.Product->ProductType() != ProductType::Ozu) return part;
-  if (part == CosmeticPart::None) return (this->*asset)(equipment), part;
-  const CosmeticPart named = (this->*cosmetics)(equipment);
-  return named == CosmeticPart::None ? part : named;
-}
-
-CosmeticPart EquipmentController::EquipItem(const Product& product) {
+void EquipmentController::EquipItem(const Product& product) {
   const bool isEquipment = !Contains({Category::PoseId, Category::Expression, Category::MakeUpSetId}, product->CategoryId);
-  if (!isEquipment || !CharacterComponent || IsEquipped(product)) return CosmeticPart::None;
-  if (!product->Item()) {
-    LogError(Format("Product {0} has no item and can't be worn", product->ProductId));
-    return CosmeticPart::None;
-  }
+  if (!isEquipment || !CharacterComponent || IsEquipped(product)) return;
+  if (!product->Item()) return LogError(Format("Product {0} has no item and can't be worn", product->ProductId));
   const auto equipment = equipList_.Add(product->ProductId, std::make_shared<Equipment>(Equipment{product, nullptr, nullptr}));
-  return Change(*equipment, &EquipmentController::EquipAsset, &EquipmentController::EquipCosmetics);
+  if (product->ProductType() != ProductType::Ozu) return;
+  if (IsPaint(*product)) EquipCosmetics(*equipment);
+  else EquipAsset(*equipment);
 }
 
-CosmeticPart EquipmentController::EquipAllItems(const std::vector<Product>& products) {
-  CosmeticPart parts = CosmeticPart::None;
+void EquipmentController::EquipAllItems(const std::vector<Product>& products) {
   Safely("putting on an outfit", [&] {
-    for (const Product& product : products) parts = parts | EquipItem(product);
+    for (const Product& product : products) EquipItem(product);
   });
-  return parts;
 }
 
-CosmeticPart EquipmentController::UnequipItem(const Product& product) {
+void EquipmentController::UnequipItem(const Product& product) {
   const auto* known = equipList_.Find(product->ProductId);
-  if (!known) return CosmeticPart::None;
+  if (!known) return;
   const auto equipment = *known;
   equipList_.Remove(product->ProductId);
-  return Change(*equipment, &EquipmentController::UnequipAsset, &EquipmentController::UnequipCosmetics);
+  UnequipAsset(*equipment);
+  UnequipCosmetics(*equipment);
 }
 
-CosmeticPart EquipmentController::UnequipItems(const std::vector<Product>& products) {
-  CosmeticPart parts = CosmeticPart::None;
-  for (const Product& product : products) parts = parts | UnequipItem(product);
-  return parts;
+void EquipmentController::UnequipItems(const std::vector<Product>& products) {
+  for (const Product& product : products) UnequipItem(product);
+}
+
+void EquipmentController::ShowChanges() {
+  if (!CharacterComponent) return;
+  if (std::exchange(isHiddenSkinOld_, false)) HideCoveredSkin();
+  AdjustHeelHeight();
+  ReloadJsonItems();
+  const QualityStruct& quality = EquipmentQualityStruct;
+  CharacterComponent->RefreshMaterial(CosmeticPart::All, quality.Compressed, quality.Quality, quality.Colorbits, quality.TextureFormat);
+}
+
+// Others may wear the same, and its textures go with the last of them.
+void EquipmentController::OnDestroyed() {
+  const auto packages = AssetOzuManager::Instance();
+  for (const auto& [id, equipment] : equipList_)
+    if (packages) packages->DespawnAsset(equipment->ozuRootComponent);
 }
 
 bool EquipmentController::IsEquipped(const Product& product) const { return equipList_.Contains(product->ProductId); }
@@ -144,11 +133,6 @@ void EquipmentController::UnequipAsset(Equipment& equipment) {
   isHiddenSkinOld_ = true;
 }
 
-// Once a frame, however many things were put on and taken off.
-void EquipmentController::OnLateFrame() {
-  if (std::exchange(isHiddenSkinOld_, false)) HideCoveredSkin();
-}
-
 // From the outermost thing inwards: each hides what lies below it, and draws in what is wider. Her skin lies below all.
 void EquipmentController::HideCoveredSkin() {
   std::multimap<int, Ref<OzuRootComponent>, std::greater<>> byQueue;
@@ -166,7 +150,6 @@ void EquipmentController::HideCoveredSkin() {
 }
 
 void EquipmentController::AdjustHeelHeight() {
-  if (!CharacterComponent) return;
   float heel = 0, shoe = 0;
   for (const auto& [id, equipment] : equipList_) {
     shoe = std::max(shoe, equipment->Product->Item()->ShoeHeight());

@@ -20,10 +20,9 @@ struct Equipment {
 }  // namespace Tovani::KIV::DB
 
 // Holds what one figure wears and shows it on her. It knows of no conflicts, loads no files and keeps no history. Poses and
-// expressions are no equipment.
+// expressions are no equipment. After a change of clothes comes one ShowChanges().
 class EquipmentController : public Component {
  public:
-  using CosmeticPart = Tovani::Ozu::CosmeticPart;
   using Equipment = Tovani::KIV::DB::Equipment;
   using Product = std::shared_ptr<Tovani::KIV::DB::Product>;
 
@@ -42,39 +41,32 @@ class EquipmentController : public Component {
 
   Ref<::CharacterComponent> CharacterComponent;  // without one nothing can be worn
 
-  // These return the parts of her skin that a RefreshMaterials() has to show; JSON products also need a ReloadJsonItems().
-  CosmeticPart EquipItem(const Product& product);  // nothing when she wears it already
-  CosmeticPart EquipAllItems(const std::vector<Product>& products);  // up to the first that fails, which is logged
-  CosmeticPart UnequipItem(const Product& product);
-  CosmeticPart UnequipItems(const std::vector<Product>& products);
+  void EquipItem(const Product& product);  // nothing when she wears it already
+  void EquipAllItems(const std::vector<Product>& products);  // up to the first that fails, which is logged
+  void UnequipItem(const Product& product);
+  void UnequipItems(const std::vector<Product>& products);
+  void ShowChanges();  // on her skin, in her colours and on her heels. Throws when a product's data is no JSON.
 
   bool IsEquipped(const Product& product) const;
   std::vector<Product> GetEquippedItems() const;  // in the order in which they were put on
   std::vector<std::shared_ptr<Equipment>> GetEquippedItemsObjects() const;
-  static CosmeticPart GetCosmeticPart(const Tovani::KIV::DB::Product& product);  // None for what hangs on her
-
-  // Colours and the shape of the face: what no worn product sets is as she was made. Throws when a product's data is no JSON.
-  void ReloadJsonItems(CosmeticPart part);
-  void RefreshMaterials(CosmeticPart part);
-  void AdjustHeelHeight();
 
   // Movements that come with worn things; after her pose has begun.
   void PlayAssetAnimations();
 
   const std::vector<int>& DisplacedLayers(int layerId);  // that can't be worn below that one; read once
 
-  void OnLateFrame() override;
+  void OnDestroyed() override;
 
  private:
   using Colors = std::map<std::string, Color>;  // by JSON type
 
-  // Things hang on her, make-up changes her skin, and JSON products wait for the next reload.
-  CosmeticPart Change(Equipment& equipment, void (EquipmentController::*asset)(Equipment&),
-                      CosmeticPart (EquipmentController::*cosmetics)(Equipment&));
-  void EquipAsset(Equipment& equipment);
+  void EquipAsset(Equipment& equipment);  // what hangs on her
   void UnequipAsset(Equipment& equipment);
-  CosmeticPart EquipCosmetics(Equipment& equipment);
-  CosmeticPart UnequipCosmetics(Equipment& equipment);
+  void EquipCosmetics(Equipment& equipment);  // what changes her skin
+  void UnequipCosmetics(Equipment& equipment);
+  void ReloadJsonItems();  // colours and the shape of the face: what no worn product sets is as she was made
+  void AdjustHeelHeight();
   void ApplyFaceShape(const Tovani::KIV::DB::Product* product);  // none takes it back
   void TakeColor(const Tovani::KIV::DB::Product& product, Colors& colors);
   void ApplyColors(Colors colors);

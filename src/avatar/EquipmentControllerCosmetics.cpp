@@ -9,15 +9,6 @@ using namespace Tovani::Ozu;
 
 namespace {
 
-// Parts of the body that a package paints; the head has other names.
-CosmeticPart PartsOf(const MaterialCustomizer& customizer) {
-  CosmeticPart parts = CosmeticPart::None;
-  for (const auto& item : customizer.Items())
-    for (const CosmeticPart part : {CosmeticPart::body, CosmeticPart::LowerLimbs, CosmeticPart::UpperLimbs})
-      if (item->matName == NameOf(part)) parts = parts | part;
-  return parts;
-}
-
 struct ColorData {
   std::optional<float> r, g, b;
   struct Fields : FieldList<&ColorData::r, &ColorData::g, &ColorData::b> {};
@@ -32,31 +23,20 @@ Value DataOf(const Tovani::KIV::DB::Product& product) {
 
 }  // namespace
 
-CosmeticPart EquipmentController::EquipCosmetics(Equipment& equipment) {
+void EquipmentController::EquipCosmetics(Equipment& equipment) {
   const auto package = AssetOzuManager::Instance()->GetOzu(equipment.Product->Item()->OzuFileName(),
                                                            [](const std::string& name) { LogError("Error loading: " + name); });
-  if (!package->MaterialCustomizer || package->MaterialCustomizer->IsEmpty()) return CosmeticPart::None;
+  if (!package->MaterialCustomizer || package->MaterialCustomizer->IsEmpty()) return;
   equipment.materialCustomizer = package->MaterialCustomizer->Clone();
   equipment.materialCustomizer->DecompressedTextures = package->DecompressedTextures;
   CharacterComponent->ApplyMaterialCustomizer(equipment.materialCustomizer);
-  return PartsOf(*equipment.materialCustomizer);
 }
 
-CosmeticPart EquipmentController::UnequipCosmetics(Equipment& equipment) {
-  if (!equipment.materialCustomizer) return CosmeticPart::None;
-  const auto customizer = std::exchange(equipment.materialCustomizer, nullptr);
-  CharacterComponent->UnapplyMaterialCustomizer(customizer);
-  return PartsOf(*customizer);
+void EquipmentController::UnequipCosmetics(Equipment& equipment) {
+  if (const auto customizer = std::exchange(equipment.materialCustomizer, nullptr)) CharacterComponent->UnapplyMaterialCustomizer(customizer);
 }
 
-void EquipmentController::RefreshMaterials(CosmeticPart part) {
-  const QualityStruct& quality = EquipmentQualityStruct;
-  if (CharacterComponent)
-    CharacterComponent->RefreshMaterial(part, quality.Compressed, quality.Quality, quality.Colorbits, quality.TextureFormat);
-}
-
-void EquipmentController::ReloadJsonItems(CosmeticPart part) {
-  if (!CharacterComponent) return;
+void EquipmentController::ReloadJsonItems() {
   Colors colors;
   const Tovani::KIV::DB::Product* faceShape = nullptr;
   for (const auto& [id, equipment] : equipList_) {
@@ -67,7 +47,6 @@ void EquipmentController::ReloadJsonItems(CosmeticPart part) {
   }
   ApplyFaceShape(faceShape);
   if (colors != colors_) ApplyColors(std::move(colors));
-  RefreshMaterials(part);
 }
 
 void EquipmentController::ApplyFaceShape(const Tovani::KIV::DB::Product* product) {

@@ -58,15 +58,15 @@ bool IsItemConflictedFull(EquipmentController& controller, const Product& putOn,
   return HaveConflictingLayers(controller, putOn, worn);
 }
 
-CosmeticPart UnequipConflictedItems(EquipmentController& controller, const Product& product, const Products& defaults) {
+void UnequipConflictedItems(EquipmentController& controller, const Product& product, const Products& defaults) {
   Products conflicted = controller.GetEquippedItems();
   std::erase_if(conflicted, [&](const Product& worn) {
     return worn == product || !IsItemConflictedFull(controller, product, worn, defaults);
   });
-  return controller.UnequipItems(conflicted);
+  controller.UnequipItems(conflicted);
 }
 
-CosmeticPart PutOnDefaultItems(EquipmentController& controller, const Products& defaults) {
+void PutOnDefaultItems(EquipmentController& controller, const Products& defaults) {
   const Products worn = controller.GetEquippedItems();
   Products missing = defaults;
   std::erase_if(missing, [&](const Product& standard) {
@@ -74,20 +74,20 @@ CosmeticPart PutOnDefaultItems(EquipmentController& controller, const Products& 
       return IsItemConflictedFull(controller, standard, one, defaults);
     });
   });
-  return controller.EquipAllItems(missing);
+  controller.EquipAllItems(missing);
 }
 
-CosmeticPart EquipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults) {
-  if (IsAnimation(product)) return CosmeticPart::None;
-  const CosmeticPart bared = UnequipConflictedItems(controller, product, defaults);
-  const CosmeticPart covered = controller.EquipItem(product);
-  return bared | covered | PutOnDefaultItems(controller, defaults);
+void EquipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults) {
+  if (IsAnimation(product)) return;
+  UnequipConflictedItems(controller, product, defaults);
+  controller.EquipItem(product);
+  PutOnDefaultItems(controller, defaults);
 }
 
-CosmeticPart UnequipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults) {
-  if (IsAnimation(product) || !controller.IsEquipped(product)) return CosmeticPart::None;
-  const CosmeticPart bared = controller.UnequipItem(product);
-  return bared | PutOnDefaultItems(controller, defaults);
+void UnequipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults) {
+  if (IsAnimation(product) || !controller.IsEquipped(product)) return;
+  controller.UnequipItem(product);
+  PutOnDefaultItems(controller, defaults);
 }
 
 }  // namespace IEquipmentControllerExtensions

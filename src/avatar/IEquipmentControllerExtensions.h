@@ -2,17 +2,16 @@
 #include "avatar/EquipmentController.h"
 
 // What can be worn together. Putting something on takes off what conflicts with it, and default products come back wherever
-// nothing is in their way. Refreshing what these return is up to the caller, as with the controller's own operations.
+// nothing is in their way. ShowChanges() is up to the caller, as with the controller's own operations.
 namespace IEquipmentControllerExtensions {
 
 using Product = EquipmentController::Product;
 using Products = std::vector<Product>;
-using CosmeticPart = Tovani::Ozu::CosmeticPart;
 
-CosmeticPart EquipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults);
-CosmeticPart UnequipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults);
-CosmeticPart UnequipConflictedItems(EquipmentController& controller, const Product& product, const Products& defaults);
-CosmeticPart PutOnDefaultItems(EquipmentController& controller, const Products& defaults);
+void EquipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults);
+void UnequipItemChecked(EquipmentController& controller, const Product& product, const Products& defaults);
+void UnequipConflictedItems(EquipmentController& controller, const Product& product, const Products& defaults);
+void PutOnDefaultItems(EquipmentController& controller, const Products& defaults);
 
 // Whether the worn product must go when the other one is put on. The other way round the answer may differ.
 bool IsItemConflictedFull(EquipmentController& controller, const Product& putOn, const Product& worn, const Products& defaults);

@@ -61,8 +61,7 @@ void kivCharacter::CreateBody(Quality quality) {
 void kivCharacter::Dress(const Products& takenOff, const Products& putOn) {
   EquipmentController->UnequipItems(takenOff);
   EquipmentController->EquipAllItems(putOn);
-  EquipmentController->AdjustHeelHeight();
-  EquipmentController->ReloadJsonItems(Tovani::Ozu::CosmeticPart::All);
+  EquipmentController->ShowChanges();
 }
 
 bool kivCharacter::IsEquipped(const Product& product) const {
@@ -79,6 +78,7 @@ void kivCharacter::PlayAnimation(int expressionId, int poseId) {
   if (!EquipmentController->CharacterComponent) return;
   ExpressionId = expressionId;
   PoseId = poseId;
+  ++PlayedPoses;
   const auto& manager = CharacterManager::Instance();
   PlayFiles(AnimationPathOf(expressionId < 1 ? manager->DefaultExpression() : Expression()),
             AnimationPathOf(poseId < 1 ? manager->DefaultPose() : Pose()));

@@ -18,7 +18,9 @@ class kivCharacter : public Component {
   Ref<::CharacterComponent> CharacterComponent;
   Ref<::EquipmentController> EquipmentController;
   Products DefaultItems;  // come back wherever a change leaves a place empty
-  int RequestedOutfits = 0;
+  int RequestedOutfits = 0;     // whole ones; whoever asks for one drops all that is still on its way
+  int RequestedPieces = 0;
+  std::map<int, int> ChosenBy;  // the request that put a product on
 
   static kivCharacter& Create(Object& figure, const Products& worn, Quality equipmentQuality);
 
@@ -27,6 +29,7 @@ class kivCharacter : public Component {
 
   // 0 stands for the default ones.
   int PoseId = 0, ExpressionId = 0;
+  int PlayedPoses = 0;  // so far
   Product Pose() const;
   Product Expression() const;
   void PlayAnimation(int expressionId, int poseId);

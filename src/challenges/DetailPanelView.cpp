@@ -75,7 +75,6 @@ void DetailPanelViewModel::OnBuyBtnClicked() {
   if (fromDeal != notOwned_.end()) return DealService::Show(**fromDeal);
   if (!Charge(challenge_.Place, Money(Price(CurrencyType::CURRENCY_COIN), Price(CurrencyType::CURRENCY_GEM), 0))) return;
   for (const auto& product : std::exchange(notOwned_, {})) KeepBoughtProduct(*product, product->Amount);
-  dressup_->UpdateElement();
   OnSubmitBtnClicked();
 }
 
@@ -130,11 +129,12 @@ void DetailPanelView::ShowPrice(CurrencyType currency, Object& container, ::Text
 }
 
 void DetailPanelView::MovePanel(float position) {
+  if (isLeaving_) return;
   sliding_.Kill();
   sliding_ = SlidePanel(Positioner, position);
 }
 
 void DetailPanelView::Leave() {
   MovePanel(0);
-  sliding_.OnComplete([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
+  if (!std::exchange(isLeaving_, true)) sliding_.OnComplete([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
 }

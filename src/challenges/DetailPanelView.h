@@ -79,4 +79,5 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   void Leave();
 
   Tween sliding_;
+  bool isLeaving_ = false;
 };

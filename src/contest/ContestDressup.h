@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Parse.h"
 #include "challenges/RequirementElementView.h"
 #include "data/db/Contest.h"
 #include "dressup/IDressupContext.h"
@@ -19,6 +20,7 @@ class ContestDressup : public IDressupContext {
   std::string ShortDescription() const override { return contest_->ShortDescription.value_or(""); }
   int OptionalZoomLevel() const override { return contest_->OptionalZoomLevel; }
   bool IsZoomLocked() const override { return OptionalZoomLevel() > 0; }
+  int OptionalRotateAngle() const override { return ParseInt(contest_->OptionalRotateAngle.value_or("")).value_or(0); }
   int TargetDealThemeId() const override;
   EventParameters Parameters() const override;
   std::vector<int> FirstOutfit(std::vector<int> kept) const override;

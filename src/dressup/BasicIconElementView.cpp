@@ -1,7 +1,11 @@
 #include "dressup/BasicIconElementView.h"
 
+#include "data/AppDataService.h"
 #include "data/db/Brand.h"
 #include "data/db/Category.h"
+#include "shell/ResourcesManager.h"
+#include "shell/ServiceManager.h"
+#include "startup/Entrance.h"
 #include "ui/AtlasManager.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
@@ -13,6 +17,12 @@ static const Registered<DressupCategoryListAdapter> registeredList;
 static const Sample<BasicIconElementView> sample([](auto& view) {
   static BasicIconElementViewModel dresses(FilterTag::Category, 1, "Images/2x/Category/dresses.etc2.pvr", "Dresses", nullptr);
   view.SetItemData(&dresses, 0);
+});
+
+// They are small, and the panel looks empty without them.
+static const At<GameMoment::PlayerIsKnown> pictures([] {
+  for (const auto& category : Service<AppDataService>()->GetCategory(0))
+    if (category->CanDressup) ResourcesManager::Instance()->Load(category->CategoryImagePath(), ResourcesManager::OnLoaded([](bool) {}));
 });
 
 BasicIconElementViewModel::BasicIconElementViewModel(const Tovani::KIV::DB::Brand& brand, Action onClicked)

@@ -64,7 +64,7 @@ void DressupElementView::ShowProduct(const Product& product) {
   ProductIdText->SetText(showsIds ? Format("{0}\n{1}", product.ProductId, product.Usage.value_or("")) : "");
   ProductName->SetText(ViewModel().Name());
   const auto brand = product.Brand();
-  SeasonText->SetText(Format(brand ? "· {0}" : "{0}", product.Season.value_or("")));
+  SeasonText->SetText(product.Season.value_or(""));
   BrandName->Owner().SetActive(brand != nullptr);
   if (brand) BrandName->SetText(brand->LocaleDisplayName());
   Cost->SetText(PriceOf(product));
@@ -133,11 +133,12 @@ void DressupElementView::ShowPrices(bool isWorn, bool isOwnedOrRented) {
   const bool canBorrow = isForSale && ViewModel().Product->CanRent() && BaseViewModel::UserDataService()->CanShowRentVideo() &&
                          Service<AdMobService>()->CanShowRewardAd();
   BuyBtn->Owner().SetActive(isForSale);
-  WearingBuyBtn->Owner().SetActive(isForSale && isWorn);
+  const bool showsPill = isForSale && isWorn && ViewModel().Product->Amount > 0;  // only a price lies on it
+  WearingBuyBtn->Owner().SetActive(showsPill);
   AdRentBtn->Owner().SetActive(canBorrow);
   AdBtn->Owner().SetActive(isForSale && isWorn && !canBorrow);
   const auto colors = AtlasManager::Instance();
-  Cost->Color = isWorn ? colors->LightTextColor : colors->DarkTextColor;  // on the button, or beside it
+  Cost->Color = showsPill ? colors->LightTextColor : colors->DarkTextColor;  // on the button, or beside it
 }
 
 void DressupElementView::ShowReset(bool isOffered) {

@@ -14,14 +14,6 @@
 
 using FirstStat = StatisticsService::FirstStat;
 
-namespace {
-
-void TellPanels() {
-  for (const auto& panel : UIViewController::Instance().GetViewList<IDressupPanel>()) panel->OnLookChanged();
-}
-
-}  // namespace
-
 DressupViewModel::Rows<Tovani::KIV::DB::Product> DressupViewModel::NotOwnedItems() const {
   auto missing = CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All);
   const auto customer = context_ ? context_->Request() : nullptr;
@@ -50,19 +42,18 @@ void DressupViewModel::UndoBtnClicked() {
   CharacterManager::Instance()->Undo();
   UIViewController::Instance().CloseAllView<IProductPreview>();
   UpdateElement();
-  TellPanels();
 }
 
 void DressupViewModel::RedoBtnClicked() {
   CharacterManager::Instance()->Redo();
   UpdateElement();
-  TellPanels();
 }
 
 void DressupViewModel::UserEquipmentClicked() {
   if (IsSecondCareer() && UserDataService()->LogFirstStat(ToText(FirstStat::Check_Equipped_Item_Clicked))) CheckAndEnableTutorial();
   auto& screens = UIViewController::Instance();
-  if (screens.GetView<IWornItems>()) return screens.CloseAllView<IWornItems>();
+  if (screens.GetView<IWornItems>() && isExpanded_) return screens.CloseAllView<IWornItems>();
+  SetIsExpanded(true);
   screens.CloseAllView<IProductPreview>();
   if (ProductScreens::WornItems) ProductScreens::WornItems(*this);
 }
@@ -72,8 +63,10 @@ void DressupViewModel::OnPreviewOpened() {
   UserDataService()->LogFirstStat(ToText(FirstStat::CHALLENGE_PREVIEW_ITEM), context_ ? context_->Parameters() : EventParameters());
 }
 
-void DressupViewModel::OnPositionerMoved(float position) {
-  for (const auto& panel : UIViewController::Instance().GetViewList<IDressupPanel>()) panel->MovePanel(position);
+void DressupViewModel::SetIsExpanded(bool expanded) {
+  if (std::exchange(isExpanded_, expanded) == expanded) return;
+  OnPropertyChanged<&DressupViewModel::IsExpanded>();
+  for (const auto& panel : UIViewController::Instance().GetViewList<IDressupPanel>()) panel->MovePanel(expanded ? 1 : 0);
 }
 
 // Once for all that changes in one frame.
@@ -110,6 +103,7 @@ void DressupViewModel::OnReviewBtnClicked() {
   if (IsSecondCareer() && UserDataService()->ContainFirstStat(ToText(FirstStat::Zoom_ALL_Checked)))
     UserDataService()->LogFirstStat(ToText(FirstStat::Continue_Other_Requirement));
   if (hint_ != DressupHint::None) SetHint(DressupHint::None);
+  SetIsExpanded(true);
   context_->OpenReview(*this);
   for (const auto& view : UIViewController::Instance().GetViewList<BaseView>())
     if (dynamic_cast<const IDressupPanel*>(view.Get()))

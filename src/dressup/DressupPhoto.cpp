@@ -28,6 +28,7 @@ std::shared_ptr<Texture> Photograph(bool isProfilePicture) {
 void DressupViewModel::SetTakingPhoto(bool isTaking, int zoomLevel) {
   isTakingPhoto_ = isTaking;
   SetZoomLevel(zoomLevel);
+  SetIsExpanded(!isTaking);
   OnPropertyChanged<&DressupViewModel::ShowSnapShotBtn>();
   OnPropertyChanged<&DressupViewModel::ShowProfileSnapShotReadyBtn>();
 }

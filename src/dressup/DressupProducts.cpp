@@ -196,6 +196,7 @@ void DressupViewModel::OnFilterClicked() {
 
 void DressupViewModel::OnFilterApplied(const SharedFilters& filters, DressupMainTab tab) {
   if (!filters) return;
+  SetIsExpanded(true);
   if (tab == DressupMainTab::None) tab = TabOf(*filters);
   if (tab != tab_) OnMainToggled(tab);
   ShowProducts(filters);

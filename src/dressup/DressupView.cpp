@@ -3,6 +3,8 @@
 #include "avatar/CharacterManager.h"
 #include "base/Needed.h"
 #include "challenges/CareerDressup.h"
+#include "contest/RequirementMatcher.h"
+#include "contest/WornLook.h"
 #include "core/extensions/RectTransformExtensions.h"
 #include "core/extensions/ToggleExtensions.h"
 #include "data/AppDataService.h"
@@ -42,6 +44,14 @@ constexpr float AmongLayers = 10;  // in front of the tabs, behind this screen
 
 OrthographicCameraSetup& Figure() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
 
+bool IsPanelCovered() { return bool(UIViewController::Instance().GetView<IDressupPanel>()); }
+
+bool SpeaksOfPanel(DressupHint hint) {
+  constexpr DressupHint hints[] = {DressupHint::ReadRequirements, DressupHint::FirstProduct, DressupHint::ReadRequirementsAgain,
+                                   DressupHint::SecondProduct, DressupHint::OtherRequirements};
+  return std::ranges::find(hints, hint) != std::end(hints);
+}
+
 auto Highlighting(const auto& widget) {
   return [widget] { UIEffectManager::Instance()->Highlight(widget->Owner().UiRect(), false); };
 }
@@ -55,8 +65,7 @@ std::shared_ptr<Tovani::KIV::DB::Request> DressupView::Customer() const {
 
 // Beginners stay until she is dressed.
 bool DressupView::HasBackButton() const {
-  const auto player = Service<UserDataService>().operator->();
-  return player->SubmittedChallengeCount() + player->SubmittedCareerCount() >= 2;
+  return Service<UserDataService>()->SubmittedChallengeCount() >= 2;
 }
 
 void DressupView::FinishInit() {
@@ -81,7 +90,7 @@ void DressupView::BindFigure() {
   OnTap<&DressupView::UseNextBtn>([&model] { model.RedoBtnClicked(); });
   OnTap<&DressupView::PauseAniBtn>([this] { ShowAnimationSlider(true); });
   OnTap<&DressupView::PlayAniBtn>([this] { ShowAnimationSlider(false); });
-  OnChange<&DressupView::AnimationSlider>([](float part) { CharacterManager::Instance()->SetAnimationTime(part); });
+  OnChange<&DressupView::AnimationSlider>([](float part) { CharacterManager::Instance()->SetAnimationTime(100 * part); });
   RegisterBind(model.Bind<&DressupViewModel::LookChanged>(this, [this] { ShowOutfitChange(); }));
   Follow<&DressupViewModel::UnownedProductCount>([this](int count) {
     UnownedProductIndicator->SetActive(count > 0);
@@ -131,8 +140,9 @@ void DressupView::BindTabs() {
   PoseToggle->Owner().SetActive(!Customer());  // customers have their own way to stand
   OnTap<&DressupView::ExpandBtn>([this] {
     if (ViewModel().ShowSnapShotBtn()) ViewModel().LeaveSnapShot();
-    else SetExpanded(!expanded_);
+    else ViewModel().SetIsExpanded(!ViewModel().IsExpanded());
   });
+  RegisterBind(ViewModel().Bind<&DressupViewModel::IsExpanded>(this, [this] { SlidePanel(ViewModel().IsExpanded()); }));
   RegisterBind(ViewModel().Bind<&DressupViewModel::HightLightLookTab>(this, Highlighting(LookToggle)));
   RegisterBind(ViewModel().Bind<&DressupViewModel::HighlightPoseTab>(this, Highlighting(PoseToggle)));
 }
@@ -177,9 +187,7 @@ void DressupView::BindLists() {
   RegisterBind(model.Bind<&DressupViewModel::HighlightBack>(this, Highlighting(ProductTabBackBtn)));
 }
 
-void DressupView::SetExpanded(bool expanded) {
-  if (std::exchange(expanded_, expanded) == expanded) return;
-  ViewModel().OnPositionerMoved(expanded ? 1 : 0);
+void DressupView::SlidePanel(bool isIn) {
   const float width = RightPanelContainer->Width(), aside = width / RectTransform().Width() / 2,
               from = RightPanelContainer->AnchoredPosition.x;
   sliding_.Kill();
@@ -187,7 +195,7 @@ void DressupView::SetExpanded(bool expanded) {
     RightPanelContainer->AnchoredPosition.x = x;
     Figure().StepAside(aside * (1 - x / width));
     ExpandBtnImage->Owner().SetLocalAngles({0, 0, 180 * x / width});
-  }, expanded ? 0 : width, SlideSeconds).SetEase(Ease::InOutQuad);
+  }, isIn ? 0 : width, SlideSeconds).SetEase(Ease::InOutQuad);
 }
 
 // The challenge and the photo
@@ -197,10 +205,7 @@ void DressupView::BindChallenge() {
   const auto& context = model.Context();
   DescriptionContainer->SetActive(context != nullptr);
   if (context) Description->SetText(context->ShortDescription());
-  Follow<&DressupViewModel::TrackingContestRequirement>([this](const auto& requirement) {
-    TrackingRequirementContainer->SetActive(requirement != nullptr);
-    if (requirement) TrackingRequirementText->SetText(requirement->Description.value_or(""));
-  });
+  Follow<&DressupViewModel::TrackingContestRequirement>([this] { ShowTracked(); });
   Follow<&UserData::DealThemeObjectList>(*Needed(BaseViewModel::UserDataService()).UserData, [this] {
     const auto& context = ViewModel().Context();
     DealBtn->Owner().SetActive(context && context->TargetDealThemeId() > 0);
@@ -211,12 +216,23 @@ void DressupView::BindChallenge() {
     ViewModel().OnReviewBtnClicked();
   });
   Follow<&DressupViewModel::IsHiddenBonusMet>(ReviewNotify);
-  Follow<&DressupViewModel::IsAllRequirementMet>([this] { ShowReview(); });
+  Follow<&DressupViewModel::IsAllRequirementMet>([this] { ShowReview(), ShowTracked(); });
   Follow<&DressupViewModel::ShowProfileSnapShotReadyBtn>(ActiveOf(ProfileSnapshotReadyBtn));
   OnTap<&DressupView::ProfileSnapshotReadyBtn>([&model] { model.OnProfileSnapShotReadyBtnClicked(); });
   OnTap<&DressupView::SnapShotBtn>([&model] { model.OnSnapShotBtnClicked(); });
   Follow<&DressupViewModel::ShowSnapShotBtn>([this](bool isTakingPhoto) { ShowPhotoMode(isTakingPhoto); });
-  Follow<&DressupViewModel::Hint>([this](DressupHint hint) { ShowHint(hint); });
+  Follow<&DressupViewModel::Hint>([this] { ShowHint(); });
+  UIViewController::Instance().ViewsChanged.Connect(this, [this] {
+    if (isPanelCovered_ != IsPanelCovered()) ShowHint();
+  });
+}
+
+void DressupView::ShowTracked() {
+  const auto& requirement = ViewModel().TrackingContestRequirement();
+  TrackingRequirementContainer->SetActive(requirement != nullptr);
+  if (!requirement) return;
+  TrackingRequirementText->SetText(requirement->Description.value_or(""));
+  TrackingTick->SetActive(RequirementMatcher::IsMet(*requirement, WornLook(false)));
 }
 
 // Rose only once everything is there.
@@ -234,7 +250,6 @@ void DressupView::ShowReview() {
 
 void DressupView::ShowPhotoMode(bool isTakingPhoto) {
   figure_.IsPosing = isTakingPhoto;
-  SetExpanded(!isTakingPhoto);
   if (isTakingPhoto) ShowAnimationSlider(false);
   SnapShotContainer->SetActive(isTakingPhoto);
   Tools->SetActive(!isTakingPhoto);
@@ -247,13 +262,16 @@ void DressupView::ShowPhotoMode(bool isTakingPhoto) {
 
 // Hints
 
-void DressupView::ShowHint(DressupHint hint) {
+void DressupView::ShowHint() {
   if (shownBubble_) shownBubble_->SetActive(false, true);
   if (taught_) UIEffectManager::Instance()->DisableHighlight(*taught_);
   shownBubble_ = nullptr, taught_ = nullptr;
   const auto texts = GlobalNamingText();
   const auto tapped = [](const Ref<Button>& button) { return MaskParam{true, true, [button] { button->Click(); }, nullptr}; };
   const auto rect = [](const auto& widget) -> ::RectTransform& { return widget->Owner().UiRect(); };
+  const DressupHint hint = ViewModel().Hint();
+  isPanelCovered_ = IsPanelCovered();
+  if (isPanelCovered_ && SpeaksOfPanel(hint)) return;
   switch (hint) {
     case DressupHint::ReadRequirements:
     case DressupHint::ReadRequirementsAgain: return Teach(CheckRequirementBubble, texts->CheckRequirementBubble(), rect(ReviewBtn), {});

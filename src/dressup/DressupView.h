@@ -19,7 +19,7 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   static constexpr UILayer Layer = UILayer::Overlay;
 
   // Beside her
-  Ref<Object> DescriptionContainer, TrackingRequirementContainer;
+  Ref<Object> DescriptionContainer, TrackingRequirementContainer, TrackingTick;
   Ref<::Text> Description, TrackingRequirementText;
   Ref<Button> DealBtn;
   Ref<Object> Tools;
@@ -51,7 +51,8 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   // Hints for beginners
   Ref<BubbleText> CheckRequirementBubble, CheckEquippedItemBubble, CheckUndoBubble, RotationTutorialBubble, ZoomBubble;
 
-  struct Fields : ViewFields<&DressupView::DescriptionContainer, &DressupView::TrackingRequirementContainer, &DressupView::Description,
+  struct Fields : ViewFields<&DressupView::DescriptionContainer, &DressupView::TrackingRequirementContainer,
+                             &DressupView::TrackingTick, &DressupView::Description,
                              &DressupView::TrackingRequirementText, &DressupView::DealBtn, &DressupView::Tools, &DressupView::ZoomBtn,
                              &DressupView::UserEquipmentBtn, &DressupView::UsePreviousBtn, &DressupView::UseNextBtn,
                              &DressupView::PauseAniBtn, &DressupView::PlayAniBtn, &DressupView::UnownedProductIndicator,
@@ -83,13 +84,14 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   void ShowOutfitChange();
   void ShowAnimationSlider(bool isPaused);
 
-  void SetExpanded(bool expanded);
+  void SlidePanel(bool isIn);
   void ShowPhotoMode(bool isTakingPhoto);
   void ShowReview();
-  void ShowHint(DressupHint hint);
+  void ShowTracked();
+  void ShowHint();
   void Teach(const Ref<BubbleText>& bubble, std::string text, ::RectTransform& target, const MaskParam& mask);
 
-  bool expanded_ = true, wasZoomed_ = false;
+  bool wasZoomed_ = false, isPanelCovered_ = false;
   FigureInHand figure_;
   Tween sliding_;
   Ref<DressupBackgroundView> backdrop_;

@@ -25,14 +25,16 @@ void DressupViewModel::Init(std::shared_ptr<IDressupContext> context) {
   ShowTabs(false);
   const auto characters = CharacterManager::Instance();
   characters->ShowCharacter(true);
-  if (context_ && context_->IsZoomLocked()) SetZoomLevel(context_->OptionalZoomLevel());
+  const bool isFaceOnly = context_ && context_->IsZoomLocked();
+  if (isFaceOnly) SetZoomLevel(context_->OptionalZoomLevel());
+  if (context_) characters->Turn(float(context_->OptionalRotateAngle()));
   CheckAndEnableTutorial();
   const auto outfit = FirstOutfit();
   showsFilter_ = !outfit.empty() || !Career() || Career()->CareerId > 2;  // beginners start without it
   if (!outfit.empty()) WearLastTimeDressing(outfit);
   else characters->WearDefaultItems({}, Weakly(this, [this] { OnInitWearFinished(); }));
   if (context_) context_->OnOpened(*this);
-  OnMainToggled(DressupMainTab::ProductTab);
+  OnMainToggled(isFaceOnly ? DressupMainTab::LookTab : DressupMainTab::ProductTab);
 }
 
 void DressupViewModel::InitProfileSnapShot() {
@@ -64,6 +66,9 @@ void DressupViewModel::OnInitWearFinished() {
   CharacterManager::Instance()->MainCharacter()->InitCharacterProductHistory();  // nobody steps back behind the first outfit
   isDressed_ = true;
   UpdateElement();
+  UserData& player = *UserDataService()->UserData;
+  RegisterBind(player.Bind<&UserData::OwenedProducts>(this, [this] { UpdateElement(); }));
+  RegisterBind(player.Bind<&UserData::RentedProducts>(this, [this] { UpdateElement(); }));
   ShowFirstPopup();
 }
 

@@ -53,7 +53,7 @@ class DressupViewModel : public BaseViewModel {
   void OnFilterApplied(const SharedFilters& filters, DressupMainTab tab = DressupMainTab::None);  // none: the tab that has them
   void OnDealBtnClicked();
 
-  // Her outfit. Whoever changes it, or what the player has of it, says so: UpdateElement().
+  // Her outfit. Whoever changes it says so: UpdateElement(). What the player has of it is followed.
   void UpdateElement();
   bool LookChanged = true;  // raised for everything that shows it
   void UndoBtnClicked();
@@ -63,7 +63,10 @@ class DressupViewModel : public BaseViewModel {
   std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> NotOwnedItems() const;  // among what she wears; customers keep their own clothes
   std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> ItemsToBuy() const;     // those of them that aren't rented either
   int UnownedProductCount() const { return unownedProducts_; }
-  void OnPositionerMoved(float position);
+
+  // The panel beside her, with all that lies over it. It comes in by itself for what opens there, and makes room for the photo.
+  bool IsExpanded() const { return isExpanded_; }
+  void SetIsExpanded(bool expanded);
 
   // What the challenge asks for
   int TotalRequirements() const { return totalRequirements_; }
@@ -131,6 +134,7 @@ class DressupViewModel : public BaseViewModel {
   std::shared_ptr<IDressupContext> context_;
   bool isDressed_ = false, isForProfilePicture_ = false, isTakingPhoto_ = false;
   int zoomLevel_ = 0;
+  bool isExpanded_ = true;
 
   DressupMainTab tab_ = DressupMainTab::None;
   std::map<DressupMainTab, SharedFilters> filters_;  // as the player left each tab

@@ -24,6 +24,7 @@ class IDressupContext {
   virtual std::string ShortDescription() const = 0;
   virtual int OptionalZoomLevel() const = 0;         // from how near she is photographed
   virtual bool IsZoomLocked() const { return false; }
+  virtual int OptionalRotateAngle() const { return 0; }      // by which she turns away at first
   virtual int TargetDealThemeId() const { return 0; }
   virtual EventParameters Parameters() const { return {}; }  // for the statistics
   virtual std::shared_ptr<Tovani::KIV::DB::Career> Career() const { return nullptr; }

@@ -18,7 +18,6 @@ struct IDressupScreen {
 struct IDressupPanel {
   virtual ~IDressupPanel() = default;
   virtual void MovePanel(float /*position*/) {}  // along with the panel below: 0 out, 1 in
-  virtual void OnLookChanged() {}                // by undo and redo
 };
 struct IProductPreview : IDressupPanel {};
 struct IWornItems : IDressupPanel {};

@@ -20,6 +20,7 @@ bool UserDataService::AddToOwnedItem(bool save, const std::vector<int>& productI
     if (const auto product = catalogue ? catalogue->GetProdcutByProdcutId(id) : nullptr) added.push_back(product);
   }
   UserData->NotifyPropertyFirebaseDirty<&UserData::OwenedProducts>();
+  UserData->OnPropertyChanged<&UserData::OwenedProducts>();
   if (!added.empty()) EventController::Instance().ProductAdd(std::move(added));
   if (save) Save(false);
   return owned.size() > before;
@@ -28,6 +29,7 @@ bool UserDataService::AddToOwnedItem(bool save, const std::vector<int>& productI
 void UserDataService::RemoveFromOwnedItem(const std::vector<int>& productIds) {
   std::erase_if(UserData->OwenedProducts, [&](int id) { return std::ranges::find(productIds, id) != productIds.end(); });
   UserData->NotifyPropertyFirebaseDirty<&UserData::OwenedProducts>();
+  UserData->OnPropertyChanged<&UserData::OwenedProducts>();
   Save(false);
 }
 

@@ -62,5 +62,3 @@ void UserEquipmentView::MovePanel(float position) {
   sliding_.Kill();
   sliding_ = SlidePanel(Positioner, position);
 }
-
-void UserEquipmentView::OnLookChanged() { ViewModel().FindNotOwnedItems(); }

@@ -47,7 +47,6 @@ class UserEquipmentView : public UIView<UserEquipmentViewModel>, public IWornIte
 
   void FinishInit() override;
   void MovePanel(float position) override;
-  void OnLookChanged() override;
 
  private:
   void ShowOffer();

@@ -38,7 +38,7 @@ void UserEquipmentViewModel::Init(DressupViewModel& dressup) {
     tiles_.push_back(std::make_shared<DressupElementViewModel>(product, [this](auto& tile) { OnWearingButtonClicked(tile); }));
     tiles_.back()->ParentViewModel = &dressup;
   }
-  FindNotOwnedItems();
+  Follow<&DressupViewModel::LookChanged>(dressup, [this] { FindNotOwnedItems(); });
   Follow<&DressupViewModel::Hint>(dressup, [this](DressupHint hint) { ShowHint(hint); });
 }
 
@@ -56,7 +56,6 @@ int UserEquipmentViewModel::Total(CurrencyType currency) const { return TotalPri
 void UserEquipmentViewModel::OnWearingButtonClicked(DressupElementViewModel& tile) {
   const bool isTaught = Dressup->Hint() == DressupHint::TakeOff && tile.ShowBubble();
   if (isTaught && UserDataService()->LogFirstStat(ToText(FirstStat::Take_Off_Item_Clicked))) tile.SetShowBubble(false);
-  FindNotOwnedItems();
   Dressup->UpdateElement();
 }
 
@@ -70,9 +69,8 @@ void UserEquipmentViewModel::OnBackClicked() {
 
 void UserEquipmentViewModel::OnBuyBtnClicked() {
   const auto deal = std::ranges::find_if(unowned_, [](const auto& product) { return product->IsUsageDealProduct(); });
-  const auto onBought = Weakly(Dressup.Get(), [dressup = Dressup] { dressup->UpdateElement(); });
   if (deal != unowned_.end()) ShowDeal(**deal);
-  else if (unowned_.size() == 1) ProductPreviewViewModel::OpenBesideHer(unowned_.front(), onBought);
+  else if (unowned_.size() == 1) ProductPreviewViewModel::OpenBesideHer(unowned_.front(), nullptr);
   else if (!unowned_.empty()) BuyAll();
   UIViewController::Instance().CloseView(this);
 }
@@ -81,7 +79,6 @@ void UserEquipmentViewModel::BuyAll() {
   const int coins = Total(CurrencyType::CURRENCY_COIN), gems = Total(CurrencyType::CURRENCY_GEM);
   if (!Charge(TransactionPlace::UserEquipment, Money(coins, gems, 0))) return;
   for (const auto& product : std::exchange(unowned_, {})) KeepBoughtProduct(*product, product->Amount);
-  Dressup->UpdateElement();
 }
 
 void UserEquipmentViewModel::ShowDeal(const Product& product) {

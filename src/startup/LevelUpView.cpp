@@ -10,8 +10,10 @@
 #include "rewards/PayOut.h"
 #include "shell/EventController.h"
 #include "shell/GameManager.h"
+#include "shell/ResourcesManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
+#include "startup/Entrance.h"
 #include "startup/LevelProductViews.h"
 #include "startup/LevelService.h"
 #include "ui/Sample.h"
@@ -21,6 +23,11 @@ static const Registered<LevelUpElementView> registeredElement;
 static const Registered<LevelUpElementListAdapter> registeredList;
 static const Registered<LevelUpView> registered;
 static const Sample<LevelUpView> sample([](auto& view) { view.ViewModel().Init(Service<LevelService>()->GetLevel(13)); });
+
+// Nobody waits for a picture in the middle of a celebration.
+static const At<GameMoment::GameBegins> ahead([] {
+  ResourcesManager::Instance()->Load(Service<LevelService>()->CurrentLevel()->ImagePath(), ResourcesManager::OnLoaded([](bool) {}));
+});
 
 void LevelUpElementView::ShowItem() {
   const LevelUpElementViewModel& row = ViewModel();

@@ -4,9 +4,11 @@
 
 #include "core/extensions/RectTransformExtensions.h"
 #include "engine/loop/Engine.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/ParticleAttractor.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Ui.h"
 #include "rewards/RewardManager.h"
 #include "shell/GameManager.h"
 #include "ui/UIViewController.h"
@@ -16,6 +18,7 @@ static const Registered<UIEffectManager> registered;
 namespace {
 
 constexpr float SlideSeconds = 0.5f, PopSeconds = 0.3f;
+constexpr float SecondsToArrive = 1;  // for what a tutorial speaks of, and its screen
 constexpr Vec2 Above{0, 800};
 
 Tween Slide(RectTransform& panel, Vec2 to) {
@@ -50,19 +53,12 @@ std::shared_ptr<const AnimatorController> ButtonStates(const std::string& in, co
   return std::make_shared<AnimatorController>(AnimatorController{{fadeIn, fadeOut}});
 }
 
-// As large as on an unscaled screen, whatever it lies in.
-void KeepSize(Object& widget) {
-  const float scale = widget.Parent()->LocalToWorld().Direction({1, 0, 0}).Length();
-  const float size = scale == 0 ? 1 : widget.Parent()->GetInParents<Canvas>()->ScaleFactor() / scale;
-  widget.SetLocalScale({size, size, 1});
-}
-
 }  // namespace
 
 void UIEffectManager::OnCreated() {
   if (!BecomeInstance()) return;
   ButtonOpenCloseAnimator->Controller = ButtonStates(buttonFadeIn, buttonFadeOut);
-  for (int layer = 0; layer <= int(UILayer::ScreenVFX); ++layer)
+  for (int layer = 0; layer < int(UILayer::Top); ++layer)
     RootCanvasGroup.push_back(&UIViewController::Instance().GetLayer(UILayer(layer)).GetOrAdd<CanvasGroup>());
 }
 
@@ -157,9 +153,34 @@ void UIEffectManager::UnlockRoots() {
   }
 }
 
-// The last target may go with its screen, and nothing would react any more.
+// Nothing would react any more when the only target goes with its screen, slides away or lies behind another one.
 void UIEffectManager::OnFrame() {
   if (std::erase_if(forcedClicks_, [](const auto& target) { return !target; }) > 0 && forcedClicks_.empty()) UnlockRoots();
+  const auto target = OnlyTarget();
+  outOfReach_ = !target || CanBeReached(*target) ? 0 : outOfReach_ + Engine::Instance().Time.delta;
+  if (outOfReach_ < SecondsToArrive) return;
+  if (IsForced(*target)) StopForceClick(*target);
+  DisableHighlight(*target);
+}
+
+Ref<RectTransform> UIEffectManager::OnlyTarget() const {
+  if (mask_) return mask_->Target;
+  return forcedClicks_.empty() ? nullptr : forcedClicks_.back();
+}
+
+// Anywhere on it, by a finger. The mask passes taps on to its target, and a popup in front of it can be closed.
+bool UIEffectManager::CanBeReached(const RectTransform& target) const {
+  if (!target.Owner().IsActive()) return false;
+  const Object& popups = UIViewController::Instance().GetLayer(UILayer::Top);
+  const auto isFree = [&](Vec2 at) {
+    const auto hit = Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(at) ? Engine::Instance().Ui().GraphicAt(at) : Ref<Graphic>();
+    return hit && (hit->Owner().IsBelow(target.Owner()) || hit->Owner().IsBelow(popups) || (mask_ && hit->Owner().IsBelow(mask_->Owner())));
+  };
+  const Rect place = target.WorldRect();
+  for (const float x : {0.5f, 0.1f, 0.9f})
+    for (const float y : {0.5f, 0.1f, 0.9f})
+      if (isFree({place.x + place.width * x, place.y + place.height * y})) return true;
+  return false;
 }
 
 void UIEffectManager::Highlight(RectTransform& target, bool setAsFirstSibling, const MaskParam& maskParam) {
@@ -221,8 +242,9 @@ void UIEffectManager::FlyToward(const RewardData& data, RectTransform& from, Rec
   constexpr int most = 300;
   const int count = std::min(data.Amount, most);
   if (count <= 0) return onFinish ? onFinish() : void();
-  Object& flight = ParticleFly->Owner().CopyTo(from.Owner());
-  KeepSize(flight);
+  Object& flight = ParticleFly->Owner().CopyTo(UIViewController::Instance().GetLayer(UILayer::ScreenVFX));  // they arrive even if the screen closes
+  const Vec2 start = from.WorldRect().Center();
+  flight.SetPosition({start.x, start.y, 0});
   UiParticles& emitter = *flight.Get<UiParticles>();
   emitter.Bursts = {data.Amount < most ? UiParticles::Burst{0, 1, count, 0.1f} : UiParticles::Burst{0, most}};
   emitter.Sprites = {RewardManager::GetThumbnailSprite(data.RewardType, data.ContentId, 0)};

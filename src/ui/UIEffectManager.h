@@ -36,7 +36,7 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
                             &UIEffectManager::HightlightObject, &UIEffectManager::HighlightMask, &UIEffectManager::HighlightMaskForDrag,
                             &UIEffectManager::UITransition, &UIEffectManager::ParticleFly> {};
 
-  std::vector<Ref<CanvasGroup>> RootCanvasGroup;  // over everything that the player can touch: one for each layer
+  std::vector<Ref<CanvasGroup>> RootCanvasGroup;  // over what a lesson may lock: one for each layer below the popups
 
   // Screens
   void OpenPanelTweenEffect(PanelTweenEffect effect, BaseView& view);
@@ -51,7 +51,8 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
   void PlayFadeIn(Object& btn) { Play(btn, buttonFadeIn); }
   void PlayFadeOut(Object& btn) { Play(btn, buttonFadeOut); }
 
-  // Tutorials. One highlight shows at a time; the others come back when it ends.
+  // Tutorials. One highlight shows at a time; the others come back when it ends. A mask or a lock whose target can't be reached any
+  // more is given up after a moment, and popups react all the time.
   void Highlight(RectTransform& target, bool setAsFirstSibling, const MaskParam& maskParam = {});
   void DisableHighlight(RectTransform& target);
   void ShowHighlight(RectTransform& target, bool show) { show ? Highlight(target, false) : DisableHighlight(target); }
@@ -75,9 +76,12 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
   void DestroyHightlight(const RectTransform& target);
   bool IsForced(const RectTransform& target) const;
   void UnlockRoots();
+  Ref<RectTransform> OnlyTarget() const;
+  bool CanBeReached(const RectTransform& target) const;
 
   std::map<int, Ref<Object>> highlights_;  // the frames, by their widgets' ids
   Ref<::HighlightMask> mask_;
   std::vector<Ref<RectTransform>> forcedClicks_;
+  float outOfReach_ = 0;  // seconds, for the only target
   bool waitForHide_ = false;
 };

@@ -1,4 +1,5 @@
 #include <random>
+#include <ranges>
 
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/loop/TaskPool.h"
@@ -141,6 +142,66 @@ TEST_F(Dressing, WhatIsNotHersGoesBack) {
   EXPECT_EQ(Face(), plain);
   EXPECT_EQ(Part("body").GetColor("_Color").r, 1);
   EXPECT_EQ(Girl().CharacterComponent->Body()->Owner().LocalPosition().y, floor);
+}
+
+// Her photo is taken in the same frame.
+TEST_F(Dressing, SheIsWholeAsSoonAsSomethingIsTakenOff) {
+  const auto dress = MakeCloth(11, Category::DressesId, 1), heels = MakeCloth(51, Category::ShoesId, 5);
+  Mesh& skin = *Girl().Owner().FindChild("part of body")->Get<MeshFilter>()->SharedMesh;
+  skin.SetUvs(1, std::vector<Vec2>(4, {1, 0}));
+  manager.ShowCharacter(true);
+  manager.WearProduct(dress);
+  const auto worn = Girl().CharacterComponent->Assets.at(0);
+  worn->Covers.set(1);
+  manager.WearProduct(heels);
+  ASSERT_THAT(skin.Triangles(0), IsEmpty());
+  manager.RemoveNotOwnedItems();
+  EXPECT_EQ(skin.Triangles(0).size(), 6u);
+  EXPECT_FALSE(worn->Owner().IsActive());
+}
+
+TEST_F(Dressing, TheLastTapWins) {
+  const auto dress = MakeCloth(11, Category::DressesId, 1), top = MakeCloth(21, Category::TopsId, 1), heels = MakeCloth(51, Category::ShoesId, 5);
+  const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle"), bow = MakeMovement(192, Category::PoseId, "Bip01 L Clavicle");
+  Displaces(1, 1);
+  manager.ShowCharacter(true);
+  std::vector<CharacterManager::Callback> downloads;
+  manager.Download = [&](const std::string&, const auto& done, const auto&) { downloads.push_back(done); };
+  const auto arriveInReverse = [&] {
+    for (const auto& arrive : std::exchange(downloads, {}) | std::views::reverse) arrive();
+  };
+  int answers = 0;
+  for (const auto& product : {dress, heels, wave, top, bow, heels}) manager.WearProduct(product, [&] { ++answers; });
+  arriveInReverse();
+  EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAre(21, 51, 192));
+  EXPECT_EQ(answers, 6);
+  manager.WearProduct(dress);
+  manager.WearProduct(Products{heels});
+  arriveInReverse();
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(51)) << "another outfit replaces what was on its way";
+}
+
+TEST_F(Dressing, AnOutfitKeepsItsOwnPose) {
+  const auto saved = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle"), bow = MakeMovement(192, Category::PoseId, "Bip01 L Clavicle");
+  player.EquippedProducts = {191};
+  std::vector<CharacterManager::Callback> downloads;
+  manager.Download = [&](const std::string&, const auto& done, const auto&) { downloads.push_back(done); };
+  manager.ShowCharacter(true);
+  manager.WearProduct(Products{bow});
+  downloads.at(1)();
+  downloads.at(0)();
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(192));
+}
+
+TEST_F(Dressing, TexturesGoWithTheFigureThatWoreThem) {
+  const auto dress = MakeCloth(11, Category::DressesId, 1);
+  manager.WearProduct(dress);
+  const auto rival = manager.GetSecondCharacter("2", Products{dress, MakeCloth(21, Category::TopsId, 2)});
+  manager.ShowCharacter(true, rival);
+  EXPECT_EQ(AssetOzuManager::Instance()->SharedTextureCount(), 2);
+  rival->Owner().Destroy();
+  engine.Step(0.01f);
+  EXPECT_EQ(AssetOzuManager::Instance()->SharedTextureCount(), 1) << "she still wears the dress";
 }
 
 TEST_F(Dressing, ABagMovesTheArmThatCarriesIt) {

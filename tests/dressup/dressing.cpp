@@ -176,10 +176,12 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
     bool isOwned, isUsed, isWorn;
     int challenges;
     std::vector<std::string> shown;
+    int price = 500;
   };
   const Case cases[] = {{"a beginner just dresses her", false, false, true, 1, {}},
                         {"for sale", false, false, false, 2, {"BuyBtn", "AdRentBtn"}},
                         {"for sale and worn", false, false, true, 2, {"BuyBtn", "WearingBuyBtn", "AdRentBtn"}},
+                        {"free and worn", false, false, true, 2, {"BuyBtn", "AdRentBtn"}, 0},
                         {"never worn in public", true, false, true, 2, {"ProductUnusedFlag"}},
                         {"worn out", true, true, false, 2, {"ProductOwnedFlag"}},
                         {"worn out and worn", true, true, true, 2, {"ProductOwnedFlag", "BtnUsed"}}};
@@ -189,6 +191,7 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
     player.OwenedProducts = one.isOwned ? std::vector{11} : std::vector<int>();
     one.isUsed ? userData->SetToUsedProduct({11}) : userData->SetToUnusedProduct(11);
     player.SetJoinedFashionChallengeCount(one.challenges);
+    model.ProductVMList()[0]->Product->Amount = one.price;
     if (manager.IsEquipped(dress) != one.isWorn) manager.WearProduct(dress);
     model.UpdateElement();
     Run(0.1f);
@@ -230,6 +233,43 @@ TEST_F(Dressup, ADoubleTapAcceptsNoPrice) {
   Run(0.6f);
   tile->BtnResetUsedConfirm->Click();
   EXPECT_LT(player.Gem(), 500);
+}
+
+TEST_F(Dressup, ThePanelComesInForWhatOpensThere) {
+  DressupViewModel& model = Open(errand);
+  const auto panel = UIViewController::Instance().GetView<DressupView>()->RightPanelContainer;
+  const std::function<void()> opens[] = {[&] { model.OnReviewBtnClicked(); },
+                                         [&] { model.OnRequirementClicked(std::make_shared<FilterElementList>()); },
+                                         [&] { model.UserEquipmentClicked(); }};
+  for (const auto& open : opens) {
+    model.SetIsExpanded(false);
+    Run(1);
+    EXPECT_GT(panel->AnchoredPosition.x, 0);
+    open();
+    if (model.ShowSnapShotBtn()) model.LeaveSnapShot();
+    Run(1);
+    EXPECT_EQ(panel->AnchoredPosition.x, 0);
+  }
+}
+
+TEST_F(Dressup, SheShowsAtOnceWhatHasBecomeThePlayers) {
+  DressupViewModel& model = Open(errand);
+  manager.WearProduct(dress);
+  model.UpdateElement();
+  EXPECT_EQ(model.UnownedProductCount(), 1);
+  userData->AddToOwnedItem({11});
+  EXPECT_EQ(model.UnownedProductCount(), 0);
+}
+
+TEST_F(Dressup, ThePauseSliderRunsThroughThePose) {
+  const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle");
+  Open(errand);
+  manager.WearProduct(wave);
+  const auto view = UIViewController::Instance().GetView<DressupView>();
+  view->PauseAniBtn->Click();
+  view->AnimationSlider->SetValue(0.5f);
+  Run(0.1f);
+  EXPECT_NEAR(Girl().Owner().FindChild("Bip01 L Clavicle")->LocalPosition().y, 1, 1e-3);
 }
 
 TEST_F(Dressup, HerPhotoHasItsOwnShape) {

@@ -121,6 +121,38 @@ TEST_F(ScreenEffects, ASecondMaskEndsWhatTheFirstHadLocked) {
   EXPECT_EQ(heard, "step ");
 }
 
+// Covered, out of the screen, or switched off: nobody can do what the lesson asks for.
+TEST_F(ScreenEffects, ALessonThatCantBeFollowedGoes) {
+  const std::function<void()> losses[] = {[&] { hat.Owner().SetActive(false); }, [&] { hatPlace.AnchoredPosition.x = 3000; },
+                                          [&] { screens().GetLayer(UILayer::Overlay).AddChild("panel").Add<Image>().Rect().Stretch(); }};
+  for (const bool forDrag : {false, true})
+    for (const auto& lose : losses) {
+      effects.Highlight(hatPlace, true, {.withMask = true, .forDrag = forDrag});
+      Run(2);
+      Tap(bag);
+      EXPECT_EQ(heard, "") << "it can be followed";
+      lose();
+      Run(2);
+      if (const auto panel = screens().GetLayer(UILayer::Overlay).FindChild("panel")) panel->Destroy();
+      Tap(bag);
+      EXPECT_EQ(std::exchange(heard, {}), "bag ");
+      hat.Owner().SetActive(true);
+      hatPlace.AnchoredPosition.x = -200;
+      Run(0.1f);
+    }
+}
+
+TEST_F(ScreenEffects, APopupReactsDuringALesson) {
+  int closed = 0;
+  effects.Highlight(hatPlace, true, {.withMask = true, .forDrag = true});
+  const Ref<PopupView> popup = &Open<PopupView>([&](auto&, auto& model) { model.Init("", "", PopupButtonInfo{"Close", [&](auto&) { ++closed; }}); });
+  Run(2);
+  Tap(*popup->YesBtn);
+  EXPECT_EQ(closed, 1);
+  Run(1);
+  EXPECT_EQ(TapBoth(), "hat ") << "the lesson goes on";
+}
+
 TEST_F(ScreenEffects, ATransitionOpensAgainWhateverHappensBehindIt) {
   effects.UITransition->Duration = 0.2f;
   effects.Transition(true, false, [&] { throw std::runtime_error("no screen"); }, true);
@@ -143,11 +175,12 @@ TEST_F(ScreenEffects, RewardsArriveOneByOneOrAllAtOnce) {
   for (const auto& [amount, before, after] : cases) {
     bool arrived = false;
     effects.FlyToward({RewardType::Coin, amount}, hatPlace, bagPlace, [&] { arrived = true; });
+    hat.Owner().SetActive(false);  // its screen closes
     Run(before);
     EXPECT_FALSE(arrived) << amount;
     Run(after);
     EXPECT_TRUE(arrived) << amount;
-    EXPECT_EQ(hat.Owner().ChildCount(), 0);
+    EXPECT_EQ(screens().GetLayer(UILayer::ScreenVFX).ChildCount(), 0);
   }
 }
 
