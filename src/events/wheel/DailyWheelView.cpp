@@ -1,0 +1,82 @@
+#include "events/wheel/DailyWheelView.h"
+
+#include "contest/ContestView.h"
+#include "engine/ui/LayoutType.h"
+#include "engine/ui/Theme.h"
+#include "events/wheel/SampleWheel.h"
+#include "events/wheel/SpinWheelRewardInfoView.h"
+#include "shell/ServiceManager.h"
+#include "ui/Sample.h"
+#include "ui/UIViewController.h"
+
+using Type = DailyWheelViewModel::Type;
+
+static const Registered<DailyWheelView> registered;
+static const Sample<DailyWheelView> sample([](auto& view) { PutSampleWheel(), view.ViewModel().Init(Type::Free); });
+
+static void OpenWheel() {
+  UIViewController::Instance().LoadView<DailyWheelView>(
+      [](auto&, auto& wheel) { wheel.Init(Service<SpinWheelService>()->CanShowDailyWheelPanel() ? Type::Free : Type::IAP); });
+}
+
+static const At<GameMoment::PlayerReturns> moment([] {
+  const auto wheel = Service<SpinWheelService>().Get();
+  if (wheel && wheel->IsEnable() && wheel->CanShowDailyWheelPanel()) OpenWheel();
+});
+static const LobbyButtons buttons([](ContestView& lobby) {
+  const auto wheel = Service<SpinWheelService>().Get();
+  if (!wheel) return;
+  lobby.Follow<&SpinWheelService::IsEnable>(*wheel, [&lobby](bool isOn) {
+    if (isOn) lobby.AddDynamicButton("DailyWheelBtn", "icon-umbrella", OpenWheel);
+  });
+});
+
+namespace {
+
+struct Look { std::string_view Below, Lace, Knob; };
+
+// The colours of a parasol tell where its spins come from.
+Look LookOf(Type type) {
+  switch (type) {
+    case Type::Free: return {"#E9DDEA", "white", "rose"};
+    case Type::Video: return {"#DDD3F2", "white", "violet"};
+    case Type::IAP: return {"#EFD9BD", "#F3DDAE", "gold"};
+    case Type::Reward: return {"sage", "white", "green"};
+  }
+  return {};
+}
+
+}  // namespace
+
+void DailyWheelView::FinishInit() {
+  OnTap<&DailyWheelView::closeBtn>([this] { ViewModel().OnPressBackButton(); });
+  OnTap<&DailyWheelView::spinBtn>([this] { ViewModel().OnPressSpinWheel(); });
+  OnTap<&DailyWheelView::InfoBtn>([this] {
+    UIViewController::Instance().LoadView<SpinWheelRewardInfoView>([tier = ViewModel().TierLevel()](auto&, auto& list) { list.Init(tier); });
+  });
+  Follow<&DailyWheelViewModel::SpinnerContents>([this] { GenerateSpinnerItems(); });
+  Follow<&DailyWheelViewModel::SpinText>([this](const std::string& text) { spinBtn->SetLabel(text); });
+  Follow<&DailyWheelViewModel::HasSpin>([this] { UpdateSpinBtn(); });
+  Follow<&DailyWheelViewModel::IsAnimating>([this](bool isTurning) {
+    inputBlock->SetActive(isTurning);
+    UpdateSpinBtn();
+    if (isTurning) Spinner->Spin(ViewModel().TargetItem(), [this] { ViewModel().OnRewardSelected(); });
+  });
+}
+
+void DailyWheelView::GenerateSpinnerItems() {
+  const Look look = LookOf(ViewModel().SpinWheelType());
+  const Color ivory = Theme::Instance().Color("ivory");
+  Background->Box->paint = {ivory, Theme::Instance().Color(look.Below)};
+  Spinner->WheelImage->Color = Theme::Instance().Color(look.Lace);
+  Knob->Color = Theme::Instance().Color(look.Knob);
+  const int stars = ViewModel().SpinWheelType() == Type::Reward ? ViewModel().TierLevel() - SpinWheelService::GoldenTier : 0;
+  for (int i = 0; i < rewardStarList->ChildCount(); ++i) rewardStarList->Child(i).SetActive(i < stars);
+  Spinner->GenerateItems(ViewModel().SpinnerContents());
+}
+
+void DailyWheelView::UpdateSpinBtn() {
+  const DailyWheelViewModel& model = ViewModel();
+  const bool isSold = model.SpinWheelType() == Type::IAP && !model.HasSpin();
+  spinBtn->SetStyle(!model.CanPress() ? "disabled" : isSold ? "money" : "primary");
+}

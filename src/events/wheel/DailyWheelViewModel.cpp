@@ -1,0 +1,119 @@
+#include "core/extensions/Random.h"
+#include "data/GlobalNamingText.h"
+#include "events/wheel/DailyWheelView.h"
+#include "player/UserDataService.h"
+#include "rewards/AdMobService.h"
+#include "rewards/PayOut.h"
+#include "shell/GameManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "shop/IAPManager.h"
+#include "shop/IAPService.h"
+#include "ui/UIViewController.h"
+
+using Tovani::KIV::DB::SpinWheelTier;
+
+static const Delivery goldenSpin("SpinWheel", [](const Order&) {
+  GameManager::Instance()->Give(RewardType::SpinWheel, SpinWheelService::GoldenTier, 1, TransactionPlace::IAPSpin);
+});
+
+void DailyWheelViewModel::Init(Type type, int tierLevel) {
+  type_ = type;
+  tier_ = type == Type::Reward ? tierLevel : int(type);
+  OnPropertyChanged<&DailyWheelViewModel::SpinnerContents>();
+  UpdateText();
+  const auto golden = Service<SpinWheelService>()->GoldenWheel();
+  if (type == Type::IAP && golden)
+    IAPManager::Instance()->FetchAdditionProduct(golden->SKU, Weakly(this, [this](const auto&) { UpdateText(); }));
+}
+
+int DailyWheelViewModel::OwnedSpins() const { return Service<SpinWheelService>()->GetOwnedSpinWheel(tier_) + int(isInPlay_); }
+
+TransactionPlace DailyWheelViewModel::Place() const {
+  if (type_ == Type::Video) return TransactionPlace::VideoSpin;
+  if (type_ == Type::IAP) return TransactionPlace::IAPSpin;
+  return type_ == Type::Reward ? TransactionPlace::RewardSpin : TransactionPlace::FreeSpin;
+}
+
+void DailyWheelViewModel::UpdateText() {
+  const auto texts = GlobalNamingText();
+  const int spins = OwnedSpins();
+  if (type_ == Type::Free) spinText_ = spins > 0 ? Format(texts->FreeSpins(), spins) : texts->FreeSpin();
+  else if (type_ == Type::Reward || (type_ == Type::Video && spins < 1)) spinText_ = texts->Spin();
+  else if (spins > 0) spinText_ = Format(texts->Spins(), spins);
+  else if (const auto golden = Service<SpinWheelService>()->GoldenWheel())
+    spinText_ = Format(texts->SpinFor(), IAPManager::PriceOf(golden->SKU, golden->Price));
+  OnPropertyChanged<&DailyWheelViewModel::SpinText>();
+  OnPropertyChanged<&DailyWheelViewModel::HasSpin>();
+  if (type_ == Type::Reward && spins < 1) UIViewController::Instance().CloseView(this);
+}
+
+int DailyWheelViewModel::Draw(int panels) { return Random::Range(0, panels); }
+
+bool DailyWheelViewModel::CanPress() const { return !isAnimating_ && (HasSpin() || type_ == Type::Video || type_ == Type::IAP); }
+
+void DailyWheelViewModel::OnPressSpinWheel() {
+  if (!CanPress() || isInPlay_) return;
+  if (HasSpin()) Spin();
+  else if (type_ == Type::Video) WatchFilm();
+  else Buy();
+}
+
+// The spin goes and the prize is owed in one frame, whatever becomes of the wheel.
+void DailyWheelViewModel::Spin() {
+  const auto& panels = SpinnerContents();
+  if (panels.empty() || !GameManager::Instance()->SpendCurrency(RewardType::SpinWheel, 1, tier_, Place(), {.canShowNotEnough = false})) return;
+  target_ = Draw(int(panels.size()));
+  prize_ = panels[std::size_t(target_)].Reward();
+  Owe(Place(), {prize_});
+  if (type_ == Type::Free) Service<SpinWheelService>()->UpdateDailyWheelData();
+  isAnimating_ = isInPlay_ = true;
+  OnPropertyChanged<&DailyWheelViewModel::IsAnimating>();
+}
+
+// Whoever has watched has the spin, with or without the screen.
+void DailyWheelViewModel::WatchFilm() {
+  const std::function<void()> spin = Weakly(this, [this] { OnPressSpinWheel(); });
+  const auto onVideoWatched = [spin] {
+    GameManager::Instance()->Give(RewardType::SpinWheel, SpinWheelService::VideoTier, 1, TransactionPlace::VideoSpin);
+    SoundManager::Instance()->Play(SoundTag::LevelUp, true);
+    spin();
+  };
+  if (UserDataService()->UserData->IsAdsFree()) onVideoWatched();
+  else Service<AdMobService>()->ShowRewardedAd(onVideoWatched);
+}
+
+void DailyWheelViewModel::Buy() {
+  const SpinWheelTier* golden = Service<SpinWheelService>()->GoldenWheel();
+  if (!golden || IAPService::IsPurchasing()) return;
+  IAPObject sold;
+  sold.Id = SpinWheelService::GoldenTier, sold.IAPType = IAPType::SpinWheel, sold.Sku = golden->SKU, sold.Price = IAPObject::PriceIn(golden->Price);
+  ShowLoadingIcon();
+  IAPService::Purchase({"SpinWheel", sold, GlobalNamingText()->Spin()}, Weakly(this, [this] { CloseLoadingIcon(), OnPressSpinWheel(); }),
+                       Weakly(this, [this] { CloseLoadingIcon(); }));
+}
+
+void DailyWheelViewModel::OnRewardSelected() {
+  if (!std::exchange(isAnimating_, false)) return;
+  OnPropertyChanged<&DailyWheelViewModel::IsAnimating>();
+  if (SettleReward(Place(), prize_)) PayOut(Place(), {prize_}, true, Weakly(this, [this] { OnClaimReward(); }));
+}
+
+// After the last free spin comes the wheel for a film, and after that the golden one.
+void DailyWheelViewModel::OnClaimReward() {
+  isInPlay_ = false;
+  if (type_ == Type::Free && !HasSpin()) Init(Type::Video);
+  else if (type_ == Type::Video) Init(Type::IAP);
+  else UpdateText();
+}
+
+void DailyWheelViewModel::OnPressBackButton() {
+  const bool canOffer = type_ != Type::IAP && type_ != Type::Reward && Service<SpinWheelService>()->GoldenWheel();
+  if (canOffer) Init(Type::IAP);
+  else UIViewController::Instance().CloseView(this);
+}
+
+void DailyWheelViewModel::Close() {
+  OnRewardSelected();  // still turning
+  BaseViewModel::Close();
+}

@@ -1,0 +1,16 @@
+#include "events/wheel/SampleWheel.h"
+
+#include "events/wheel/SpinWheelService.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+
+void PutSampleWheel() {
+  SpinWheelTables tables;
+  for (const int amount : {100, 150, 200, 3, 1, 300, 5, 500}) {
+    const RewardType type = amount > 50 ? RewardType::Coin : amount > 1 ? RewardType::Gem : RewardType::Ticket;
+    tables.SpinWheelTierContent.push_back({.TierLevel = SpinWheelService::FreeTier, .RewardTypeId = int(type), .Amount = amount});
+  }
+  Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
+  Service<SpinWheelService>()->OnLoadJsonData(tables);
+  if (!Service<SpinWheelService>()->CanShowDailyWheelPanel()) Service<UserDataService>()->AddToSpinWheelCount(SpinWheelService::FreeTier, 1);
+}

@@ -1,0 +1,3 @@
+#pragma once
+
+void PutSampleWheel();  // a free parasol with eight panels, and a spin for it, for the gallery

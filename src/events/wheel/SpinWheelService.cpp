@@ -1,0 +1,77 @@
+#include "events/wheel/SpinWheelService.h"
+
+#include <algorithm>
+
+#include "player/UserDataService.h"
+#include "shell/EventFiles.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/TimeManager.h"
+#include "startup/StartContent.h"
+
+using Tovani::KIV::DB::SpinWheelTier;
+
+static const StartContent wheel("DownloadSpinWheel", 9, 50, [](auto done) {
+  Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
+  Service<SpinWheelService>()->DownloadJson(done);
+});
+
+namespace {
+
+constexpr int LeastChallenges = 3;  // entered, before the wheel turns for nothing
+
+int Version() {
+  using Tag = FirebaseRemoteConfigService::Tag;
+  const Tag tag = GameManager::DebugMode ? Tag::SPIN_WHEEL_DEBUG_VERSION : Tag::SPIN_WHEEL_VERSION;
+  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
+}
+
+}  // namespace
+
+void SpinWheelService::DownloadJson(std::function<void()> done) {
+  using Tag = FirebaseRemoteConfigService::Tag;
+  SetIsEnable(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_SPIN_WHEEL) == "1");
+  if (!isEnable_) return done();
+  EventFiles::Fetch<SpinWheelTables>("SpinWheel", Version(), [self = Ref(this), done = std::move(done)](const auto& tables) {
+    if (self && tables) self->OnLoadJsonData(std::move(*tables));
+    else if (self) self->SetIsEnable(false);
+    done();
+  });
+}
+
+void SpinWheelService::OnLoadJsonData(SpinWheelTables tables) {
+  tiers_ = std::move(tables.SpinWheelTier);
+  contents_.clear();
+  for (auto& content : tables.SpinWheelTierContent) contents_[content.TierLevel].push_back(std::move(content));
+  SetIsEnable(true);
+  ReadUserData();
+}
+
+// The spin of the day. Who still has one gets no second.
+void SpinWheelService::ReadUserData() {
+  const auto player = Service<UserDataService>().Get();
+  const bool isNewDay = TimeManager::Instance()->IsNewDay(player->UserData->LastCollectDailySpinWheelDate());
+  if (!isNewDay || player->SubmittedChallengeCount() < LeastChallenges) return;
+  if (GetOwnedSpinWheel(FreeTier) < 1) GameManager::Instance()->Give(RewardType::SpinWheel, FreeTier, 1, TransactionPlace::FreeSpin);
+  UpdateDailyWheelData();
+}
+
+const SpinWheelService::Contents& SpinWheelService::ContentsOf(int tier) const {
+  static const Contents none;
+  const auto found = contents_.find(tier);
+  return found == contents_.end() ? none : found->second;
+}
+
+const SpinWheelTier* SpinWheelService::GoldenWheel() const {
+  const auto found = std::ranges::find(tiers_, GoldenTier, &SpinWheelTier::TierLevel);
+  return found == tiers_.end() ? nullptr : &*found;
+}
+
+int SpinWheelService::GetOwnedSpinWheel(int tier) const { return Service<UserDataService>()->GetSpinWheelCount(tier); }
+
+void SpinWheelService::UpdateDailyWheelData() {
+  const auto player = Service<UserDataService>().Get();
+  player->UserData->SetLastCollectDailySpinWheelDate(TimeManager::Instance()->CurrentTime());
+  player->Save(false);
+}

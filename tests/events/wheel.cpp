@@ -1,0 +1,92 @@
+#include "events/wheel/DailyWheelView.h"
+#include "events/wheel/SpinWheelRewardInfoView.h"
+#include "player/UserDataService.h"
+#include "shell/TimeManager.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+using Type = DailyWheelViewModel::Type;
+
+class Parasol : public RunningGame {
+ protected:
+  Parasol() {
+    Service<UserDataService>() = std::make_shared<UserDataService>();
+    Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
+    TimeManager::Instance()->AddCurrentTimeTemp(48);
+  }
+  UserDataService& player() { return *Service<UserDataService>().Get(); }
+  SpinWheelService& service() { return *Service<SpinWheelService>().Get(); }
+  // So many panels with 100 coins, 101, 102 and so on.
+  void SetPanels(int tier, int count) {
+    SpinWheelTables tables;
+    for (int i = 0; i < count; ++i)
+      tables.SpinWheelTierContent.push_back({.SpinWheelContentId = i, .TierLevel = tier, .RewardTypeId = int(RewardType::Coin), .Amount = 100 + i});
+    service().OnLoadJsonData(std::move(tables));
+  }
+  DailyWheelView& OpenWheel(Type type, int tier = 0) {
+    return Open<DailyWheelView>([=](auto&, auto& model) { model.Init(type, tier); });
+  }
+  int Owed() {
+    int coins = player().UserData->Coin();
+    for (const OwedReward& owed : player().UserData->OwedRewards) coins += owed.Amount;
+    return coins;
+  }
+
+  NewRegistry registry;
+};
+
+}  // namespace
+
+TEST_F(Parasol, StopsWithTheDrawnPanelUnderThePin) {
+  for (int panels = 1; panels <= 12; ++panels) {
+    SetPanels(4, panels);
+    player().AddToSpinWheelCount(4, 1);
+    DailyWheelView& view = OpenWheel(Type::Reward, 4);
+    const int before = Owed();
+    view.spinBtn->Clicked.Emit();
+    const int target = view.ViewModel().TargetItem();
+    EXPECT_EQ(Owed(), before + 100 + target) << "Hers from the first moment on.";
+    Run(view.Spinner->spinDuration + 0.5f);
+    EXPECT_EQ(view.Spinner->ItemUnderPin(), target);
+    EXPECT_EQ(Owed(), before + 100 + target);
+    UIViewController::Instance().Clear();
+  }
+}
+
+TEST_F(Parasol, TakesOneSpinForOnePrizeWhateverBecomesOfTheScreen) {
+  SetPanels(4, 8);
+  player().AddToSpinWheelCount(4, 2);
+  DailyWheelView& view = OpenWheel(Type::Reward, 4);
+  for (int tap = 0; tap < 3; ++tap) view.spinBtn->Clicked.Emit();
+  EXPECT_EQ(player().GetSpinWheelCount(4), 1);
+  EXPECT_EQ(player().UserData->OwedRewards.size(), 1u);
+  screens().CloseView(&view.ViewModel());
+  Run(1);
+  EXPECT_EQ(player().UserData->OwedRewards.size(), 1u);
+  EXPECT_EQ(player().GetSpinWheelCount(4), 1);
+}
+
+// Which is what the list tells.
+TEST_F(Parasol, PaysEachPanelEquallyOften) {
+  constexpr int Turns = 100'000, Panels = 8;
+  int hits[Panels] = {};
+  for (int turn = 0; turn < Turns; ++turn) ++hits[DailyWheelViewModel::Draw(Panels)];
+  for (const int count : hits) EXPECT_NEAR(100.0 * count / Turns, 100.0 / Panels, 0.5);
+  const std::pair<int, double> told[] = {{8, 12.5}, {7, 14.29}, {6, 16.67}, {3, 33.33}, {1, 100}};
+  for (const auto& [count, percent] : told) EXPECT_EQ(SpinWheelRewardElementViewModel({}, 1 / float(count)).Probability, percent);
+}
+
+TEST_F(Parasol, IsFreeOnceADayForThoseWhoDress) {
+  player().UserData->SetJoinedFashionChallengeCount(2);
+  SetPanels(1, 8);
+  EXPECT_FALSE(service().CanShowDailyWheelPanel());
+  player().UserData->SetJoinedFashionChallengeCount(3);
+  SetPanels(1, 8), SetPanels(1, 8);
+  EXPECT_EQ(player().GetSpinWheelCount(1), 1);
+  player().AddToSpinWheelCount(1, -1);
+  SetPanels(1, 8);
+  EXPECT_FALSE(service().CanShowDailyWheelPanel()) << "Tomorrow again.";
+}
