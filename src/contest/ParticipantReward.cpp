@@ -2,6 +2,7 @@
 
 #include "contest/ContestResultElementView.h"
 #include "core/extensions/StringExtensions.h"
+#include "events/stash/StylishStashService.h"
 #include "rewards/Money.h"
 #include "rewards/PayOut.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -25,4 +26,5 @@ std::string ParticipantRewardText() {
 
 void GetParticipantReward() {
   if (const auto rewards = ParticipantReward(); !rewards.empty()) PayOut(TransactionPlace::ChallengeJoined, rewards);
+  StylishStashService::AddStashGem(StylishStashService::StylishStashActionEnum::EnterChallenge);
 }

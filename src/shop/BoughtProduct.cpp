@@ -1,6 +1,7 @@
 #include "shop/BoughtProduct.h"
 
 #include "data/db/Product.h"
+#include "events/stash/StylishStashService.h"
 #include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
@@ -14,6 +15,7 @@ int TotalPrice(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& pro
 
 void KeepBoughtProduct(const Tovani::KIV::DB::Product& product, int price) {
   Service<UserDataService>()->AddToOwnedItem({product.ProductId});
+  StylishStashService::AddStashGem(StylishStashService::StylishStashActionEnum::NewItem);
   const CurrencyType currency = product.CurrencyType();
   const auto balance = RewardManager::Balance(RewardManager::GetRewardType(currency), 0);
   Service<StatisticsService>()->LogItemAcquired(

@@ -1,0 +1,148 @@
+#include "events/stash/StylishStashService.h"
+
+#include <algorithm>
+
+#include "base/Parse.h"
+#include "core/extensions/CollectionExtensions.h"
+#include "player/UserDataService.h"
+#include "rewards/PayOut.h"
+#include "shell/EventFiles.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "shop/IAPService.h"
+#include "startup/StartContent.h"
+#include "ui/BasicRewardPopupView.h"
+#include "ui/UIViewController.h"
+
+static const StartContent stash("DownloadStylishStash", 6, 25, [](auto done) {
+  Service<StylishStashService>() = std::make_shared<StylishStashService>();
+  Service<StylishStashService>()->DownloadJson(done);
+});
+static const Delivery delivery("StylishStash", [](const Order& order) { Service<StylishStashService>()->Deliver(order); });
+
+namespace {
+
+constexpr int DefaultMaxGem = 500;
+constexpr const char* Reached[] = {"stylish_stash_reach_min", "stylish_stash_reach_max"};  // told once for each box
+
+UserDataService& Player() { return *Service<UserDataService>().Get(); }
+UserData& Record() { return *Player().UserData; }
+
+bool HasLevel(int level) { return Record().UserLevel() >= level; }
+
+}  // namespace
+
+void StylishStashService::DownloadJson(std::function<void()> done) {
+  using Tag = FirebaseRemoteConfigService::Tag;
+  const auto& settings = Service<FirebaseRemoteConfigService>();
+  const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::STYLISH_STASH_DEVELOPMENT_VERSION : Tag::STYLISH_STASH_VERSION;
+  const int version = int(settings->GetConfigValueByTag(tag).LongValue());
+  EnableStylishStash = settings->GetConfigStringValueByTag(Tag::ENABLE_STYLISH_STASH) == "1";
+  if (version < 1) return done();
+  EventFiles::Fetch<StylishStashTables>("GemStash", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
+    if (self && tables) self->Setup(std::move(*tables));
+    done();
+  });
+}
+
+void StylishStashService::Setup(StylishStashTables tables) {
+  stashes_ = std::move(tables.StylishStash);
+  config_ = {};
+  const std::pair<std::string_view, int*> values[] = {{"unlockLevel", &config_.unlockLevel}, {"gemEarnChallenge", &config_.gemEarnChallenge},
+      {"gemEarnPurchaseNewItem", &config_.gemEarnPurchaseNewItem}, {"gemEarnClientRequest", &config_.gemEarnClientRequest}};
+  for (const auto& row : tables.StylishStashConfig)
+    for (const auto& [key, value] : values)
+      if (row.Key == key) *value = ParseInt(row.Value).value_or(0);
+  CheckAndUpdateStylishStash();
+}
+
+bool StylishStashService::IsThere() const { return EnableStylishStash && current_ && HasLevel(config_.unlockLevel); }
+
+const StylishStash* StylishStashService::Find(int id) const {
+  const auto found = std::ranges::find(stashes_, id, &StylishStash::Id);
+  return found == stashes_.end() ? nullptr : &*found;
+}
+
+// One that is being paid for stays.
+void StylishStashService::CheckAndUpdateStylishStash() {
+  current_ = Find(Record().CurrentStylishStashId());
+  if (!current_ || (GetRemainingTime().ticks <= 0 && !IAPService::IsPurchasing())) UpdateToNextStash();
+}
+
+void StylishStashService::UpdateToNextStash() {
+  const StylishStash* next = current_ ? Find(current_->NextId) : nullptr;
+  current_ = next ? next : Find(1);
+  if (!current_) return;
+  Record().SetCurrentStylishStashId(current_->Id);
+  Record().SetLastStylishStashStartDate(TimeManager::Instance()->CurrentTime());
+  Record().SetStashGem(0);
+  Record().Save(false);
+}
+
+DateTime StylishStashService::Ends() const { return Record().LastStylishStashStartDate().AddHours(current_ ? current_->Duration : 0); }
+TimeSpan StylishStashService::GetRemainingTime() const { return Ends() - TimeManager::Instance()->CurrentTime(); }
+
+bool StylishStashService::HasFirstReward() const {
+  return current_ && std::ranges::find(Record().StylishStashBoughtIdList, current_->Id) == Record().StylishStashBoughtIdList.end();
+}
+bool StylishStashService::IsFull() const { return current_ && Record().StashGem() >= current_->MaxGem; }
+bool StylishStashService::CanBuy() const { return current_ && Record().StashGem() >= current_->MinGem; }
+
+int StylishStashService::GetGemEarnedPerAction(StylishStashActionEnum action) const {
+  switch (action) {
+    case StylishStashActionEnum::EnterChallenge: return config_.gemEarnChallenge;
+    case StylishStashActionEnum::NewItem: return config_.gemEarnPurchaseNewItem;
+    case StylishStashActionEnum::ClientRequest: return config_.gemEarnClientRequest;
+    case StylishStashActionEnum::None: break;
+  }
+  return Config().gemEarnChallenge;
+}
+
+void StylishStashService::AddStashGem(StylishStashActionEnum action) {
+  const auto service = Service<StylishStashService>().Get();
+  if (service && service->EnableStylishStash) service->AddStashGem(service->GetGemEarnedPerAction(action));
+}
+
+void StylishStashService::AddStashGem(int gems) {
+  const int room = (current_ ? current_->MaxGem : DefaultMaxGem) - Record().StashGem();
+  if (!HasLevel(config_.unlockLevel) || room < 1 || gems < 1) return;
+  Record().SetStashGem(Record().StashGem() + std::min(gems, room));
+  Record().Save(false);
+  if (CanBuy()) Player().LogFirstStat(Reached[0]);
+  if (IsFull()) Player().LogFirstStat(Reached[1]);
+  if (std::exchange(newGems_, newGems_ + std::min(gems, room)) == 0)
+    GameManager::Instance()->DelayFrame(1, Weakly(this, [this] { ShowStashGemAnimation(); }));
+}
+
+void StylishStashService::ShowStashGemAnimation() {
+  UIViewController::Instance().LoadView<BasicRewardPopupView>(
+      [gems = std::exchange(newGems_, 0)](auto&, auto& popup) { popup.Init(CurrencyType::STASH_GEM, gems); });
+}
+
+Order StylishStashService::OrderOfGems() const {
+  IAPObject sold;
+  sold.Id = 1, sold.IAPType = IAPType::STYLISHSTASH, sold.Sku = current_->EventSku, sold.Price = current_->Price;
+  return {"StylishStash", sold, "", current_->Id, {{RewardType::Gem, Record().StashGem()}}};
+}
+
+// Gems that came while the store worked are hers as well.
+void StylishStashService::Deliver(const Order& order) {
+  const StylishStash* bought = Find(order.Tier);
+  const bool isCurrent = bought && bought == current_;
+  const int noted = order.Goods.empty() ? 0 : order.Goods[0].Amount, gems = isCurrent ? std::max(noted, Record().StashGem()) : noted;
+  std::vector<RewardData> goods{{RewardType::Gem, gems}};
+  auto& opened = Record().StylishStashBoughtIdList;
+  if (bought && std::ranges::find(opened, bought->Id) == opened.end()) {
+    goods.push_back({RewardType::Product, 1, bought->GiftProductId});
+    opened.push_back(bought->Id);
+    Record().NotifyPropertyFirebaseDirty<&UserData::StylishStashBoughtIdList>();
+  }
+  for (const char* marker : Reached) Record().FirstTimeStats.Remove(marker);
+  Record().NotifyPropertyFirebaseDirty<&UserData::FirstTimeStats>();
+  if (isCurrent) UpdateToNextStash();
+  PayOut(TransactionPlace::StylishStash, goods);
+  const bool wasFull = bought && gems >= bought->MaxGem;
+  Service<StatisticsService>()->LogEvent(wasFull ? "stylish_stash_purchase_max" : "stylish_stash_purchase_min");
+}
