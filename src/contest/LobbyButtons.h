@@ -8,7 +8,8 @@ class ContestView;
 // What a feature advertises in the lobby, said beside its own screen, so that the lobby need not know it. Runs each time a lobby is made;
 // there the feature follows what its button hangs on, for as long as the lobby lives:
 //   static const LobbyButtons buttons([](ContestView& lobby) {
-//     lobby.Follow<&SpinWheelService::IsEnable>(*Service<SpinWheelService>(), [&lobby](bool isOn) {
+//     const auto wheel = Service<SpinWheelService>().Get();  // none where a test opens a bare lobby
+//     if (wheel) lobby.Follow<&SpinWheelService::IsEnable>(*wheel, [&lobby](bool isOn) {
 //       if (isOn) lobby.AddDynamicButton("wheel", "umbrella", [] { UIViewController::Instance().LoadView<DailyWheelView>(); });
 //     });
 //   });

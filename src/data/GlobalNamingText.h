@@ -61,6 +61,8 @@ class LocalizationService;
   text(ConfirmCaps) text(Bonus) text(Restriction) text(Welcome) text(PlayAsGuestDesc) text(PlayAsGuest) text(GoLogin)      \
   text(LoginAccDesc) text(CreateAccDesc) text(ContinueWithFormat) text(RemainGuest) text(LoginAccount) text(CreateAccount) \
   text(EmailPlaceholder) text(PasswordPlaceholder) text(SignInEmail) text(SignOutCap) text(SignOutDesc)                    \
+  text(FreeSpin) text(FreeSpins) text(Spin) text(Spins) text(SpinFor) text(PrizesAndChances)                               \
+  text(NoMoreFilms)                                                                                                        \
   text(CurrentLoggedInFormat) text(SignOut) text(Dismiss) text(Rented) text(Clients)
 
 // The short texts of the screens, each under the name of its tag: texts->Brand().

@@ -1,8 +1,9 @@
 #include <cstdio>
 
-#include "EventPublisher.h"
+#include "EventImporters.h"
 #include "base/Log.h"
 #include "engine/files/Folders.h"
+#include "events/stash/StylishStashTables.h"
 #include "rewards/collections/CollectionTables.h"
 
 namespace {
@@ -37,6 +38,9 @@ class Publisher {
 void PublishAll(const Publisher& publisher) {
   publisher.Copy("daily_login.json", "DailyLogin", "daily_login_version");
   publisher.Publish<Pellida::CollectionsEvent::CollectionTables>("Collections", "Collections_VERSION");
+  publisher.Publish<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_VERSION");
+  publisher.Publish<StylishStashTables>("GemStash", "gem_stash_version");
+  publisher.Publish<GrowthFundTables>("GrowthFund", "growth_fund_version");
 }
 
 }  // namespace

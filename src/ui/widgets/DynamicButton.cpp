@@ -4,6 +4,7 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/Template.h"
+#include "engine/ui/Theme.h"
 #include "shell/GameManager.h"
 #include "shell/TimeManager.h"
 #include "ui/Sample.h"
@@ -35,6 +36,14 @@ void DynamicButton::Init(const std::string& uid, const std::string& iconPath, st
     game->RemoveOnGameTick<&DynamicButton::ShowTime>(this);
     game->AddOnGameTick<&DynamicButton::ShowTime>(this);
   }
+}
+
+void DynamicButton::SetTint(std::size_t place) {
+  static constexpr std::pair<std::string_view, std::string_view> tints[] = {
+      {"rose", "light rose"}, {"bronze", "pale gold"}, {"violet", "lilac"}, {"green", "pale green"}};
+  const auto& [sign, plate] = tints[place % std::size(tints)];
+  Mask->Color = Theme::Instance().Color(plate);
+  Icon->Color = Theme::Instance().Color(sign);
 }
 
 void DynamicButton::OnClicked(const std::function<void()>& onClick) {

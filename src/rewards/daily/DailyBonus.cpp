@@ -1,0 +1,49 @@
+#include "rewards/daily/DailyBonus.h"
+
+#include "data/GlobalNamingText.h"
+#include "player/UserDataService.h"
+#include "rewards/Money.h"
+#include "rewards/PayOut.h"
+#include "rewards/RewardPopupView.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
+#include "shell/TimeManager.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+using Setting = FirebaseRemoteConfigService::Tag;
+
+int NumberOf(Setting setting) { return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(setting).LongValue()); }
+
+std::string Marker() { return ToText(StatisticsService::FirstStat::Collected_Daily_Reward); }
+
+void Announce(const std::vector<RewardData>& amounts) {
+  UIViewController::Instance().LoadView<RewardPopupView>([&](auto&, auto& popup) {
+    const auto texts = GlobalNamingText::InUse();
+    popup.Init(texts->DailyReward(), texts->DailyRewardDescription(), "Images/2x/Others/DailyReward.etc2.pvr", texts->Collect());
+    for (const RewardData& amount : amounts) popup.AddReward(amount);
+  });
+}
+
+}  // namespace
+
+std::vector<RewardData> DailyBonus::Amounts() {
+  return Money(NumberOf(Setting::DAILY_BONUS_COINS), NumberOf(Setting::DAILY_BONUS_GEMS), NumberOf(Setting::DAILY_BONUS_TICKETS));
+}
+
+bool DailyBonus::WasEverCollected() { return Service<UserDataService>()->ContainFirstStat(Marker()); }
+
+void DailyBonus::Collect() {
+  const auto player = Service<UserDataService>().Get();
+  UserData& record = *player->UserData;
+  player->LogFirstStat(Marker());
+  record.SetCollectDailyBonusCount(record.CollectDailyBonusCount() + 1);
+  record.SetLastCollectDailyBonusDate(TimeManager::Instance()->CurrentTime().Date());
+  record.Save(false);
+  const auto amounts = Amounts();
+  if (amounts.empty()) return;
+  Announce(amounts);
+  PayOut(TransactionPlace::DailyBonus, amounts, true);
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include <vector>
+
+#include "rewards/RewardData.h"
+
+// Coins, gems and tickets that the House gives each player once a day. The remote settings say how many.
+struct DailyBonus {
+  static std::vector<RewardData> Amounts();
+  static bool WasEverCollected();
+  static void Collect();  // counts the day and pays
+};

@@ -1,0 +1,57 @@
+#include "rewards/daily/DailyRewardsView.h"
+
+#include "data/GlobalNamingText.h"
+#include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
+#include "rewards/AdMobService.h"
+#include "rewards/daily/DailyBonus.h"
+#include "shell/ServiceManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "shell/StatisticsService.h"
+#include "ui/TimeLeft.h"
+
+static const Registered<DailyRewardsView> registered;
+
+void DailyRewardsViewModel::Init() {
+  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || UserDataService()->UserData->IsAdsFree();
+  OnPropertyChanged<&DailyRewardsViewModel::AdLoaded>();
+}
+
+bool DailyRewardsViewModel::IsFulfilled() const { return UserDataService()->HasDailyBonus(); }
+bool DailyRewardsViewModel::IsFirst() const { return !DailyBonus::WasEverCollected(); }
+std::string DailyRewardsViewModel::NextDate() const { return TimeLeft(UserDataService()->UserData->LastCollectDailyBonusDate().AddDays(1)); }
+std::vector<RewardData> DailyRewardsViewModel::Amounts() { return DailyBonus::Amounts(); }
+
+// Whoever has watched gets it, whatever has become of the shop.
+void DailyRewardsViewModel::OnCollectBtnClicked() {
+  if (!IsFulfilled()) return;
+  SoundManager::Instance()->Play(SoundTag::NormalButton);
+  const std::function<void()> refresh = Weakly(this, [this] { Init(); });
+  const auto give = [refresh] {
+    DailyBonus::Collect();
+    Service<StatisticsService>()->LogEvent("watch_daily_reward_video");
+    refresh();
+  };
+  if (IsFirst() || UserDataService()->UserData->IsAdsFree()) give();
+  else Service<AdMobService>()->ShowRewardedAd(give, refresh);
+}
+
+void DailyRewardsView::FinishInit() {
+  OnTap<&DailyRewardsView::DailyRewardsBtn>([this] { ViewModel().OnCollectBtnClicked(); });
+  Amounts->ShowPrice(DailyRewardsViewModel::Amounts());
+  Follow<&DailyRewardsViewModel::AdLoaded>([this] { OnGameUpdate(); });
+}
+
+void DailyRewardsView::OnGameUpdate() {
+  const DailyRewardsViewModel& model = ViewModel();
+  const auto texts = GlobalNamingText();
+  const bool isDue = model.IsFulfilled(), canTake = isDue && (model.IsFirst() || model.AdLoaded());
+  Highlight->SetActive(isDue && model.IsFirst());
+  Amounts->Owner().SetActive(isDue);
+  DailyRewardTimeRemaining->Owner().SetActive(!isDue);
+  DailyRewardTimeRemaining->SetText(Format(texts->DailyRewardTime(), model.NextDate()));
+  DailyRewardsBtn->SetStyle(canTake ? "small primary" : "small disabled");
+  DailyRewardsBtn->SetLabel(!isDue ? texts->Collected() : !canTake ? texts->FetchingVideo() : model.IsFirst() ? texts->Free() : texts->Watch());
+  DailyRewardsBtn->Interactable = canTake;
+}
