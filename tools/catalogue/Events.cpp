@@ -3,11 +3,9 @@
 #include "Gifts.h"
 #include "Rules.h"
 #include "base/Parse.h"
+#include "events/EachYear.h"
 
 namespace {
-
-// What comes round each year has its numbers raised by this for each of the years after the first.
-constexpr int EachYear = 1000;
 
 // One event after the other, so that no day is without one and none has two.
 void CheckDates(const Catalogue& catalogue, std::string_view table, std::string_view start, std::string_view end, Findings& findings) {

@@ -6,16 +6,18 @@
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "data/LocalizationService.h"
+#include "events/EachYear.h"
 
 // How a row of an event is read from its table, where a cell needs more than its type:
 //   template <> struct ImporterOf<SpinWheelTier> { using Type = SpinWheelTierImporter; };
 template <class Row> struct ImporterOf { using Type = TableImporter<Row>; };
 
 // Writes the lists of an event as the game will fetch them (shell/EventFiles.h), from the tables of the same names. What the players read
-// comes from the localization tables, a file for each language.
+// comes from the localization tables, a file for each language. Events with dates are written again for some years after the first.
 class EventPublisher {
  public:
-  EventPublisher(std::filesystem::path folder, std::string feature) : folder_(std::move(folder)), feature_(std::move(feature)) {}
+  EventPublisher(std::filesystem::path folder, std::string feature, int laterYears = 0)
+      : folder_(std::move(folder)), feature_(std::move(feature)), laterYears_(laterYears) {}
 
   template <class Tables>
   void Publish() const {
@@ -41,9 +43,31 @@ class EventPublisher {
   template <class Importer>
   void Write(const std::string& name, Importer importer) const {
     importer.Import();
+    AddLaterYears(importer.Imported);
     WriteWholeFile(folder_ / (name + ".json"), ToJson(importer.Imported));
+  }
+
+  template <class Row>
+  void AddLaterYears(std::vector<std::shared_ptr<Row>>& rows) const {
+    bool belongsToEvent = false;  // settings don't
+    Row::Fields::ForEach([&](auto field) { belongsToEvent |= field.Name == feature_ + "Id"; });
+    const std::size_t count = belongsToEvent ? rows.size() : 0;
+    for (int year = 1; year <= laterYears_; ++year)
+      for (std::size_t i = 0; i < count; ++i) rows.push_back(std::make_shared<Row>(InYear(*rows[i], year)));
+  }
+
+  template <class Row>
+  Row InYear(Row row, int year) const {
+    Row::Fields::ForEach(row, [&]<class Member>(auto field, Member& member) {
+      const std::string_view name = field.Name;
+      if constexpr (std::is_same_v<Member, DateTime>) member = member.AddSeconds(1).AddMonths(12 * year).AddSeconds(-1);  // leap days, too
+      if constexpr (std::is_same_v<Member, int>)
+        if (name == feature_ + "Id" || name == feature_ + "ContentId") member += EachYear * year;
+    });
+    return row;
   }
 
   const std::filesystem::path folder_;
   const std::string feature_;
+  const int laterYears_;
 };

@@ -1,9 +1,10 @@
 #include <cstdio>
 
-#include "EventImporters.h"
+#include "RowImporters.h"
 #include "base/Log.h"
 #include "engine/files/Folders.h"
 #include "events/stash/StylishStashTables.h"
+#include "events/treasure/EndlessTreasureTables.h"
 #include "rewards/collections/CollectionTables.h"
 
 namespace {
@@ -15,8 +16,8 @@ class Publisher {
       : content_(content), settings_(ReadWholeFile(content / "remote_config.json").value_or("")), downloads_(std::move(downloads)) {}
 
   template <class Tables>
-  void Publish(const std::string& feature, std::string_view versionKey) const {
-    EventPublisher(FolderOf(feature, versionKey), feature).Publish<Tables>();
+  void Publish(const std::string& feature, std::string_view versionKey, int laterYears = 0) const {
+    EventPublisher(FolderOf(feature, versionKey), feature, laterYears).Publish<Tables>();
   }
   // One that is written as the game reads it.
   void Copy(const std::string& file, const std::string& feature, std::string_view versionKey) const {
@@ -38,9 +39,14 @@ class Publisher {
 void PublishAll(const Publisher& publisher) {
   publisher.Copy("daily_login.json", "DailyLogin", "daily_login_version");
   publisher.Publish<Pellida::CollectionsEvent::CollectionTables>("Collections", "Collections_VERSION");
+  publisher.Publish<StickerTables>("Sticker", "Sticker_VERSION");
   publisher.Publish<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_VERSION");
   publisher.Publish<StylishStashTables>("GemStash", "gem_stash_version");
   publisher.Publish<GrowthFundTables>("GrowthFund", "growth_fund_version");
+
+  constexpr int LaterYears = 10;
+  publisher.Publish<Pellida::EndlessTreasureEvent::EndlessTreasureTables>("EndlessTreasure", "EndlessTreasure_VERSION", LaterYears);
+  publisher.Publish<Pellida::EndlessVideoEvent::EndlessVideoTables>("EndlessVideo", "EndlessVideo_VERSION", LaterYears);
 }
 
 }  // namespace

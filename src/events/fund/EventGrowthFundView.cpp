@@ -33,7 +33,7 @@ static const Sample<EventGrowthFundView> sample([](auto&) {  // in the middle, w
   GrowthFundTables tables{{{1, true, 0, ""}, {2, false, 4.99f, "fund_4.99"}, {3, false, 9.99f, "fund_9.99"}}, {}};
   for (const int level : {2, 4, 6, 9, 12, 15, 20})
     for (int tier = 1; tier <= GrowthFundController::Tracks; ++tier)
-      tables.GrowthFundRewards.push_back({tier, level, 100 * level * tier, int((level + tier) % 2 ? RewardType::Coin : RewardType::Gem)});
+      tables.GrowthFundRewards.push_back({tier, level, 100 * level * tier, (level + tier) % 2 ? RewardType::Coin : RewardType::Gem});
   Service<GrowthFundController>() = std::make_shared<GrowthFundController>();
   UserData& player = *Service<UserDataService>()->UserData;
   player.SetUserLevel(12), player.SetEventGrowthFundTier(3);

@@ -21,12 +21,12 @@ enum class RewardState { Locked, Claim, Claimed };
 struct GrowthFundRewardData {
   int TierLevel = 0, UnlockLevel = 0;
   int RewardAmount = 0;  // or a product's id
-  int RewardType = 0;
-  int RewardState = 0;
+  ::RewardType RewardType = ::RewardType::None;
+  ::RewardState RewardState = ::RewardState::Locked;  // the player's record says it
   struct Fields : FieldList<&GrowthFundRewardData::TierLevel, &GrowthFundRewardData::UnlockLevel, &GrowthFundRewardData::RewardAmount,
                             &GrowthFundRewardData::RewardType, &GrowthFundRewardData::RewardState> {};
 
-  RewardData Reward() const { return {::RewardType(RewardType), RewardAmount}; }
+  RewardData Reward() const { return {RewardType, RewardAmount}; }
 };
 
 struct GrowthFundTables {

@@ -58,15 +58,31 @@ struct CollectionConfig {
   struct Fields : FieldList<&CollectionConfig::Config, &CollectionConfig::Value> {};
 };
 
-// All that the collections are made of.
+}  // namespace Pellida::CollectionsEvent
+
+namespace Tovani::KIV::Localization {
+
+struct Collection {
+  int CollectionId = 0;
+  std::string Title;
+  struct Fields : FieldList<&Collection::CollectionId, &Collection::Title> {};
+};
+
+}  // namespace Tovani::KIV::Localization
+
+namespace Pellida::CollectionsEvent {
+
+// All that the collections are made of, with the titles in the player's language.
 struct CollectionTables {
   std::vector<std::shared_ptr<CollectionsEvent::Collection>> Collection;
   std::vector<CollectionsEvent::CollectionContent> CollectionContent;
   std::vector<CollectionsEvent::CollectionBingo> CollectionBingo;
   std::vector<CollectionsEvent::CollectionPacks> CollectionPacks;
   std::vector<CollectionsEvent::CollectionConfig> CollectionConfig;
+  std::vector<Tovani::KIV::Localization::Collection> Titles;
   struct Fields : FieldList<&CollectionTables::Collection, &CollectionTables::CollectionContent, &CollectionTables::CollectionBingo,
-                            &CollectionTables::CollectionPacks, &CollectionTables::CollectionConfig> {};
+                            &CollectionTables::CollectionPacks, &CollectionTables::CollectionConfig,
+                            JsonName<"{0}/Collection/language.db">(&CollectionTables::Titles)> {};
 };
 
 }  // namespace Pellida::CollectionsEvent

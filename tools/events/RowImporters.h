@@ -1,0 +1,48 @@
+#pragma once
+#include <algorithm>
+
+#include "EventPublisher.h"
+#include "events/films/EndlessVideoTables.h"
+#include "events/fund/GrowthFundTables.h"
+#include "events/wheel/SpinWheelTables.h"
+#include "rewards/stickers/StickerTables.h"
+
+// Rows whose flags are words: "TRUE" and "FALSE", or "Y" and nothing. One is set when its cell has the letter.
+template <class Row, char Letter, auto... Flags>
+class FlagImporter : public TableImporter<Row> {
+ public:
+  explicit FlagImporter(const std::string& csvFilename) : TableImporter<Row>(csvFilename, {.Headers = {{std::string(NameOf<Flags>()), ""}...}}) {}
+
+ protected:
+  void Complete(Row& row) override { ((row.*Flags = IsSet(NameOf<Flags>())), ...); }
+
+ private:
+  bool IsSet(std::string_view header) const {
+    return std::ranges::any_of(this->Text(header).value_or(""), [](char sign) { return (sign | 0x20) == Letter; });
+  }
+};
+
+template <> struct ImporterOf<Tovani::KIV::DB::SpinWheelTier> {
+  using Row = Tovani::KIV::DB::SpinWheelTier;
+  using Type = FlagImporter<Row, 't', &Row::isFree, &Row::isVideo>;
+};
+template <> struct ImporterOf<Pellida::EndlessVideoEvent::EndlessVideoContent> {
+  using Row = Pellida::EndlessVideoEvent::EndlessVideoContent;
+  using Type = FlagImporter<Row, 'y', &Row::RequireVideo>;
+};
+template <> struct ImporterOf<GrowthFundTierData> { using Type = FlagImporter<GrowthFundTierData, 't', &GrowthFundTierData::isFree>; };
+
+// The content's column is spelt so.
+class StickerSeasonRewardImporter : public TableImporter<StickerSeasonReward> {
+ public:
+  explicit StickerSeasonRewardImporter(const std::string& csvFilename)
+      : TableImporter(csvFilename, {.Headers = {{"RewardContentId", "RewardContentd"}}}) {}
+};
+template <> struct ImporterOf<StickerSeasonReward> { using Type = StickerSeasonRewardImporter; };
+
+// Its file has another name than the table.
+class GrowthFundRewardImporter : public TableImporter<GrowthFundRewardData> {
+ public:
+  explicit GrowthFundRewardImporter(const std::string&) : TableImporter("KIV Balancing - GrowthFundReward.csv") {}
+};
+template <> struct ImporterOf<GrowthFundRewardData> { using Type = GrowthFundRewardImporter; };
