@@ -9,6 +9,7 @@
 namespace {
 
 constexpr std::string_view InKeys = ".#$[]";  // never
+constexpr int DeepestPath = 32;
 
 bool IsKey(std::string_view key) {
   return !key.empty() && std::ranges::none_of(key, [](char c) { return IsControl(c) || InKeys.find(c) != InKeys.npos; });
@@ -16,6 +17,7 @@ bool IsKey(std::string_view key) {
 
 bool IsPath(std::string_view path) {
   if (path.empty()) return true;
+  if (std::ranges::count(path, '/') >= DeepestPath) return false;
   for (std::size_t begin = 0; begin <= path.size();) {
     const std::size_t end = std::min(path.find('/', begin), path.size());
     if (!IsKey(path.substr(begin, end - begin))) return false;
@@ -24,12 +26,20 @@ bool IsPath(std::string_view path) {
   return true;
 }
 
+bool IsFlat(JsonView value, int levels) {
+  const auto isFlat = [levels](JsonView inner) { return levels > 0 && IsFlat(inner, levels - 1); };
+  for (std::size_t i = 0; i < value.Size(); ++i)
+    if (!isFlat(value.At(i))) return false;
+  return std::ranges::all_of(value.Members(), isFlat, [](const auto& member) { return member.second; });
+}
+
 bool CanStore(const std::vector<std::pair<std::string_view, JsonView>>& changes) {
   std::vector<std::string> paths;
   for (const auto& [path, value] : changes) paths.push_back(std::string(path) + "/");
   std::ranges::sort(paths);
   const auto isBelow = [](const std::string& upper, const std::string& lower) { return upper == "/" || lower.starts_with(upper); };
-  return std::ranges::all_of(changes, IsPath, [](const auto& change) { return change.first; }) && std::ranges::adjacent_find(paths, isBelow) == paths.end();
+  const auto fits = [](const auto& change) { return IsPath(change.first) && IsFlat(change.second, DeepestPath); };
+  return std::ranges::all_of(changes, fits) && std::ranges::adjacent_find(paths, isBelow) == paths.end();
 }
 
 void Remove(SQLite::ISQLiteConnection& memory, const std::string& path) {

@@ -4,6 +4,7 @@
 
 #include "base/Format.h"
 #include "server/Files.h"
+#include "server/KeptTables.h"
 #include "server/Polls.h"
 #include "server/Tables.h"
 #include "server/actions/Actions.h"
@@ -15,6 +16,7 @@ ServerSettings Prepared(ServerSettings settings) {
   if (settings.Content.empty()) settings.Content = settings.Folder / "content";
   if (settings.Cloud.empty()) settings.Cloud = settings.Folder / "cloud";
   std::filesystem::create_directories(settings.Folder);
+  KeepSound(settings.Folder / "server.db");
   return settings;
 }
 
@@ -39,7 +41,9 @@ GameServer::GameServer(ServerSettings settings)
 
 std::string GameServer::Url() const { return "http://127.0.0.1:" + std::to_string(listener_.Port()) + "/"; }
 
+// A web page that is open in the player's browser could ask as well, and the browser would say so.
 Answer GameServer::Reply(const Call& call) {
+  if (!call.Header("Origin").empty()) return ErrorAnswer(403, "only the game may ask");
   const std::string_view path = call.Path;
   const auto below = [&](std::string_view place) { return path.starts_with(place) ? path.substr(place.size()) : std::string_view(); };
   if (const auto action = below("/game/"); !action.empty()) return RunAction(action, call, world_);

@@ -4,6 +4,7 @@
 
 #include "data/sqlite/SQLiteConnection.h"
 #include "server/Listener.h"
+#include "server/Passwords.h"
 #include "server/contests/ContestTemplates.h"
 
 struct ServerSettings {
@@ -22,6 +23,7 @@ struct World {
   const ServerSettings Settings;
   SQLite::SQLiteConnection Memory;  // its tables stand in Tables.h
   const ContestTemplates Templates;
+  PasswordTries Tries;
 };
 
 // The game server and the content server for one machine, from construction to destruction. Under its address are:

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::size_t LargestBody = 64 << 20;
+constexpr std::size_t LargestBody = 16 << 20, LargestBodies = 128 << 20;  // one, and all that are on their way
 constexpr std::size_t LargestHead = 256 << 10;  // up to a thousand ids travel in one header
 constexpr unsigned SecondsIdle = 120;
 
@@ -62,16 +62,26 @@ struct Listener::Incoming {
       auto call = std::make_unique<Call>(Call{method, path});
       MHD_get_connection_values(connection, MHD_HEADER_KIND, AddHeader, call.get());
       *incoming = call.release();
+      static_cast<Listener*>(self)->places_.SetBusy(connection, true);
       return MHD_YES;
     }
     Call& call = *static_cast<Call*>(*incoming);
     if (*size == 0) return static_cast<Listener*>(self)->Reply(connection, call) ? MHD_YES : MHD_NO;
-    if (call.Body.size() + *size > LargestBody) return MHD_NO;
+    std::atomic<std::size_t>& all = static_cast<Listener*>(self)->bodies_;
+    if (call.Body.size() + *size > LargestBody || all + *size > LargestBodies) return MHD_NO;
+    all += *size;
     call.Body.append(data, std::exchange(*size, 0));
     return MHD_YES;
   }
-  static void Free(void*, MHD_Connection*, void** incoming, MHD_RequestTerminationCode) {
-    delete static_cast<Call*>(std::exchange(*incoming, nullptr));
+  static void Free(void* self, MHD_Connection* connection, void** incoming, MHD_RequestTerminationCode) {
+    const std::unique_ptr<Call> call(static_cast<Call*>(std::exchange(*incoming, nullptr)));
+    if (call) static_cast<Listener*>(self)->bodies_ -= call->Body.size();
+    static_cast<Listener*>(self)->places_.SetBusy(connection, false);
+  }
+  static void TakePlace(void* self, MHD_Connection* connection, void**, MHD_ConnectionNotificationCode what) {
+    Places& places = static_cast<Listener*>(self)->places_;
+    if (what == MHD_CONNECTION_NOTIFY_CLOSED) places.Leave(connection);
+    else places.Take(connection, MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd);
   }
 };
 
@@ -83,7 +93,9 @@ Listener::Listener(int port, Handler handler) : handler_(std::move(handler)), da
   daemon_.reset(MHD_start_daemon(MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_THREAD_PER_CONNECTION, 0, nullptr, nullptr,
                                  Incoming::Take, this,
                                  MHD_OPTION_SOCK_ADDR, reinterpret_cast<sockaddr*>(&address),
-                                 MHD_OPTION_NOTIFY_COMPLETED, Incoming::Free, nullptr,
+                                 MHD_OPTION_NOTIFY_COMPLETED, Incoming::Free, this,
+                                 MHD_OPTION_NOTIFY_CONNECTION, Incoming::TakePlace, this,
+                                 MHD_OPTION_CONNECTION_LIMIT, unsigned(Places::All),
                                  MHD_OPTION_CONNECTION_MEMORY_LIMIT, LargestHead,
                                  MHD_OPTION_CONNECTION_TIMEOUT, SecondsIdle, MHD_OPTION_END));
   if (!daemon_) throw std::system_error(errno, std::generic_category(), "port " + std::to_string(port) + " can't be used");

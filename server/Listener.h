@@ -1,9 +1,11 @@
 #pragma once
+#include <atomic>
 #include <functional>
 #include <memory>
 
 #include "server/Call.h"
 #include "server/Faults.h"
+#include "server/Places.h"
 
 struct MHD_Connection;
 struct MHD_Daemon;
@@ -26,5 +28,7 @@ class Listener {
 
   const Handler handler_;
   ::Faults faults_;
+  Places places_;
+  std::atomic<std::size_t> bodies_ = 0;  // bytes of what is being received and answered
   std::unique_ptr<MHD_Daemon, void (*)(MHD_Daemon*)> daemon_;
 };

@@ -4,6 +4,7 @@
 #include <openssl/evp.h>
 
 #include <array>
+#include <mutex>
 #include <stdexcept>
 
 #include "server/Tokens.h"
@@ -14,6 +15,8 @@ constexpr int SaltBytes = 16;
 
 std::string Hash(std::string_view password, const std::string& salt) {
   constexpr std::uint64_t Cost = 1 << 15, BlockSize = 8, Lanes = 1, MostMemory = 64 << 20;
+  static std::mutex oneAtATime;  // each takes 32 MB
+  std::lock_guard turn(oneAtATime);
   std::array<unsigned char, 32> key;
   if (EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), Cost, BlockSize,
                      Lanes, MostMemory, key.data(), key.size()) != 1)
@@ -24,6 +27,18 @@ std::string Hash(std::string_view password, const std::string& salt) {
 }  // namespace
 
 std::string HashPassword(std::string_view password) { return Hash(password, RandomHex(SaltBytes)); }
+
+bool PasswordTries::CanTry(const std::string& account) {
+  std::lock_guard lock(mutex_);
+  const auto wrong = wrong_.find(account);
+  return wrong == wrong_.end() || wrong->second.times < MostInARow || DateTime::Now() > wrong->second.last + Pause;
+}
+
+void PasswordTries::Note(const std::string& account, bool isRight) {
+  std::lock_guard lock(mutex_);
+  if (isRight) wrong_.erase(account);
+  else ++wrong_[account].times, wrong_[account].last = DateTime::Now();
+}
 
 bool IsPassword(std::string_view password, std::string_view hash) {
   const std::string tried = Hash(password, std::string(hash.substr(0, 2 * SaltBytes)));

@@ -1,7 +1,30 @@
 #pragma once
+#include <map>
+#include <mutex>
 #include <string>
 #include <string_view>
 
-// Passwords are kept as salted hashes that take a tenth of a second each, so that a stolen database can't be tried out.
+#include "base/DateTime.h"
+
+// Passwords are kept as salted hashes that take a tenth of a second each, one after the other, so that a stolen database can't be
+// tried out.
 std::string HashPassword(std::string_view password);
 bool IsPassword(std::string_view password, std::string_view hash);
+
+// After a few wrong passwords in a row, an account takes none for a while.
+class PasswordTries {
+ public:
+  static constexpr int MostInARow = 5;
+  static constexpr TimeSpan Pause = TimeSpan::FromMilliseconds(30'000);
+
+  bool CanTry(const std::string& account);
+  void Note(const std::string& account, bool isRight);
+
+ private:
+  struct Wrong {
+    int times = 0;
+    DateTime last;
+  };
+  std::mutex mutex_;
+  std::map<std::string, Wrong> wrong_;
+};

@@ -50,7 +50,10 @@ void PlayerAccounts::EnterAsGuest() {
 void PlayerAccounts::SignIn(const std::string& email, const std::string& password) {
   const auto login = memory_.Table<EmailLogin>().Where<&EmailLogin::email>(Checked(email)).FirstOrDefault();
   if (!login) throw Refused("There is no account with this email address.");
-  if (!IsPassword(password, login->password_hash)) throw Refused("The password is invalid.");
+  if (!tries_.CanTry(login->email)) throw Refused("That were too many wrong passwords. Please wait half a minute.");
+  const bool isRight = IsPassword(password, login->password_hash);
+  tries_.Note(login->email, isRight);
+  if (!isRight) throw Refused("The password is invalid.");
   Remember(login->user_id);
 }
 

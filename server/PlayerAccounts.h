@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "messages/PlayerAccount.h"
+#include "server/Passwords.h"
 
 namespace SQLite { class ISQLiteConnection; }
 
@@ -13,7 +14,8 @@ class PlayerAccounts {
  public:
   struct Refused : std::runtime_error { using runtime_error::runtime_error; };
 
-  PlayerAccounts(SQLite::ISQLiteConnection& memory, std::string machine) : memory_(memory), machine_(std::move(machine)) {}
+  PlayerAccounts(SQLite::ISQLiteConnection& memory, PasswordTries& tries, std::string machine)
+      : memory_(memory), tries_(tries), machine_(std::move(machine)) {}
 
   std::optional<PlayerAccount> Current() const;
   void EnterAsGuest();  // as the one who is signed in already, or as a new one
@@ -28,5 +30,6 @@ class PlayerAccounts {
   void Remember(const std::string& userId);
 
   SQLite::ISQLiteConnection& memory_;
+  PasswordTries& tries_;
   const std::string machine_;
 };

@@ -1,21 +1,12 @@
 #include "server/Tables.h"
 
-#include "server/CloudTree.h"
-
 void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.Query("pragma busy_timeout = 5000");
   memory.Query("pragma journal_mode = wal");  // each change waits once for the disk, not three times
-  memory.CreateTable<KnownToken>();
-  memory.CreateTable<PlayerOwner>();
-  memory.CreateTable<PlayerName>();
-  memory.CreateTable<CloudLeaf>();
-  memory.CreateTable<CloudSender>();
-  memory.CreateTable<EmailLogin>();
-  memory.CreateTable<SignedInPlayer>();
-  memory.CreateTable<PollAnswer>();
-  memory.CreateTable<BattleEntry>();
-  memory.CreateTable<ContestEntry>();
-  memory.CreateTable<ContestVote>();
+  ForEachTable([&]<class Row>() { memory.CreateTable<Row>(); });
+  memory.Execute("create index if not exists entry_of_player on contest_entries (contest_id, player_id)");
+  for (const char* look : {"winner", "loser"})
+    memory.Execute(std::string("create index if not exists votes_by_") + look + " on contest_votes (contest_id, " + look + ")");
 }
 
 // One statement, since another server may be adding the same. Numbers begin where those of the catalogue's looks can't come.

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/sqlite/SQLiteConnection.h"
+#include "server/CloudTree.h"
 
 // What the server remembers, in one SQLite file. Other servers of the same player may be writing into it.
 
@@ -11,7 +12,7 @@ class KnownToken : public SQLite::Row<KnownToken> {
   struct Fields : FieldList<&KnownToken::digest, &KnownToken::account> {};
 };
 
-// Whose a player is: the account's that first spoke for him.
+// Whose a player is, wherever else he signs in: the account's that first spoke for him.
 class PlayerOwner : public SQLite::Row<PlayerOwner> {
  public:
   static constexpr std::string_view TableName = "owners";
@@ -24,6 +25,8 @@ class PlayerName : public SQLite::Row<PlayerName> {
   static constexpr std::string_view TableName = "players";
   std::string id, name;
   struct Fields : FieldList<&PlayerName::id, &PlayerName::name> {};
+
+  static constexpr std::size_t Longest = 100;  // in bytes: 20 letters of any language
 };
 
 // How a player gets back into his account from any machine.
@@ -51,6 +54,14 @@ class CloudSender : public SQLite::Row<CloudSender> {
   struct Fields : FieldList<&CloudSender::sender, &CloudSender::number> {};
 };
 
+// The last update of a player's record: its sender and number.
+class CloudLast : public SQLite::Row<CloudLast> {
+ public:
+  static constexpr std::string_view TableName = "cloud_last";
+  std::string player, name;
+  struct Fields : FieldList<&CloudLast::player, &CloudLast::name> {};
+};
+
 // What a device has answered to a question.
 class PollAnswer : public SQLite::Row<PollAnswer> {
  public:
@@ -74,6 +85,15 @@ class ContestEntry : public SQLite::Row<ContestEntry> {
   struct Indexed : FieldList<&ContestEntry::contest_id> {};
 
   std::string PhotoName() const { return std::to_string(record_id) + ".jpg"; }
+};
+
+// When the look of an entry was photographed.
+class LookTaken : public SQLite::Row<LookTaken> {
+ public:
+  static constexpr std::string_view TableName = "looks_taken";
+  int record_id = 0;
+  std::string taken;
+  struct Fields : FieldList<&LookTaken::record_id, &LookTaken::taken> {};
 };
 
 // Which of two looks a player prefers.
@@ -104,4 +124,11 @@ class BattleEntry : public SQLite::Row<BattleEntry> {
                             &BattleEntry::score, &BattleEntry::outfit> {};
 };
 
+// ForEachTable([&]<class Row>() { ... })
+template <class Action>
+void ForEachTable(Action action) {
+  const auto all = [&]<class... Rows>() { (action.template operator()<Rows>(), ...); };
+  all.template operator()<KnownToken, PlayerOwner, PlayerName, CloudLeaf, CloudSender, CloudLast, EmailLogin, SignedInPlayer, PollAnswer,
+                          BattleEntry, ContestEntry, LookTaken, ContestVote>();
+}
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

@@ -52,5 +52,7 @@ bool MaySpeakFor(SQLite::ISQLiteConnection& memory, std::string_view token, cons
   PlayerOwner first;
   first.id = playerId, first.account = account;
   memory.Insert(first, "or ignore");
-  return memory.Table<PlayerOwner>().Where<&PlayerOwner::id>(playerId).FirstOrDefault()->account == account;
+  if (memory.Table<PlayerOwner>().Where<&PlayerOwner::id>(playerId).FirstOrDefault()->account == account) return true;
+  const auto here = memory.Table<SignedInPlayer>().Where<&SignedInPlayer::machine>(account).FirstOrDefault();
+  return here && here->user_id == playerId;
 }

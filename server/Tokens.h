@@ -9,7 +9,7 @@ namespace SQLite { class ISQLiteConnection; }
 std::string IssueToken(SQLite::ISQLiteConnection& memory, std::string account);
 std::string AccountOf(SQLite::ISQLiteConnection& memory, std::string_view token);  // empty when it isn't known
 
-// Whether the token's account may change what is this player's.
+// Whether the token's account may change what is this player's: the first that did, and each machine on which he is signed in.
 bool MaySpeakFor(SQLite::ISQLiteConnection& memory, std::string_view token, const std::string& playerId);
 
 std::string Hex(std::span<const unsigned char> bytes);

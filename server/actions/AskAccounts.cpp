@@ -8,7 +8,7 @@ namespace {
 // Does something with the accounts, and says who is signed in afterwards or why it was refused.
 template <class Act>
 Answer Ask(const Call& call, World& world, Act act) {
-  PlayerAccounts accounts(world.Memory, AccountOf(world.Memory, call.Header("Authorization")));
+  PlayerAccounts accounts(world.Memory, world.Tries, AccountOf(world.Memory, call.Header("Authorization")));
   AccountReply reply;
   try {
     act(accounts, call.As<AccountRequest>(), reply);

@@ -27,9 +27,12 @@ Answer WithStatus(const Call& call, World& world, std::initializer_list<ContestS
   return Listed<Request>(Shown(contests));
 }
 
+constexpr std::size_t MostAtOnce = 1000;  // as the game asks for
+
 std::vector<RunningContest> Named(const std::string& ids, const Contests& contests) {
   std::vector<int> numbers;
   JsonText(ids).Root().Read(numbers);
+  numbers.resize(std::min(numbers.size(), MostAtOnce));
   std::vector<RunningContest> named;
   for (const int number : numbers)
     if (auto running = contests.Find(number)) named.push_back(std::move(*running));

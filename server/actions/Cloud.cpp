@@ -1,5 +1,6 @@
 #include "messages/Cloud.h"
 
+#include "base/Format.h"
 #include "server/CloudTree.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
@@ -11,13 +12,25 @@ namespace {
 
 bool IsPlayer(const std::string& id) { return id.size() >= 3 && id.find_first_of("/.#$[]") == id.npos; }
 
-// False when this one has come before, or a later one of the same game.
+// False when this one has come before, or a later one of the same game. It writes first, so that another server waits for its turn.
 bool IsNext(SQLite::ISQLiteConnection& memory, const CloudUpdateRequest& request) {
-  const auto last = memory.Table<CloudSender>().Where<&CloudSender::sender>(request.sender).FirstOrDefault();
-  if (last && last->number >= request.number) return false;
-  CloudSender sender;
-  sender.sender = request.sender, sender.number = request.number;
-  memory.Insert(sender, "or replace");
+  constexpr auto count = "insert into cloud_senders (sender, number) values (?, ?) "
+                         "on conflict do update set number = excluded.number where number < excluded.number";
+  return memory.Execute(count, request.sender, request.number) == 1;
+}
+
+std::string LastUpdateOf(SQLite::ISQLiteConnection& memory, const std::string& player) {
+  const auto last = memory.Table<CloudLast>().Where<&CloudLast::player>(player).FirstOrDefault();
+  return last ? last->name : std::string(CloudUpdateRequest::None);
+}
+
+// False when another game of this player has changed the record since this one has read it.
+bool Follows(SQLite::ISQLiteConnection& memory, const CloudUpdateRequest& request) {
+  const std::string last = LastUpdateOf(memory, request.player_id);
+  if (last != request.after && !last.starts_with(request.sender + " ")) return false;
+  CloudLast now;
+  now.player = request.player_id, now.name = Format("{0} {1}", request.sender, request.number);
+  memory.Insert(now, "or replace");
   return true;
 }
 
@@ -30,6 +43,7 @@ Answer UpdateCloudRecord(const Call& call, World& world) {
   const JsonText changes(request.changes);
   SQLite::Transaction together(world.Memory);
   if (!IsNext(world.Memory, request)) return JsonAnswer(CloudUpdateReply{});
+  if (!Follows(world.Memory, request)) return ErrorAnswer(CloudUpdateRequest::Overtaken, "another game has gone on");
   if (changes.Root().Kind() != JsonKind::Object || !UpdateCloud(world.Memory, request.player_id, changes.Root()))
     return ErrorAnswer(400, "these changes can't be stored");
   together.Commit();
@@ -39,6 +53,11 @@ Answer UpdateCloudRecord(const Call& call, World& world) {
 // Everybody who is signed in may look: profiles show other players.
 Answer ReadCloudRecord(const Call& call, World& world) {
   const auto request = call.As<CloudReadRequest>();
-  if (const auto guest = FindGuest(request.player_id)) return {.Body = ProfileOf(*guest, NewestCatalogue(world.Settings.Content))};
-  return IsPlayer(request.player_id) ? Answer{.Body = ReadCloud(world.Memory, request.player_id)} : ErrorAnswer(400, "no such player");
+  const auto guest = FindGuest(request.player_id);
+  if (!guest && !IsPlayer(request.player_id)) return ErrorAnswer(400, "no such player");
+  SQLite::Transaction together(world.Memory);
+  Answer answer{.Body = guest ? ProfileOf(*guest, NewestCatalogue(world.Settings.Content)) : ReadCloud(world.Memory, request.player_id)};
+  answer.Headers.emplace_back(CloudUpdateRequest::LastUpdate, LastUpdateOf(world.Memory, request.player_id));
+  together.Commit();
+  return answer;
 }

@@ -25,7 +25,8 @@ Answer SubmitBattle(const Call& call, World& world) {
   const auto request = call.As<SubmitBattleRequest>();
   ContestEntityEquipmentMeta outfit;
   const bool isLook = JsonText(request.meta).Root().Read(outfit) && !outfit.EquippedProducts.empty();
-  if (request.battle_id < 1 || request.device_id.empty() || !isLook) return JsonAnswer(SubmitBattleReply{});
+  const bool isNamed = !request.device_id.empty() && request.user_name.size() <= PlayerName::Longest;
+  if (request.battle_id < 1 || !isNamed || !isLook) return JsonAnswer(SubmitBattleReply{});
   if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.device_id)) return ErrorAnswer(403, "this is somebody else's look");
   return JsonAnswer(SubmitBattleReply{.success = "1", .data = {Store(request, world.Memory)}});
 }

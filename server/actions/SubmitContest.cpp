@@ -19,11 +19,19 @@ bool IsTaken(const SubmitContestRequest& look, const Call& call, World& world) {
   return running->Status != ContestStatus::FINISHED || (isFirst && FindEntry(world.Memory, look.contest_id, look.device_id));
 }
 
+// False when a later one is there already.
+bool IsLatest(int record, const std::string& taken, SQLite::ISQLiteConnection& memory) {
+  constexpr auto note = "insert into looks_taken (record_id, taken) values (?, ?) "
+                        "on conflict do update set taken = excluded.taken where taken <= excluded.taken";
+  return memory.Execute(note, record, taken) == 1;
+}
+
 // A new look counts; one that is sent again for want of an answer doesn't.
 ContestEntry Enter(const SubmitContestRequest& look, const std::string& photo, World& world) {
   SQLite::Transaction transaction(world.Memory);
   const bool isFirst = AddEntry(world.Memory, look.contest_id, look.device_id);
   ContestEntry entry = *FindEntry(world.Memory, look.contest_id, look.device_id);
+  if (!IsLatest(entry.record_id, look.taken, world.Memory)) return entry;
   const auto file = world.Settings.Folder / "entries" / entry.PhotoName();
   if (isFirst || (look.record_id != 0 && (entry.outfit != look.meta || ReadWholeFile(file) != photo))) ++entry.looks;
   entry.player_name = look.user_name;
@@ -40,7 +48,8 @@ Answer SubmitContest(const Call& call, World& world) {
   const auto look = call.As<SubmitContestRequest>();
   const std::string photo = FromPhotoText(look.image_data);
   SubmitContestReply reply;
-  if (look.device_id.empty() || photo.empty() || !JsonText(look.meta).Root().Read(reply.data.meta)) return JsonAnswer(SubmitContestReply{});
+  const bool isNamed = !look.device_id.empty() && look.user_name.size() <= PlayerName::Longest;
+  if (!isNamed || photo.empty() || !JsonText(look.meta).Root().Read(reply.data.meta)) return JsonAnswer(SubmitContestReply{});
   if (!MaySpeakFor(world.Memory, call.Header("Authorization"), look.device_id)) return ErrorAnswer(403, "this is somebody else's entry");
   if (!IsTaken(look, call, world)) return JsonAnswer(SubmitContestReply{});
   const ContestEntry entry = Enter(look, photo, world);

@@ -9,7 +9,8 @@
 
 Answer UpdateUserName(const Call& call, World& world) {
   const auto request = call.As<UserNameRequest>();
-  const bool isName = !request.user_name.empty() && std::ranges::none_of(request.user_name, IsControl);
+  const std::string& name = request.user_name;
+  const bool isName = !name.empty() && name.size() <= PlayerName::Longest && std::ranges::none_of(name, IsControl);
   if (request.user_device_id.empty() || !isName) return JsonAnswer(UserNameReply{});
   if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.user_device_id)) return ErrorAnswer(403, "this is somebody else's name");
   PlayerName player;

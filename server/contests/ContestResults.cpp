@@ -48,7 +48,11 @@ ContestEntityInfo Describe(const GuestLook& look, int rank, const RunningContest
 // Wins and losses of each look.
 std::map<int, int> VotesIn(int contest, World& world) {
   std::map<int, int> votes;
-  for (const auto& vote : world.Memory.Table<ContestVote>().Where<&ContestVote::contest_id>(contest).ToList()) ++votes[vote->winner], --votes[vote->loser];
+  const auto count = [&](const char* sql, int worth) {
+    for (const auto& row : world.Memory.Query(sql, contest)) votes[int(std::get<std::int64_t>(row[0]))] += worth * int(std::get<std::int64_t>(row[1]));
+  };
+  count("select winner, count(*) from contest_votes where contest_id = ? group by winner", 1);
+  count("select loser, count(*) from contest_votes where contest_id = ? group by loser", -1);
   return votes;
 }
 

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "base/Format.h"
+#include "base/RandomId.h"
 #include "base/io/WholeFile.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
@@ -86,7 +87,7 @@ Program::~Program() = default;
 void Program::Begin() {
   if (!options_.isGallery) return BeginGame();
   StartViewModel::OpenGame = [this] { OpenGallery(); };
-  EnterGame::OpenStart(true, "Visitor");
+  EnterGame::OpenStart("Visitor" + RandomId());  // nobody who has played before
 }
 
 void Program::Advance(float seconds) {

@@ -33,7 +33,7 @@ class CareerService : public NotifyPropertyBase {
 
   // What she wears now, with its photo, is the player's entry. True for the stage's first.
   bool Submit(const Career& career, const Texture& photo);
-  static std::vector<int> SubmittedCareerIds();  // from this device: the inbox brings the results of these
+  static std::vector<int> SubmittedCareerIds();  // the inbox brings the results of these
   static void LogSubmission(const Career& career);
   int CompleteCareer(const Career& career);   // the stars that the player has more now
   void RedoCareer(const Career& career);      // a completed stage is entered again

@@ -17,8 +17,6 @@ using Tovani::KIV::DB::Career;
 
 namespace {
 
-constexpr std::string_view SubmittedCareers = "submitted_careerId";
-
 // Where the photo is kept. It stays on this device.
 std::string Store(const Career& career, const Texture& photo) {
   const std::string player = Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId);
@@ -27,11 +25,10 @@ std::string Store(const Career& career, const Texture& photo) {
   return path;
 }
 
-bool CountWhenFirst(const Career& career) {
-  std::vector<int> submitted = CareerService::SubmittedCareerIds();
-  if (std::ranges::count(submitted, career.CareerId) > 0) return false;
-  submitted.push_back(career.CareerId);
-  Service<UserPreferenceService>()->SetList(SubmittedCareers, submitted);
+bool IsEntered(const CareerInfo& info) { return info.Status >= CareerStatus::SUBMITED; }
+
+bool CountWhenFirst(const CareerInfo& info) {
+  if (IsEntered(info)) return false;
   UserData& player = *Service<UserDataService>()->UserData;
   player.SetSubmittedCareerCount(player.SubmittedCareerCount() + 1);
   player.SetJoinedFashionChallengeCount(player.JoinedFashionChallengeCount() + 1);
@@ -41,15 +38,20 @@ bool CountWhenFirst(const Career& career) {
 
 }  // namespace
 
-std::vector<int> CareerService::SubmittedCareerIds() { return Service<UserPreferenceService>()->GetList(SubmittedCareers); }
+std::vector<int> CareerService::SubmittedCareerIds() {
+  std::vector<int> ids;
+  for (const auto& info : Service<UserDataService>()->UserData->CareerInfoList)
+    if (info && IsEntered(*info)) ids.push_back(info->CareerId);
+  return ids;
+}
 
 bool CareerService::Submit(const Career& career, const Texture& photo) {
   const auto info = career.CareerInfo();
+  const bool isFirst = CountWhenFirst(*info);
   info->Status = CareerStatus::SUBMITED;
   info->CompleteDate = TimeManager::Instance()->CurrentTime();
   info->ResultDate = info->CompleteDate.AddHours(career.ResultTime);
   info->ImagePath = Store(career, photo);
-  const bool isFirst = CountWhenFirst(career);
   UpdateWornLook(career);
   KeepSubmittedLook(Format("career_{0}", career.CareerId), CharacterManager::Instance()->GetEquippedItemIds());
   LogSubmission(career);

@@ -58,7 +58,7 @@ void ContestService::Submit(const Contest& contest, const Texture& photo, std::f
   };
   const SubmitContestRequest look{contest->ContestId, player->UserData->UserId(), player->UserData->DisplayName(),
                                   entry ? entry->record_id : 0, ToJson(ContestEntityEquipmentMeta{worn}),
-                                  ToPhotoText(EncodeJpeg(photo.ToPicture(), PhotoQuality))};
+                                  ToPhotoText(EncodeJpeg(photo.ToPicture(), PhotoQuality)), DateTime::Now().ToIso()};
   NetworkManager::Instance()->GetResponse(look, ToText(contest->ContestId), Weakly(this, answered));
 }
 

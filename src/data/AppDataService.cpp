@@ -93,7 +93,7 @@ std::string Places(const std::vector<int>& ids) {
 
 }  // namespace
 
-AppDataService::AppDataService(const std::string& path) : Connection(DatabaseConnection.Open(path)) {}
+AppDataService::AppDataService(const std::string& path) : Connection(DatabaseConnection.Open(path, "product")) {}
 
 void AppDataService::Close() {
   NotifyPropertyBase::Close();

@@ -54,7 +54,7 @@ const LocalizationService::LanguageInfo& LocalizationService::SelectedLanguage()
   return GetLanguageInfoByTag(Service<UserPreferenceService>()->GetString(key));
 }
 
-LocalizationService::LocalizationService(const std::string& path) : connection_(databaseConnection_.Open(path)) {}
+LocalizationService::LocalizationService(const std::string& path) : connection_(databaseConnection_.Open(path, "global_naming")) {}
 
 void LocalizationService::Close() {
   NotifyPropertyBase::Close();

@@ -34,6 +34,7 @@ void DressupViewModel::UpdateElement() {
   OnPropertyChanged<&DressupViewModel::LookChanged>();
   CheckRequirement();
   CheckAndEnableTutorial();
+  KeepOutfit();
 }
 
 void DressupViewModel::UndoBtnClicked() {

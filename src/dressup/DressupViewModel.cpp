@@ -86,8 +86,13 @@ void DressupViewModel::ShowFirstPopup() {
 
 void DressupViewModel::OnBackBtnClicked() {
   if (isTakingPhoto_) return LeaveSnapShot();
-  if (context_ && isDressed_) KeptOutfit::Keep(context_->Key(), CharacterManager::Instance()->GetEquippedItemIds());
+  KeepOutfit();
   LeaveFor(nullptr);
+}
+
+// After each change, since the game may end at any time. For the photo she takes off what isn't the player's.
+void DressupViewModel::KeepOutfit() const {
+  if (context_ && isDressed_ && !isTakingPhoto_) KeptOutfit::Keep(context_->Key(), CharacterManager::Instance()->GetEquippedItemIds());
 }
 
 void DressupViewModel::LeaveFor(std::function<void()> next) {

@@ -107,6 +107,7 @@ class DressupViewModel : public BaseViewModel {
   void WearLastTimeDressing(const std::vector<int>& productIds);
   void OnInitWearFinished();
   void ShowFirstPopup();
+  void KeepOutfit() const;
   void PutAway();
 
   // Lists

@@ -111,8 +111,10 @@ struct SubmitContestRequest {
   int record_id = 0;       // 0 for the first look
   std::string meta;        // a ContestEntityEquipmentMeta as JSON
   std::string image_data;  // a JPEG, as Base64 of Base64
+  std::string taken;       // when it was photographed: however long a look is on its way, it never takes the place of a later one
   struct Fields : FieldList<&SubmitContestRequest::contest_id, &SubmitContestRequest::device_id, &SubmitContestRequest::user_name,
-                            &SubmitContestRequest::record_id, &SubmitContestRequest::meta, &SubmitContestRequest::image_data> {};
+                            &SubmitContestRequest::record_id, &SubmitContestRequest::meta, &SubmitContestRequest::image_data,
+                            &SubmitContestRequest::taken> {};
 };
 struct SubmittedLook {
   int contest_id = 0;

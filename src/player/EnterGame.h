@@ -4,5 +4,5 @@
 
 // What follows the first screen, once it is known who plays.
 struct EnterGame {
-  inline static std::function<void(bool isNewUser, const std::string& id)> OpenStart;
+  inline static std::function<void(const std::string& id)> OpenStart;
 };

@@ -13,12 +13,23 @@
 
 namespace {
 
-constexpr float SecondsForAnswer = 15, SecondsBetweenTries = 2;
+constexpr float SecondsForAnswer = 15, SecondsBetweenTries = 2, SecondsBetweenLooks = 0.1f;
 
 // What the server will never take, however often it comes.
 bool IsRefused(int status) { return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429; }
 
+// Whether this comes from the game's server. In its place may be a page of whoever runs the network, which says 200 to everything.
+bool IsFromServer(const HttpReply& reply, bool isUpdate) {
+  if (reply.IsSuccess() && !isUpdate) return reply.Header(CloudUpdateRequest::LastUpdate) != nullptr;
+  return bool(JsonText(reply.Body).Root()[reply.IsSuccess() ? "success" : "error"]);
+}
+
 }  // namespace
+
+std::string ServerCloudDatabase::Step::Player() const {
+  std::string id;
+  return !onRead && JsonText(text).Root()["player_id"].Read(id) ? id : text;
+}
 
 ServerCloudDatabase::ServerCloudDatabase() : waiting_(ProjectPath::SAVE_PATH() + "cloud.waiting") {
   for (std::string& update : waiting_.All()) steps_.push_back({std::move(update)});
@@ -26,7 +37,10 @@ ServerCloudDatabase::ServerCloudDatabase() : waiting_(ProjectPath::SAVE_PATH() +
 }
 
 void ServerCloudDatabase::Update(const std::string& playerId, const std::string& changes) {
-  steps_.push_back({ToJson(ArgumentsOf(CloudUpdateRequest{playerId, changes, sender_, ++updates_}))});
+  if (overtaken_.contains(playerId)) return;
+  CloudUpdateRequest update{playerId, changes, sender_, ++updates_};
+  if (const auto known = known_.find(playerId); known != known_.end()) update.after = known->second;
+  steps_.push_back({ToJson(ArgumentsOf(update))});
   waiting_.Add(steps_.back().text);
   SendNext();
 }
@@ -36,9 +50,12 @@ void ServerCloudDatabase::Read(const std::string& playerId, OnRead onRead) {
   SendNext();
 }
 
+// While the game hasn't signed in yet, everything would be refused.
 void ServerCloudDatabase::SendNext() {
   if (steps_.empty() || std::exchange(isSending_, true)) return;
-  Send(steps_.front());
+  const auto network = NetworkManager::Instance();
+  if (network && network->Token.empty()) TryLater(SecondsBetweenLooks);
+  else Send(steps_.front());
 }
 
 void ServerCloudDatabase::Send(const Step& step) {
@@ -55,18 +72,32 @@ void ServerCloudDatabase::Send(const Step& step) {
 
 void ServerCloudDatabase::Take(const HttpRequest& request) {
   isSending_ = false;
-  const int status = request.Reply().Status;
-  const bool isDone = request.State() == HttpState::Finished && request.Reply().IsSuccess();
-  const std::string error = isDone ? "" : Format("status {0} {1}", status, request.ErrorText());
-  if (!isDone && !IsRefused(status)) {
-    GiveUpReading(error);
-    if (const auto game = GameManager::Instance()) game->Delay(SecondsBetweenTries, Weakly(this, [this] { SendNext(); }));
-    return;
-  }
+  const HttpReply& reply = request.Reply();
+  const bool isAnswered = request.State() == HttpState::Finished && IsFromServer(reply, !steps_.front().onRead);
+  const bool isDone = isAnswered && reply.IsSuccess();
+  const std::string error = isDone ? "" : Format("status {0} {1}", reply.Status, request.ErrorText());
+  if (!isDone && !(isAnswered && IsRefused(reply.Status))) return GiveUpReading(error), TryLater(SecondsBetweenTries);
+  if (reply.Status == CloudUpdateRequest::Overtaken) return GiveWay(steps_.front().Player());
   const Step step = std::move(steps_.front());
   if (!isDone && !step.onRead) LogError("The cloud refuses what the player changed", error);
+  if (isDone && step.onRead) known_.try_emplace(step.text, *reply.Header(CloudUpdateRequest::LastUpdate));
   ForgetFirst();
-  if (step.onRead) Safely("a player's record", [&] { step.onRead(request.Reply().Body, error); });
+  if (step.onRead) Safely("a player's record", [&] { step.onRead(reply.Body, error); });
+  SendNext();
+}
+
+void ServerCloudDatabase::TryLater(float seconds) {
+  const auto game = GameManager::Instance();
+  isSending_ = bool(game);
+  if (game) game->Delay(seconds, Weakly(this, [this] { isSending_ = false, SendNext(); }));
+}
+
+// What an earlier run has left is too old, and no loss to this one if it hasn't read the record yet.
+void ServerCloudDatabase::GiveWay(const std::string& playerId) {
+  LogWarning("Another game has gone on for " + playerId);
+  std::erase_if(steps_, [&](const Step& step) { return !step.onRead && step.Player() == playerId; });
+  ForgetSent();
+  if (known_.contains(playerId) && overtaken_.insert(playerId).second && OnOvertaken) OnOvertaken();
   SendNext();
 }
 
@@ -80,6 +111,10 @@ void ServerCloudDatabase::GiveUpReading(const std::string& error) {
 
 void ServerCloudDatabase::ForgetFirst() {
   steps_.pop_front();
+  ForgetSent();
+}
+
+void ServerCloudDatabase::ForgetSent() {
   const bool hasUpdates = std::ranges::any_of(steps_, [](const Step& step) { return !step.onRead; });
   if (!hasUpdates) waiting_.Clear();
 }

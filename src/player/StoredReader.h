@@ -51,11 +51,17 @@ class StoredReader {
     Record::Fields::ForEach(record, [&](auto field, auto& member) { Read(ChangedPaths::Below(path, field.Name), json[field.Name], member); });
     return true;
   }
+  // Keys that are numbers have come back as a list with gaps.
   template <class Map>
   bool ReadMap(const std::string& path, JsonView json, Map& map) {
-    if (json.Kind() != JsonKind::Object) return false;
+    if (json.Kind() != JsonKind::Object && json.Kind() != JsonKind::List) return false;
     map = Map();
-    for (const auto& [key, value] : json.Members()) Read(ChangedPaths::Below(path, key), value, map[std::string(key)]);
+    const auto take = [&](const std::string& key, JsonView stored) {
+      std::remove_reference_t<decltype(map[key])> value{};
+      if (Read(ChangedPaths::Below(path, key), stored, value)) map[key] = std::move(value);
+    };
+    for (const auto& [key, value] : json.Members()) take(std::string(key), value);
+    for (std::size_t i = 0; i < json.Size(); ++i) take(std::to_string(i), json.At(i));
     return true;
   }
   template <class List>

@@ -13,6 +13,15 @@ void UserData::SetIcon(const std::string& address) {
   OnPropertyChanged<&UserData::Icon>();
 }
 
+void UserData::SetPreference(const std::string& key, std::optional<std::string> text) {
+  const std::string path = ChangedPaths::Below(std::string(NameOf<&UserData::Preferences>()), key);
+  const std::string* known = Preferences.Find(key);
+  if (known ? text == *known : !text) return;
+  if (text) changes_.Record(path, Preferences.Set(key, std::move(*text)));
+  else Preferences.Remove(key), Delete(path);
+  Save(false);
+}
+
 void UserData::Read(JsonView stored) {
   StoredReader reader(changes_);
   const auto read = [&](std::string_view name, auto& value) {

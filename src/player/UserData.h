@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -101,13 +102,18 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
 
   OrderedMap<std::string, std::string> Settings, FirstTimeStats;  // "true" and "false"
 
+  std::vector<std::string> ClosedInBoxIds;          // messages that were deleted or answered: none of them comes again
+  OrderedMap<std::string, std::string> Preferences;  // what UserPreferenceService keeps for the player
+  void SetPreference(const std::string& key, std::optional<std::string> text);  // none removes it
+
   struct Lists : FieldList<&UserData::OwenedProducts, &UserData::RentedProducts, &UserData::BookmarkedProducts, &UserData::EquippedProducts,
                            &UserData::UsedProducts, &UserData::ContestEntityInfoList, &UserData::CareerInfoList, &UserData::RequestInfoList,
                            &UserData::BattleInfoList, &UserData::ContestGoalInfoList, &UserData::InBoxObjectList, &UserData::IAPObjectList,
                            &UserData::DealThemeObjectList, &UserData::UnlockedHintIdDic, &UserData::StylishStashBoughtIdList,
                            &UserData::EventGrowthFundClaimedRewards, &UserData::UserCollectionCard, &UserData::UserLastCollectionCards,
                            &UserData::UserCollectionContentsList, &UserData::UserCollectionBingoList, &UserData::UserSpinWheelList,
-                           &UserData::OwedRewards, &UserData::OrderList, &UserData::Settings, &UserData::FirstTimeStats> {};
+                           &UserData::OwedRewards, &UserData::OrderList, &UserData::Settings, &UserData::FirstTimeStats,
+                           &UserData::ClosedInBoxIds, &UserData::Preferences> {};
 
   template <auto List>
   void NotifyPropertyFirebaseDirty() { changes_.Record(std::string(NameOf<List>()), this->*List); }

@@ -120,7 +120,13 @@ void UserDataService::RemoveInBoxObject(const InBoxObject& message) {
   const auto same = std::ranges::find(inbox, message.Id, &InBoxObject::Id);
   if (same == inbox.end()) return;
   (*same)->IsDeleted = true;
+  if (!IsClosedInBoxId(message.Id)) UserData->ClosedInBoxIds.push_back(message.Id);
+  UserData->NotifyPropertyFirebaseDirty<&UserData::ClosedInBoxIds>();
   MarkAndSave<&UserData::InBoxObjectList>();
+}
+
+bool UserDataService::IsClosedInBoxId(const std::string& id) const {
+  return std::ranges::find(UserData->ClosedInBoxIds, id) != UserData->ClosedInBoxIds.end();
 }
 
 void UserDataService::KeepInBoxPolls(const std::set<std::string>& offered) {

@@ -83,7 +83,8 @@ class UserDataService : public NotifyPropertyBase {
   // The inbox
   void UpdateInBoxObject(const std::vector<std::shared_ptr<InBoxObject>>& messages);
   void UpdateInBoxObject(const std::shared_ptr<InBoxObject>& message) { UpdateInBoxObject(std::vector{message}); }
-  void RemoveInBoxObject(const InBoxObject& message);  // it stays known as deleted
+  void RemoveInBoxObject(const InBoxObject& message);  // deleted or answered: it never comes again
+  bool IsClosedInBoxId(const std::string& id) const;
   void KeepInBoxPolls(const std::set<std::string>& offered);  // drops the polls that nobody asks any more, by PollId
 
   // The profile. The server is asked first; who asked then stores what it took.

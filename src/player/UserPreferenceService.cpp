@@ -1,10 +1,51 @@
 #include "player/UserPreferenceService.h"
 
+#include <algorithm>
+
+#include "base/Format.h"
 #include "base/Log.h"
 #include "core/preferences/PreferencesDB.h"
+#include "player/UserDataService.h"
 #include "shell/ProjectPath.h"
+#include "shell/ServiceManager.h"
 
-using Tovani::IO::PreferencesDB;
+using Tovani::IO::PreferencesDB, Tovani::IO::PreferencesDef;
+
+namespace {
+
+// Those that stand in the record of whoever plays.
+class PlayerPreferences : public PreferencesDef {
+ public:
+  void SetString(std::string_view key, std::string_view value) override { Set(key, std::string(value)); }
+  void Delete(std::string_view key) { Set(key, std::nullopt); }
+  bool HasKey(std::string_view key) override { return Find(key).has_value(); }
+
+ protected:
+  std::optional<std::string> Find(std::string_view key) override {
+    const auto player = Player();
+    const std::string* text = player ? player->Preferences.Find(std::string(key)) : nullptr;
+    return text ? std::optional(*text) : std::nullopt;
+  }
+
+ private:
+  static std::shared_ptr<UserData> Player() {
+    const auto service = Service<UserDataService>().Get();
+    return service ? service->UserData : nullptr;
+  }
+  static void Set(std::string_view key, std::optional<std::string> text) {
+    if (const auto player = Player()) player->SetPreference(std::string(key), std::move(text));
+    else LogWarning(Format("Nobody plays whose {0} could be kept", key));
+  }
+} ofPlayer;
+
+bool IsDevices(std::string_view key) { return std::ranges::find(UserPreferenceTag::All, key) != std::end(UserPreferenceTag::All); }
+
+PreferencesDef& StoreOf(std::string_view key) {
+  if (IsDevices(key)) return PreferencesDB::Instance();
+  return ofPlayer;
+}
+
+}  // namespace
 
 // Without the file the game can still be played.
 UserPreferenceService::UserPreferenceService() {
@@ -16,22 +57,21 @@ UserPreferenceService::UserPreferenceService() {
 
 void UserPreferenceService::Close() { PreferencesDB::Instance().Close(); }
 
-bool UserPreferenceService::HasKey(std::string_view key) const { return PreferencesDB::Instance().HasKey(key); }
-int UserPreferenceService::GetInt(std::string_view key) const { return PreferencesDB::Instance().GetInt(key, 0); }
-void UserPreferenceService::SetInt(std::string_view key, int value) { PreferencesDB::Instance().SetInt(key, value); }
-void UserPreferenceService::SetBool(std::string_view key, bool value) { PreferencesDB::Instance().SetBool(key, value); }
-void UserPreferenceService::DeleteKey(std::string_view key) { PreferencesDB::Instance().DeleteKey(key); }
+bool UserPreferenceService::HasKey(std::string_view key) const { return StoreOf(key).HasKey(key); }
+int UserPreferenceService::GetInt(std::string_view key) const { return StoreOf(key).GetInt(key, 0); }
+void UserPreferenceService::SetInt(std::string_view key, int value) { StoreOf(key).SetInt(key, value); }
+bool UserPreferenceService::GetBool(std::string_view key) const { return StoreOf(key).GetBool(key); }
+void UserPreferenceService::SetBool(std::string_view key, bool value) { StoreOf(key).SetBool(key, value); }
+std::string UserPreferenceService::GetString(std::string_view key) const { return StoreOf(key).GetString(key, ""); }
+void UserPreferenceService::SetString(std::string_view key, std::string_view value) { StoreOf(key).SetString(key, value); }
 void UserPreferenceService::DeleteAll() { PreferencesDB::Instance().DeleteAll(); }
-bool UserPreferenceService::GetBool(std::string_view key) const { return PreferencesDB::Instance().GetBool(key); }
-std::string UserPreferenceService::GetString(std::string_view key) const { return PreferencesDB::Instance().GetString(key, ""); }
-void UserPreferenceService::SetString(std::string_view key, std::string_view value) {
-  PreferencesDB::Instance().SetString(key, value);
+
+void UserPreferenceService::DeleteKey(std::string_view key) {
+  if (IsDevices(key)) PreferencesDB::Instance().DeleteKey(key);
+  else ofPlayer.Delete(key);
 }
 
 std::vector<int> UserPreferenceService::GetList(std::string_view key) const {
-  return PreferencesDB::Instance().GetArrayList<int>(key, {}).value_or(std::vector<int>());
+  return StoreOf(key).GetArrayList<int>(key, {}).value_or(std::vector<int>());
 }
-void UserPreferenceService::SetList(std::string_view key, const std::vector<int>& list) {
-  PreferencesDB::Instance().SetArrayList<int>(key, list);
-}
-
+void UserPreferenceService::SetList(std::string_view key, const std::vector<int>& list) { StoreOf(key).SetArrayList<int>(key, list); }

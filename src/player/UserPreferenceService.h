@@ -3,14 +3,19 @@
 #include <string_view>
 #include <vector>
 
-// Keys that several features share.
+// The keys of what stays on this device: who plays here, and how the game is set up. Every other key is about the player.
 struct UserPreferenceTag {
   static constexpr std::string_view UserId = "UserId", AppleUserId = "AppleUserId", CanFeatureLock = "FeatureLock",
-                                    PrimaryLogInProvider = "PrimaryLogInProvider", SoundEnabled = "SoundEnabled", Email = "Email";
+                                    PrimaryLogInProvider = "PrimaryLogInProvider", SoundEnabled = "SoundEnabled", Email = "Email",
+                                    DatabaseVersion = "required_appdb_version", Language = "selected_language",
+                                    NewProducts = "DailyNew";  // workers ask for these
+  static constexpr std::string_view All[] = {UserId, AppleUserId, CanFeatureLock, PrimaryLogInProvider, SoundEnabled,
+                                             Email, DatabaseVersion, Language, NewProducts};
 };
 
-// What the game keeps on this device: a switch, a text, a list of ids. Once closed, reading gives nothing and writing does
-// nothing.
+// Small things that features remember under a key of their own: a switch, a text, a list of ids. What is about the player stands in
+// her record and comes with her to every device; nobody else ever finds it. While nobody plays, reading that gives nothing and writing
+// does nothing, as with all keys once this is closed.
 class UserPreferenceService {
  public:
   UserPreferenceService();
@@ -26,5 +31,5 @@ class UserPreferenceService {
   std::vector<int> GetList(std::string_view key) const;
   void SetList(std::string_view key, const std::vector<int>& list);
   void DeleteKey(std::string_view key);
-  void DeleteAll();  // at the end of a player's time on this device
+  void DeleteAll();  // that stays on this device: at the end of a player's time here
 };

@@ -4,6 +4,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "base/Log.h"
@@ -49,19 +50,19 @@ WaitingUpdates::~WaitingUpdates() {
 void WaitingUpdates::TakeOver(const std::string& file) {
   const int handle = Lock(file);
   if (handle < 0) return;
-  for (const std::string& update : LinesOf(file)) Add(update);
-  Shorten(file, 0);
+  if (std::ranges::all_of(LinesOf(file), [this](const std::string& update) { return Add(update); })) Shorten(file, 0);
   ::close(handle);
 }
 
 std::vector<std::string> WaitingUpdates::All() const { return LinesOf(file_); }
 
-void WaitingUpdates::Add(const std::string& update) {
+bool WaitingUpdates::Add(const std::string& update) {
   const std::string line = update + '\n';
   const off_t before = ::lseek(handle_, 0, SEEK_END);
-  if (::write(handle_, line.data(), line.size()) == ssize_t(line.size())) return;
+  if (::write(handle_, line.data(), line.size()) == ssize_t(line.size())) return true;
   LogError("The player's changes can't be kept in " + file_);
   if (before >= 0) Shorten(file_, std::size_t(before));  // no half line before the next one
+  return false;
 }
 
 void WaitingUpdates::Clear() { Shorten(file_, 0); }

@@ -12,7 +12,7 @@ class WaitingUpdates {
   ~WaitingUpdates();
 
   std::vector<std::string> All() const;
-  void Add(const std::string& update);  // without a line break
+  bool Add(const std::string& update);  // without a line break; false when the disk has no place for it
   void Clear();
 
  private:

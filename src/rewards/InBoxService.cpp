@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "base/Json.h"
-#include "challenges/CareerService.h"
 #include "contest/ContestService.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
@@ -16,7 +14,6 @@
 #include "engine/loop/MainThread.h"
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "rewards/NewsletterPopupView.h"
 #include "rewards/PolljoyService.h"
 #include "shell/ServiceManager.h"
@@ -26,7 +23,6 @@
 
 namespace {
 
-constexpr std::string_view AnsweredPolls = "answered_poll_list";
 constexpr int ChallengesToWelcome = 3;
 constexpr std::size_t MostContestsAtOnce = 1000;
 
@@ -44,8 +40,9 @@ Message NewMessage(std::string id, InBoxObjectType type, std::string title, std:
 
 // Deleted ones too.
 bool IsKnown(const std::string& id) {
-  const auto& inbox = Service<UserDataService>()->UserData->InBoxObjectList;
-  return std::ranges::find(inbox, id, &InBoxObject::Id) != inbox.end();
+  const auto player = Service<UserDataService>().Get();
+  const auto& inbox = player->UserData->InBoxObjectList;
+  return player->IsClosedInBoxId(id) || std::ranges::find(inbox, id, &InBoxObject::Id) != inbox.end();
 }
 
 void Add(const std::vector<Message>& messages) {
@@ -57,12 +54,6 @@ int AmountOf(const std::string& text) {
   const auto amount = ParseInt(text.substr(0, text.find('.')));
   if (!text.empty() && (!amount || *amount < 0)) LogWarning("This is no amount: " + text);
   return std::max(0, amount.value_or(0));
-}
-
-std::vector<std::string> AnsweredPollIds() {
-  std::vector<std::string> ids;
-  JsonText(Service<UserPreferenceService>()->GetString(AnsweredPolls)).Root().Read(ids);
-  return ids;
 }
 
 Message WelcomeLetter(const Tovani::KIV::DB::InboxMsg& row) {
@@ -126,13 +117,12 @@ Message InBoxService::CreateInBoxObject(const PushMessages::Message& sent) {
 // Results
 
 void InBoxService::AddCareerResults() {
-  const auto submitted = CareerService::SubmittedCareerIds();
   const DateTime now = TimeManager::Instance()->CurrentTime();
   std::vector<Message> results;
   for (const auto& career : Service<UserDataService>()->UserData->CareerInfoList) {
     const bool isOut = (career->Status == CareerStatus::SUBMITED || career->Status == CareerStatus::COMPLETED) && career->ResultDate < now;
     const std::string id = Format("Career_{0}", career->CareerId);
-    if (!isOut || std::ranges::find(submitted, career->CareerId) == submitted.end() || IsKnown(id)) continue;
+    if (!isOut || IsKnown(id)) continue;
     const auto texts = Service<LocalizationService>()->GetCareerById(career->CareerId);
     if (!texts) continue;
     const auto result =
@@ -220,22 +210,15 @@ void InBoxService::FetchPolls() {
 
 // Those that nobody asks any more go.
 void InBoxService::TakePolls(const std::vector<InBoxPoll>& polls) {
-  const auto answered = AnsweredPollIds();
   std::set<std::string> open;
   std::vector<Message> messages;
   for (const InBoxPoll& poll : polls) {
-    if (std::ranges::find(answered, poll.PollId) != answered.end()) continue;
-    open.insert(poll.PollId);
     const auto message = NewMessage("Poll_" + poll.PollId, InBoxObjectType::NEWSLETTER, poll.PollText, "");
+    if (Service<UserDataService>()->IsClosedInBoxId(message->Id)) continue;
+    open.insert(poll.PollId);
     message->Poll = std::make_shared<InBoxPoll>(poll);
     if (!IsKnown(message->Id)) messages.push_back(message);
   }
   Service<UserDataService>()->KeepInBoxPolls(open);
   Add(messages);
-}
-
-void InBoxService::RememberAnswer(const InBoxPoll& poll) {
-  auto ids = AnsweredPollIds();
-  ids.push_back(poll.PollId);
-  Service<UserPreferenceService>()->SetString(AnsweredPolls, ToJson(ids));
 }

@@ -19,7 +19,6 @@ class InBoxService : public Mortal {
   // What a push message says, or none when it is of a kind that can't be sent.
   static Message CreateInBoxObject(const PushMessages::Message& sent);
   static std::string GetInBoxIcon(InBoxObjectType type);
-  static void RememberAnswer(const InBoxPoll& poll);  // it isn't asked again
 
  private:
   static void OnMessageReceived(const PushMessages::Message& sent);

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "base/Fields.h"
 #include "rewards/RewardType.h"
 #include "rewards/TransactionPlace.h"
@@ -9,6 +11,7 @@ struct OwedReward {
   ::RewardType Type = ::RewardType::None;
   int Amount = 0;
   int ContentId = 0;
-  struct Fields : FieldList<&OwedReward::Place, &OwedReward::Type, &OwedReward::Amount, &OwedReward::ContentId> {};
-  friend bool operator==(const OwedReward&, const OwedReward&) = default;
+  std::string Payment;  // what is handed over together has one name
+  struct Fields : FieldList<&OwedReward::Place, &OwedReward::Type, &OwedReward::Amount, &OwedReward::ContentId,
+                            &OwedReward::Payment> {};
 };

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "base/Format.h"
+#include "base/RandomId.h"
 #include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 #include "rewards/VideoRewardView.h"
@@ -30,16 +31,30 @@ std::vector<RewardData> Merged(const std::vector<RewardData>& rewards) {
   return merged;
 }
 
-OwedReward Owed(TransactionPlace place, const RewardData& reward) { return {place, reward.RewardType, reward.Amount, reward.ContentId}; }
-
 void SaveOwed(UserData& player) {
   player.NotifyPropertyFirebaseDirty<&UserData::OwedRewards>();
   player.Save(false);
 }
 
-void ShowRewards(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo, const std::function<void()>& onClosed) {
+// What has no name can only be paid out with all that its place owes.
+auto IsOf(const std::string& payment) {
+  return [payment](const OwedReward& one) { return !payment.empty() && one.Payment == payment; };
+}
+
+// Strikes them off the list for good: whoever takes them pays, in the same update.
+std::map<TransactionPlace, std::vector<RewardData>> Take(const std::function<bool(const OwedReward&)>& isDue) {
+  UserData& player = *Service<UserDataService>()->UserData;
+  std::map<TransactionPlace, std::vector<RewardData>> taken;
+  for (const OwedReward& one : player.OwedRewards)
+    if (isDue(one)) taken[one.Place].push_back({one.Type, one.Amount, one.ContentId});
+  if (std::erase_if(player.OwedRewards, isDue) > 0) SaveOwed(player);
+  return taken;
+}
+
+void ShowRewards(TransactionPlace place, const std::vector<RewardData>& rewards, const std::string& payment, bool showVideo,
+                 const std::function<void()>& onClosed) {
   UIViewController::Instance().LoadView<VideoRewardView>([=](auto&, auto& popup) {
-    popup.Init(place, showVideo);
+    popup.Init(place, showVideo, payment);
     for (const RewardData& reward : rewards) popup.AddReward(reward);
     popup.OnClosed += onClosed;
   });
@@ -54,33 +69,26 @@ void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool
   const std::vector<RewardData> atOnce(others, end);
   shown.erase(others, end);
 
-  if (!shown.empty()) Owe(place, shown), ShowRewards(place, shown, showVideo, onClosed);
+  const std::string payment = RandomId();
+  if (!shown.empty()) Owe(place, shown, payment), ShowRewards(place, shown, payment, showVideo, onClosed);
   for (const RewardData& reward : atOnce) GameManager::Instance()->Give(reward.RewardType, reward.ContentId, reward.Amount, place);
   if (shown.empty() && onClosed) onClosed();
 }
 
-void Owe(TransactionPlace place, const std::vector<RewardData>& rewards) {
+void Owe(TransactionPlace place, const std::vector<RewardData>& rewards, const std::string& payment) {
   UserData& player = *Service<UserDataService>()->UserData;
-  for (const RewardData& reward : rewards) player.OwedRewards.push_back(Owed(place, reward));
+  for (const auto& [type, amount, contentId] : rewards) player.OwedRewards.push_back({place, type, amount, contentId, payment});
   SaveOwed(player);
 }
 
 void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom) {
-  UserData& player = *Service<UserDataService>()->UserData;
-  std::map<TransactionPlace, std::vector<RewardData>> owed;
-  std::erase_if(player.OwedRewards, [&](const OwedReward& one) {
-    const bool isDue = !onlyFrom || one.Place == *onlyFrom;
-    if (isDue) owed[one.Place].push_back({one.Type, one.Amount, one.ContentId});
-    return isDue;
-  });
-  for (const auto& [place, rewards] : owed) PayOut(place, rewards);
+  for (const auto& [place, rewards] : Take([&](const OwedReward& one) { return !onlyFrom || one.Place == *onlyFrom; })) PayOut(place, rewards);
 }
 
-bool SettleReward(TransactionPlace place, const RewardData& reward) {
-  UserData& player = *Service<UserDataService>()->UserData;
-  const auto owed = std::ranges::find(player.OwedRewards, Owed(place, reward));
-  if (owed == player.OwedRewards.end()) return false;
-  player.OwedRewards.erase(owed);
-  SaveOwed(player);
-  return true;
+void PayOutPayment(const std::string& payment, bool showVideo, std::function<void()> onClosed) {
+  for (const auto& [place, rewards] : Take(IsOf(payment))) PayOut(place, rewards, showVideo, onClosed);
+}
+
+bool SettlePayment(const std::string& payment) {
+  return !Take(IsOf(payment)).empty();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "rewards/RewardData.h"
@@ -12,11 +13,13 @@
 // Some places offer films that make the reward larger, if they may. The action runs when the popup has closed.
 void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo = false, std::function<void()> onClosed = {});
 
-// Notes what the player has earned and is shown later.
-void Owe(TransactionPlace place, const std::vector<RewardData>& rewards);
+// Notes what the player has earned and is shown later, under a name where it is to be found again: "Level_12".
+void Owe(TransactionPlace place, const std::vector<RewardData>& rewards, const std::string& payment = "");
 
 // Shows what was noted, and what an earlier run of the game didn't come to give.
 void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom = {});
 
-// Strikes one reward off the list of what the player is owed. False when it is no longer there: it has been given.
-bool SettleReward(TransactionPlace place, const RewardData& reward);
+void PayOutPayment(const std::string& payment, bool showVideo = false, std::function<void()> onClosed = {});  // if it is still owed
+
+// Strikes what a popup has shown off the list of what the player is owed. False when it is no longer there: it has been given.
+bool SettlePayment(const std::string& payment);

@@ -1,10 +1,10 @@
 #include "rewards/PollPopupView.h"
 
 #include "core/extensions/StringExtensions.h"
+#include "engine/loop/MainThread.h"
 #include "engine/ui/LayoutType.h"
 #include "platform/Address.h"
 #include "player/UserDataService.h"
-#include "rewards/InBoxService.h"
 #include "rewards/PayOut.h"
 #include "rewards/PolljoyService.h"
 #include "rewards/RewardManager.h"
@@ -66,12 +66,13 @@ void PollPopupViewModel::OnSelect(int index, std::string text) {
 
 void PollPopupViewModel::OnBtnClicked() {
   if (!CanConfirm()) return;
-  InBoxService::RememberAnswer(Poll());
-  Service<PolljoyService>()->SendPollResponse(Poll().PollToken, selectedText_);
+  UserDataService()->RemoveInBoxObject(*InBoxObject);  // in the same update as the reward
+  MainThread::Post([token = Poll().PollToken, answer = selectedText_] {  // when the record has it: nobody is asked twice, or for nothing
+    Service<PolljoyService>()->SendPollResponse(token, answer);
+  });
   RewardPoll();
   const std::size_t chosen = std::size_t(selectedIndex_);
   if (chosen < Poll().ChoiceUrl.size() && Poll().ChoiceUrl[chosen].starts_with("http")) OpenAddress(Poll().ChoiceUrl[chosen]);
-  UserDataService()->RemoveInBoxObject(*InBoxObject);
   OnCloseClicked();
 }
 

@@ -27,7 +27,7 @@ class VideoRewardViewModel : public BaseViewModel {
 
   static bool IsSupportType(RewardType type);  // whether it is shown here
 
-  void Init(TransactionPlace tp, bool showVideo);
+  void Init(TransactionPlace tp, bool showVideo, std::string payment = "");
   void AddReward(const RewardData& data);
   int ExtraAmount(RewardType type) const;  // what a film would make of it; 0 when there is none
 
@@ -44,6 +44,7 @@ class VideoRewardViewModel : public BaseViewModel {
   void GiveReward();
 
   TransactionPlace place_ = TransactionPlace::NONE;
+  std::string payment_;
   std::vector<RewardData> owed_;  // what the rows show, before it was multiplied
   Rewards rows_;
   bool canShowGameVideo_ = false, canShowDoubleVideo_ = false, isVideoWatched_ = false, isRewardClaimed_ = false;

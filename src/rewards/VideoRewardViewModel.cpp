@@ -58,8 +58,9 @@ bool VideoRewardViewModel::IsSupportType(RewardType type) {
   return IsOneOf(type, Coin, Gem, Ticket, CollectionCard, Sticker, StickerPoint);
 }
 
-void VideoRewardViewModel::Init(TransactionPlace tp, bool showVideo) {
+void VideoRewardViewModel::Init(TransactionPlace tp, bool showVideo, std::string payment) {
   place_ = tp;
+  payment_ = std::move(payment);
   if (showVideo && CountFilmsToday() < DailyDRAdCap) OfferFilms();
 }
 
@@ -97,9 +98,8 @@ void VideoRewardViewModel::Close() {
 }
 
 void VideoRewardViewModel::GiveReward() {
-  if (std::exchange(isRewardClaimed_, true)) return;
-  for (std::size_t i = 0; i < rows_.size(); ++i)
-    Safely("giving a reward", [&] { if (SettleReward(place_, owed_[i])) HandOver(rows_[i]->Data, place_); });
+  if (std::exchange(isRewardClaimed_, true) || !SettlePayment(payment_)) return;
+  for (const auto& row : rows_) Safely("giving a reward", [&] { HandOver(row->Data, place_); });
 }
 
 // Films

@@ -110,6 +110,7 @@ class GameManager : public BaseManager<GameManager> {
 
   // Everything from the beginning, in the same process: after a sign-in, a log-out or a change of language.
   void Restart();
+  void FollowOtherGame();  // the same, for a player who has gone on elsewhere
 
   void ConnectScreens();  // to what the player is told: the messages below, and when the server fails
   void AddToMessageList(std::string message) { messageList_.push_back(std::move(message)); }  // shown one a second

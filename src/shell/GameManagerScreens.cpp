@@ -1,4 +1,5 @@
 #include "engine/loop/Engine.h"
+#include "player/ServerCloudDatabase.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
 #include "shell/NetworkManager.h"
@@ -14,17 +15,33 @@
 
 static const At<GameMoment::SceneIsMade> moment([] { GameManager::Instance()->ConnectScreens(); });
 
+static bool wasOvertaken = false;
+static const At<GameMoment::GameBegins> news([] {
+  if (std::exchange(wasOvertaken, false))
+    GameManager::Instance()->AddToMessageList("You have played elsewhere meanwhile. Here is everything as you left it.");
+});
+
 void GameManager::ConnectScreens() {
+  ServerCloudDatabase::OnOvertaken = [] { Instance()->FollowOtherGame(); };
   ConnectNetworkPopups();
   AddOnGameTick<&GameManager::OnGameUpdate>(this);
 }
 
+// The old screens live to the frame's end, and ask for their services until then.
 void GameManager::Restart() {
-  SavePlayer();
   if (const auto clock = TimeManager::Instance()) clock->OnGameTimeTick = {};
-  UIViewController::Clear();
-  ServiceManager::Clear();
-  Engine::Instance().LoadScene(BuildMainScene);
+  Engine::Instance().LoadScene([] {
+    SavePlayer();
+    UIViewController::Clear();
+    ServiceManager::Clear();
+    BuildMainScene();
+  });
+}
+
+// The player has gone on in another game, whose record is the one that counts.
+void GameManager::FollowOtherGame() {
+  Restart();
+  wasOvertaken = true;
 }
 
 // One message a second.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "base/Parse.h"
 #include "data/AppDataService.h"
 #include "data/db/GeneralConfig.h"
@@ -78,12 +79,14 @@ std::vector<RewardData> LevelService::RewardsOf(const Tovani::KIV::DB::Level& le
                Multiplied(level.RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE));
 }
 
+std::string LevelService::PaymentOf(const Tovani::KIV::DB::Level& level) { return Format("Level_{0}", level.LevelId); }
+
 // Its money is owed from now on, whenever the player comes to see it.
 void LevelService::Rise() {
   std::vector<int> gifts;
   for (const auto& product : CurrentLevel()->NextLevelProducts()) gifts.push_back(product->ProductId);
   player_->UserData->SetUserLevel(UserLevel() + 1);
   player_->AddToOwnedItem(gifts);
-  Owe(TransactionPlace::LevelUp, RewardsOf(*CurrentLevel()));
+  Owe(TransactionPlace::LevelUp, RewardsOf(*CurrentLevel()), PaymentOf(*CurrentLevel()));
   OnPropertyChanged<&LevelService::UserLevel>();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/NotifyProperty.h"
@@ -27,6 +28,7 @@ class LevelService : public NotifyPropertyBase {
   // As far as the experience reaches. Each new level brings the products that it unlocks.
   bool CheckLevelUp();
   static std::vector<RewardData> RewardsOf(const Tovani::KIV::DB::Level& level);  // the money that reaching it brings
+  static std::string PaymentOf(const Tovani::KIV::DB::Level& level);                // under which it is owed
 
  private:
   const std::vector<Level>& Levels() const;

@@ -50,14 +50,12 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
   const auto texts = GlobalNamingText();
   const UserData& player = *Needed(UserDataService()).UserData;
   AddRow("profile", texts->Level(), NewLevel->LevelId - 1, 1, {0.72f, 0.72f, 0.72f, 1});
-  std::vector<RewardData> owed;  // since the level was reached
   for (const RewardData& reward : LevelService::RewardsOf(*NewLevel)) {
     if (reward.RewardType == RewardType::Coin) AddReward(reward, player.Coin(), texts->Coins());
     if (reward.RewardType == RewardType::Gem) AddReward(reward, player.Gem(), texts->Gems());
     if (reward.RewardType == RewardType::Ticket) AddReward(reward, player.Ticket(), texts->Tickets());
-    if (SettleReward(TransactionPlace::LevelUp, reward)) owed.push_back(reward);
   }
-  PayOut(TransactionPlace::LevelUp, owed);
+  PayOutPayment(LevelService::PaymentOf(*NewLevel));
   if (player.UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", NewLevel->LevelId));
 }
 

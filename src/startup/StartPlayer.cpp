@@ -141,10 +141,9 @@ void WriteTimeLog(const UserData& player) {
 
 }  // namespace
 
-// A returning player has a record in the cloud, and loses it to nobody who fails to read it.
+// Only the record in the cloud tells whether she has ever played: this device may have forgotten it.
 void StartViewModel::UserLogIn(const TaskLoader& loader) {
   GameManager::Log("UserLogin");
-  if (isNewUser_) return SetPlayer(loader, std::make_shared<UserData>(userId_));
   const auto take = [this, loader](NetworkStatus status, const std::shared_ptr<UserData>& data) {
     if (status == NetworkStatus::SUCCESS) SetPlayer(loader, data);
     else ShowNoNetworkPopup();

@@ -12,8 +12,8 @@
 #include "ui/UIViewController.h"
 
 static const Registered<StartView> registered;
-static const bool isNext = (EnterGame::OpenStart = [](bool isNewUser, const std::string& id) {
-  UIViewController::Instance().LoadView<StartView>([=](auto&, auto& start) { start.Init(isNewUser, id); });
+static const bool isNext = (EnterGame::OpenStart = [](const std::string& id) {
+  UIViewController::Instance().LoadView<StartView>([=](auto&, auto& start) { start.Init(id); });
 }, true);
 
 void StartView::Init() {

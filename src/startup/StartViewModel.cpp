@@ -26,9 +26,8 @@ std::string ValueOf(Setting setting) { return Service<FirebaseRemoteConfigServic
 
 }  // namespace
 
-void StartViewModel::Init(bool isNewUser, std::string userId) {
+void StartViewModel::Init(std::string userId) {
   isSignedIn_ = true;
-  isNewUser_ = isNewUser;
   userId_ = std::move(userId);
 }
 
@@ -146,7 +145,7 @@ void StartViewModel::ShowOutdatedPopup() {
 
 // On a new screen with a new table, for the same player.
 void StartViewModel::StartAgain() {
-  const auto init = [isNewUser = isNewUser_, id = userId_](auto&, auto& start) { start.Init(isNewUser, id); };
+  const auto init = [id = userId_](auto&, auto& start) { start.Init(id); };
   UIViewController::Instance().CloseAllView<StartView>();
   UIViewController::Instance().LoadView<StartView>(init);
 }

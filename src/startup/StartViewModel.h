@@ -8,7 +8,7 @@ class UserData;
 // All that has to happen between the sign-in and the game: a table of tasks, each of which says itself when it is done.
 class StartViewModel : public BaseViewModel {
  public:
-  void Init(bool isNewUser, std::string userId);  // as whom the player has signed in; nothing starts without it
+  void Init(std::string userId);  // as whom the player has signed in; nothing starts without it
   bool IsSignedIn() const { return isSignedIn_; }
 
   const OrderedMap<std::string, LoadObject>& LoadTaskDic() const { return loadTaskDic_; }
@@ -55,7 +55,7 @@ class StartViewModel : public BaseViewModel {
 
   OrderedMap<std::string, LoadObject> loadTaskDic_;
   std::string loadingImagePath_;
-  bool isSignedIn_ = false, isNewUser_ = true;
+  bool isSignedIn_ = false;
   std::string userId_;
   bool needDownloadAppDB_ = false;
   std::optional<Problem> problem_;

@@ -28,13 +28,17 @@ struct CloudOnServer : RunningGame {
     for (int i = 0; i < 20000 && !isDone(); ++i) engine.Step(frame), usleep(500);
     ASSERT_TRUE(isDone());
   }
-  // As the game does when it starts.
-  std::shared_ptr<UserDataService> Load() {
+  // As the game does when it starts. Whoever hasn't read a record may not change it.
+  std::shared_ptr<UserDataService> Begin() {
     Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
     std::shared_ptr<UserData> loaded;
     Service<FirebaseDatabaseService>()->GetUserData("player", [&](auto, const auto& player) { loaded = player; });
     WaitUntil([&] { return loaded != nullptr; });
-    Service<FirebaseDatabaseService>() = nullptr;
     return std::make_shared<UserDataService>(loaded);
+  }
+  std::shared_ptr<UserDataService> Load() {
+    const auto player = Begin();
+    Service<FirebaseDatabaseService>() = nullptr;
+    return player;
   }
 };

@@ -69,7 +69,7 @@ TEST_F(CloudOnServer, KeepsAllThatAGameDidBeforeItWasKilled) {
   Belongings expected(*player->UserData);
   for (int run = 0; run < 20; ++run) {
     const std::string frames = KillAmid([&](int pipe) {
-      Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
+      player = Begin();
       for (int i = step;; ++i) {
         Play(i, *player);
         engine.Step(0);
@@ -97,6 +97,21 @@ TEST_F(CloudOnServer, IsToldAgainWhatItDidNotTake) {
     WaitUntil(isSent, 0.02f);
   }
   EXPECT_EQ(Load()->UserData->Coin(), 30);
+}
+
+// As a hotel's network does until its guest has signed in.
+TEST_F(CloudOnServer, IsNotTakenForWhoeverAnswersInItsPlace) {
+  const auto player = Begin();
+  const BuildInfo build = BuildManager::Info();
+  BuildInfo other = build;
+  Listener stranger(0, [](const Call&) { return Answer{.Body = "OK"}; });
+  other.Endpoints.ACP_CONTEST_SERVER_PATH = "http://127.0.0.1:" + std::to_string(stranger.Port()) + "/";
+  BuildManager::SetInfo(other);
+  player->EarnCurrency(CurrencyType::CURRENCY_GEM, 500, TransactionPlace::IAP);
+  EXPECT_TRUE(::RunUntil(engine, [frames = 0]() mutable { return ++frames > 300; }, 0.02f));
+  BuildManager::SetInfo(build);
+  WaitUntil([&] { return ReadWholeFile(registry.folder / "cloud.waiting") == ""; }, 0.02f);
+  EXPECT_EQ(Load()->UserData->Gem(), 500);
 }
 
 TEST_F(CloudOnServer, TakesEachUpdateOnceAndNoneAfterALaterOne) {

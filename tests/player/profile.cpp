@@ -68,11 +68,10 @@ TEST_F(Profile, APictureIsOnTheDeviceBeforeTheRecordNamesIt) {
 }
 
 TEST_F(Profile, ShowsTheLooksOfAFilterFromTheNewestOn) {
-  Service<UserPreferenceService>()->SetList("submitted_careerId", {2});
   player->CareerInfoList = {nullptr};
-  for (const int id : {1, 2})
+  for (const auto status : {CareerStatus::STARTED, CareerStatus::COMPLETED})
     player->CareerInfoList.push_back(std::make_shared<CareerInfo>(CareerInfo{
-        .CareerId = id, .Score = 72.5f, .Status = CareerStatus::COMPLETED, .CompleteDate = DateTime::Of(2026, 3, 5), .ImagePath = "a/b.jpg"}));
+        .CareerId = int(status), .Score = 72.5f, .Status = status, .CompleteDate = DateTime::Of(2026, 3, 5), .ImagePath = "a/b.jpg"}));
   player->ContestEntityInfoList = {Entry("Fashion", "3", 5), Entry("Makeup", "11", 9), Entry("Daily", "0", 7)};
   player->ContestEntityInfoList.push_back(std::make_shared<ContestEntityInfo>());
 

@@ -85,6 +85,13 @@ TEST_F(PlayerRecords, ReadWhatFitsAndNothingElse) {
   EXPECT_EQ(player->CareerInfoDic[3]->WearIdList, std::vector{4});
 }
 
+// The cloud gives them back as a list.
+TEST_F(PlayerRecords, KeepMapsWhoseKeysAreNumbers) {
+  cloud->Update("player", R"({"UnlockedHintIdDic/2": ["5"], "UnlockedHintIdDic/4": ["6", "7"]})");
+  const auto player = Load();
+  EXPECT_EQ(player->UserData->UnlockedHintIdDic, (std::map<std::string, std::vector<int>>{{"2", {5}}, {"4", {6, 7}}}));
+}
+
 TEST_F(PlayerRecords, RefuseAnUpdateAsAWhole) {
   cloud->Update("player", R"({"Coin": "5"})");
   for (const char* bad : {R"({"Coin": "6", "a.b": "1"})", R"({"Coin": "6", "Coin/x": "1"})", R"({"Coin": "6", "": {}})", R"({"Coin": "6", "a//b": "1"})"})
@@ -103,6 +110,7 @@ TEST_F(PlayerRecords, GoToTheSupportInPlainLetters) {
 
 TEST_F(PlayerRecords, CountFilmsOfOneDay) {
   const auto player = Load();
+  Service<UserDataService>() = player;
   EXPECT_TRUE(player->CanShowRentVideo());
   player->SetDailyWatchedRentAdCount(3);
   EXPECT_FALSE(player->CanShowRentVideo());

@@ -1,4 +1,7 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include "base/io/WholeFile.h"
 #include "platform/Platform.h"
@@ -23,7 +26,7 @@ using enum CredentialProvider;
 class SignIn : public RunningGame {
  protected:
   SignIn() {
-    EnterGame::OpenStart = [this](bool isNewUser, const std::string& id) { entered.push_back((isNewUser ? "new " : "known ") + id); };
+    EnterGame::OpenStart = [this](const std::string& id) { entered.push_back(id); };
     Platform::Instance().Secrets = std::make_shared<Secrets>();  // not the keyring of whoever runs the tests
     StartProgram();
   }
@@ -36,7 +39,7 @@ class SignIn : public RunningGame {
   static bool HasPopup() { return bool(screens().GetView<PopupView>()); }
   static std::string PopupText() { return screens().GetView<PopupView>()->ViewModel().Body; }
 
-  // What the first screen leads to: "new 12ab", or what a popup says.
+  // Whom the first screen leads to, or what a popup says.
   std::string Enter(const std::function<void(NewGameViewModel&)>& choose = nullptr) {
     entered.clear();
     screens().CloseAllView<PopupView>();
@@ -59,61 +62,77 @@ class SignIn : public RunningGame {
     return answer ? *answer : PopupText();
   }
 
-  const std::function<void(bool, const std::string&)> startView = EnterGame::OpenStart;
+  const std::function<void(const std::string&)> startView = EnterGame::OpenStart;
   const NewRegistry registry;
   GameServer server{{.Folder = registry.folder / "server", .UserName = "ann", .Password = "secret"}};
   KeyValueStore store{registry.folder / "store.json"};
   std::vector<std::string> entered;
 };
 
-std::string IdIn(const std::string& text) { return text.substr(text.find(' ') + 1); }
+bool IsId(const std::string& text) { return text.size() == 28 && text.find_first_not_of("0123456789abcdef") == text.npos; }
 
 }  // namespace
 
 TEST_F(SignIn, AGuestComesBackAsHimself) {
   const std::string first = EnterAsGuest();
-  ASSERT_TRUE(first.starts_with("new "));
+  ASSERT_TRUE(IsId(first));
   StartProgram();
-  EXPECT_EQ(Enter(), "known " + IdIn(first));
+  EXPECT_EQ(Enter(), first);
+  Service<UserPreferenceService>()->DeleteAll();
+  EXPECT_EQ(EnterAsGuest(), first) << "The server still knows who plays here.";
 }
 
 // The same wardrobe, wherever he comes in, and no secret in any file.
 TEST_F(SignIn, AnAccountOpensWhatItsGuestHad) {
-  const std::string id = IdIn(EnterAsGuest());
+  const std::string id = EnterAsGuest();
   EXPECT_EQ(Link("ann@example.com", "12345"), "Your password should have at least 6 characters!");
   EXPECT_EQ(Link("Ann@Example.com ", "pass word 1"), "linked " + id);
   StartProgram();
-  EXPECT_EQ(Enter(), "known " + id);
+  EXPECT_EQ(Enter(), id);
 
   bool isOut = false;
   Service<FirebaseAuthService>()->SignOut([&](bool done) { isOut = done; });
   ASSERT_TRUE(isOut);
   StartProgram();
   const std::string other = EnterAsGuest();
-  EXPECT_TRUE(other.starts_with("new "));
-  EXPECT_NE(IdIn(other), id);
+  EXPECT_TRUE(IsId(other));
+  EXPECT_NE(other, id);
   Service<FirebaseAuthService>()->SignOut([&](bool done) { isOut = done; });
   EXPECT_FALSE(isOut) << "a guest could never come back";
   EXPECT_NE(Link("ann@example.com", "something else").find("already linked to password"), std::string::npos);
   Service<UserPreferenceService>()->DeleteAll();
   EXPECT_NE(EnterWith("pass word 2").find("The password is invalid."), std::string::npos);
-  EXPECT_EQ(EnterWith("pass word 1"), "known " + id);
+  EXPECT_EQ(EnterWith("pass word 1"), id);
 
   for (const auto& file : std::filesystem::recursive_directory_iterator(registry.folder))
     EXPECT_EQ(ReadWholeFile(file).value_or("").find("pass word"), std::string::npos) << file.path();
 }
 
-TEST_F(SignIn, AGuestDoesNotGetIntoAnAccountWhoseLoginHasExpired) {
-  EnterAsGuest();
+// Nobody else does.
+TEST_F(SignIn, WhoeverIsStillSignedInPlaysOnWhereThePasswordCannotBeKept) {
+  const std::string id = EnterAsGuest();
   Link("ann@example.com", "password");
   Platform::Instance().Secrets->Set({});
   StartProgram();
+  EXPECT_TRUE(Enter().starts_with("This machine can't remember it."));
+  screens().GetView<PopupView>()->YesBtn->Button->Clicked.Emit();
+  EXPECT_EQ(entered, std::vector{id});
+
+  Platform::Instance().Accounts->SignOut();
   EXPECT_TRUE(Enter().starts_with("Your login has expired. Please login again to continue: "));
   screens().CloseAllView<PopupView>();
   auto& model = screens().GetView<NewGameView>()->ViewModel();
   model.SignInAnonymous();
   EXPECT_TRUE(model.ShowLoginMenu());
   EXPECT_EQ(Service<UserPreferenceService>()->GetInt("PrimaryLogInProvider"), int(EmailPassword));
+}
+
+TEST_F(SignIn, ASecondGameOnTheSameFolderGivesWay) {
+  const int first = ::open((registry.folder / "open").c_str(), O_RDWR | O_CREAT, 0600);
+  ASSERT_EQ(::flock(first, LOCK_EX), 0);
+  EXPECT_EQ(Enter(), "The game is open already. Please go on there.");
+  ::close(first);
+  EXPECT_TRUE(IsId(EnterAsGuest()));
 }
 
 TEST_F(SignIn, TheGameBeginsAnewOnlyForSomebodyElse) {
@@ -156,8 +175,8 @@ TEST_F(SignIn, WithoutAServerThePlayerMayTryAgain) {
   EXPECT_EQ(Service<UserPreferenceService>()->GetString("UserId"), "");
   server.Faults().Clear();
   const std::string first = EnterAsGuest();
-  EXPECT_TRUE(first.starts_with("new "));
+  EXPECT_TRUE(IsId(first));
   server.Faults().Set(Fault::Refuse);
   StartProgram();
-  EXPECT_EQ(Enter(), "known " + IdIn(first)) << "what follows says that the network is missing";
+  EXPECT_EQ(Enter(), first) << "what follows says that the network is missing";
 }

@@ -160,6 +160,14 @@ TEST_F(ContestServer, CountsALookOnceHoweverOftenItIsSent) {
   EXPECT_EQ(Send(ContestRecordRequest{Open(), "somebody"}).Body, "null");
 }
 
+TEST_F(ContestServer, KeepsTheLaterLookWhenAnEarlierOneIsDelayed) {
+  SubmitContestRequest first = Look("abcdef", 0, "her old hat"), second = Look("abcdef", 0, "her new hat");
+  first.taken = "2026-03-01T10:00:00Z", second.taken = "2026-03-01T10:00:05Z";
+  const std::string photo = Ask<SubmitContestReply>(second).data.submitted_path;
+  EXPECT_EQ(Ask<SubmitContestReply>(first).success, "1");
+  EXPECT_EQ(Get("kiv/source/" + photo).Body, "\xFF\xD8\xFFher new hat");
+}
+
 TEST_F(ContestServer, TakesNoLookThatItCannotUse) {
   for (const auto spoil : {+[](SubmitContestRequest& look) { look.image_data = "LzlqLw"; }, +[](SubmitContestRequest& look) { look.meta = "[12"; },
                            +[](SubmitContestRequest& look) { look.device_id = ""; }, +[](SubmitContestRequest& look) { look.contest_id = 135; },

@@ -1,9 +1,14 @@
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "base/DateTime.h"
 #include "base/io/WholeFile.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/Contest.h"
+#include "messages/PlayerAccount.h"
 #include "tests/server/ServerTest.h"
 
 TEST_F(ServerTest, TellsTheTimeWithEveryAnswer) {
@@ -93,6 +98,80 @@ TEST_F(ServerTest, LetsNobodyChangeWhatIsAnothers) {
   const std::string second = Text(Get("game/signin", {{"username", "bob"}, {"password", "other"}}), "token");
   EXPECT_EQ(rename(second), 403);
   EXPECT_EQ(Ask(HttpMethod::Post, "game/actionSubmitProfilePicture", {{"Authorization", second}}, R"({"device_id": "abcdef", "image_data": "LzlqLw=="})").Status, 403);
+}
+
+// Signed in there with her password, she plays on from a second machine.
+TEST_F(ServerTest, LetsAPlayerSpeakFromEachMachineThatHasHerSignedIn) {
+  const auto account = [&](const std::string& token, const std::string& action) {
+    return Ask(HttpMethod::Post, "game/" + action, {{"Authorization", token}}, R"({"email": "ann@example.com", "password": "secret"})").Body;
+  };
+  const auto rename = [&](const std::string& token, const std::string& id) {
+    return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", id}, {"user_name", "Ann"}}).Status;
+  };
+  const std::string first = SignIn();
+  account(first, std::string(AccountActions::EnterAsGuest));
+  const std::string told = account(first, std::string(AccountActions::Link));
+  AccountReply reply;
+  ASSERT_TRUE(JsonText(told).Root().Read(reply) && reply.user) << told;
+  EXPECT_EQ(rename(first, reply.user->UserId), 200);
+
+  server.reset();
+  server = std::make_unique<GameServer>(ServerSettings{.Folder = settings.Folder, .UserName = "bob", .Password = "other"});
+  const std::string second = Text(Get("game/signin", {{"username", "bob"}, {"password", "other"}}), "token");
+  EXPECT_EQ(rename(second, reply.user->UserId), 403);
+  account(second, std::string(AccountActions::SignIn));
+  EXPECT_EQ(rename(second, reply.user->UserId), 200);
+}
+
+TEST_F(ServerTest, TakesNoPasswordForAWhileAfterAFewWrongOnes) {
+  const std::string token = SignIn();
+  const auto ask = [&](std::string_view action, const std::string& password) {
+    const std::string body = R"({"email": "ann@example.com", "password": ")" + password + "\"}";
+    return Text(Ask(HttpMethod::Post, "game/" + std::string(action), {{"Authorization", token}}, body), "error");
+  };
+  ask(AccountActions::EnterAsGuest, "");
+  ask(AccountActions::Link, "her password");
+  for (int i = 0; i < PasswordTries::MostInARow; ++i) EXPECT_EQ(ask(AccountActions::SignIn, "guess"), "The password is invalid.");
+  EXPECT_NE(ask(AccountActions::SignIn, "her password"), "");
+}
+
+TEST_F(ServerTest, HasNoAnswerForWebPages) {
+  EXPECT_EQ(Ask(HttpMethod::Post, "polls/2.2/poll/response/a.json", {{"Origin", "http://example.com"}}, "deviceId=1&response=No").Status, 403);
+}
+
+// What keeps connections open without using them gives way to whoever comes.
+TEST_F(ServerTest, AlwaysHasAPlaceLeft) {
+  std::vector<int> idle;
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(std::stoi(server->Url().substr(17)))), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  for (std::size_t i = 0; i < 2 * Places::All; ++i) {
+    idle.push_back(::socket(AF_INET, SOCK_STREAM, 0));
+    ASSERT_EQ(::connect(idle.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+  }
+  EXPECT_EQ(Get("game/time").Status, 200);
+  for (const int socket : idle) ::close(socket);
+}
+
+TEST_F(ServerTest, MendsItsDatabase) {
+  const auto file = settings.Folder / "server.db";
+  const std::string token = SignIn();
+  const auto rename = [&] { return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", "abcdef"}, {"user_name", "Ann"}}).Status; };
+  const auto restartAfter = [&](const std::function<void()>& damage) {
+    server.reset();
+    damage();
+    server = std::make_unique<GameServer>(settings);
+  };
+  EXPECT_EQ(rename(), 200);
+  EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  restartAfter([&] {
+    std::string content = *ReadWholeFile(file);
+    content.replace(content.size() - 4096, 4096, 4096, 'x');  // the last page; the rest can be read
+    WriteWholeFile(file, content);
+  });
+  EXPECT_EQ(rename(), 200);
+  EXPECT_TRUE(exists(settings.Folder / "server.db.damaged"));
+  restartAfter([] {});  // leaves a copy
+  restartAfter([&] { std::filesystem::resize_file(file, 0); });
+  EXPECT_EQ(rename(), 200);
 }
 
 TEST_F(ServerTest, TakesSupportFilesFromAnybody) {

@@ -55,8 +55,8 @@ class Start : public testing::TestWithParam<bool> {
     Platform::Instance().RemoteConfig = before;
   }
 
-  void Open(bool isNewUser = true) {
-    UIViewController::Instance().LoadView<StartView>([isNewUser](auto&, auto& start) { start.Init(isNewUser, "QZ_12345678"); });
+  void Open() {
+    UIViewController::Instance().LoadView<StartView>([](auto&, auto& start) { start.Init("QZ_12345678"); });
   }
   bool RunUntil(const std::function<bool()>& isSo) { return ::RunUntil(engine, isSo, 0.02f); }
   // The title of the popup that says what is wrong; none when the game began.
@@ -113,7 +113,7 @@ TEST_P(Start, OfAReturningPlayerWaitsForTheToken) {
   games = 0;
   NetworkManager::Instance()->Token.clear();
   server.Faults().Set(Fault::Fail, 1, "signin");
-  Open(false);
+  Open();
   EXPECT_EQ(Problem(), "");
 }
 

@@ -98,7 +98,16 @@ Tables::Tables(const std::filesystem::path& folder)
     conflicts.emplace(NumberIn(words, "AppLibrary3dLayer1Id"), NumberIn(words, "AppLibrary3dLayer2Id"));
 }
 
-std::map<int, Words> Tables::Read(std::string_view name) const { return ReadWords(folder_ / Format("KIV Balancing - {0}.csv", name)); }
+NamedRows Tables::Read(std::string_view name) const {
+  const std::string table = Format("KIV Balancing - {0}.csv", name);
+  return {ReadWords(folder_ / table), table};
+}
+
+const Words& NamedRows::at(int id) const {
+  const auto row = find(id);
+  if (row == end()) throw std::runtime_error(Format("{0} has no row {1}", table, id));
+  return row->second;
+}
 
 bool Tables::CanWear(const Order& one, const Order& other) const {
   return std::ranges::none_of(one.layers, [&](int layer) {

@@ -27,12 +27,18 @@ using Words = std::map<std::string, std::string>;
 std::map<int, Words> ReadWords(const std::filesystem::path& table);
 std::string Joined(const Words& words);  // all of a row as one text: what is made from it is as old as this
 
+// A table of the game, by its number. One that was cut off says so where a row is missed.
+struct NamedRows : std::map<int, Words> {
+  std::string table;
+  const Words& at(int id) const;
+};
+
 struct Tables {
   std::map<int, Order> orders;
   std::multimap<int, int> conflicts;  // between layers
   std::map<int, Words> poses, expressions;
   explicit Tables(const std::filesystem::path& folder);
-  std::map<int, Words> Read(std::string_view name) const;  // another table of the game, by its number
+  NamedRows Read(std::string_view name) const;  // another table of the game
   std::map<int, Words> Scenes() const { return ReadWords(folder_ / "scenes.csv"); }
   bool CanWear(const Order& one, const Order& other) const;  // both at once
 

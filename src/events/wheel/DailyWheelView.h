@@ -41,7 +41,7 @@ class DailyWheelViewModel : public BaseViewModel {
 
   Type type_ = Type::Free;
   int tier_ = 0, target_ = 0;
-  RewardData prize_;
+  std::string payment_;  // under which the prize is owed
   std::string spinText_;
   bool isAnimating_ = false, isInPlay_ = false;
 };

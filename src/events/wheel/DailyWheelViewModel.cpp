@@ -1,3 +1,4 @@
+#include "base/RandomId.h"
 #include "core/extensions/Random.h"
 #include "data/GlobalNamingText.h"
 #include "events/wheel/DailyWheelView.h"
@@ -64,8 +65,8 @@ void DailyWheelViewModel::Spin() {
   const auto& panels = SpinnerContents();
   if (panels.empty() || !GameManager::Instance()->SpendCurrency(RewardType::SpinWheel, 1, tier_, Place(), {.canShowNotEnough = false})) return;
   target_ = Draw(int(panels.size()));
-  prize_ = panels[std::size_t(target_)].Reward();
-  Owe(Place(), {prize_});
+  payment_ = RandomId();
+  Owe(Place(), {panels[std::size_t(target_)].Reward()}, payment_);
   if (type_ == Type::Free) Service<SpinWheelService>()->UpdateDailyWheelData();
   isAnimating_ = isInPlay_ = true;
   OnPropertyChanged<&DailyWheelViewModel::IsAnimating>();
@@ -96,7 +97,7 @@ void DailyWheelViewModel::Buy() {
 void DailyWheelViewModel::OnRewardSelected() {
   if (!std::exchange(isAnimating_, false)) return;
   OnPropertyChanged<&DailyWheelViewModel::IsAnimating>();
-  if (SettleReward(Place(), prize_)) PayOut(Place(), {prize_}, true, Weakly(this, [this] { OnClaimReward(); }));
+  PayOutPayment(payment_, true, Weakly(this, [this] { OnClaimReward(); }));
 }
 
 // After the last free spin comes the wheel for a film, and after that the golden one.

@@ -5,6 +5,7 @@
 #include "engine/ui/LayoutType.h"
 #include "platform/Platform.h"
 #include "player/EnterGame.h"
+#include "player/SaveFolder.h"
 #include "player/StartMusic.h"
 #include "player/UserPreferenceService.h"
 #include "player/screens/PrivacyPopupView.h"
@@ -41,6 +42,7 @@ void NewGameViewModel::OnViewShowing() {
 }
 
 void NewGameViewModel::OnViewShowed() {
+  if (!ClaimSaveFolder()) return Apologize("The game is open already. Please go on there.", {"Okay", [](auto&) { Engine::Instance().Quit(); }});
   HasEnterGame = !CheckIfNewUser();
   if (!HasEnterGame) return OpenMainPage();
   GameManager::Instance()->Delay(0.5f, Weakly(this, [this] { OriginalSignIn(); }));
@@ -54,9 +56,9 @@ void NewGameViewModel::Open(Page page) {
 
 bool NewGameViewModel::CheckIfNewUser() const { return StoredId().empty(); }
 
-void NewGameViewModel::HandOver(bool isNewUser, const std::string& id) {
+void NewGameViewModel::HandOver(const std::string& id) {
   UIViewController::Instance().CloseView(this, true);
-  EnterGame::OpenStart(isNewUser, id);
+  EnterGame::OpenStart(id);
 }
 
 void NewGameViewModel::OpenTerms() {
@@ -75,18 +77,27 @@ void NewGameViewModel::OriginalSignIn() {
 void NewGameViewModel::QuickSignInAnonymous() {
   Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto&) {
     const auto known = Service<FirebaseAuthService>()->User;  // without the server, too: what follows asks her to try again
-    if (status == NetworkStatus::SUCCESS || (known && known->UserId == StoredId())) HandOver(false, StoredId());
+    if (status == NetworkStatus::SUCCESS || (known && known->UserId == StoredId())) HandOver(StoredId());
     else OpenMainPage();
   }));
 }
 
 void NewGameViewModel::QuickSignInProvider(CredentialProvider provider) {
   const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
-    if (status == NetworkStatus::SUCCESS && user) return HandOver(false, user->UserId);
+    if (status == NetworkStatus::SUCCESS && user) return HandOver(user->UserId);
+    if (user) return AskForPassword(user->UserId);
     const auto login = Weakly(this, [this](auto&) { OpenMainPage(); });
     Apologize("Your login has expired. Please login again to continue: " + message, {"Login", login});
   };
   Service<FirebaseAuthService>()->QuickSignInAccountAsync(provider, Weakly(this, answered));
+}
+
+void NewGameViewModel::AskForPassword(const std::string& id) {
+  const PopupButtonInfo type{"Log in", Weakly(this, [this](auto&) { OpenLoginMenu(); })};
+  const PopupButtonInfo play{"Play", Weakly(this, [this, id](auto&) { HandOver(id); })};
+  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
+    popup.Init("Your password", "This machine can't remember it. You can type it in now, or go on playing and do that another time.", play, type);
+  });
 }
 
 // Somebody who has chosen
@@ -98,10 +109,10 @@ void NewGameViewModel::SignInAnonymous() {
   Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto& user) {
     CloseLoadingIcon();
     if (status != NetworkStatus::SUCCESS || !user) return Apologize("Sign in as guest failed.", {"OK"});
-    if (!CheckIfNewUser()) return HandOver(false, StoredId());
+    if (!CheckIfNewUser()) return HandOver(StoredId());
     LogInfo("New user.UserId " + user->UserId);
     Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
-    HandOver(true, user->UserId);
+    HandOver(user->UserId);
   }));
 }
 
@@ -110,7 +121,7 @@ void NewGameViewModel::SignInProvider(CredentialProvider provider, const std::st
     CloseLoadingIcon();
     if (status != NetworkStatus::SUCCESS || !user) return Apologize("Log in failed: " + message, {"OK"});
     Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
-    HandOver(false, user->UserId);
+    HandOver(user->UserId);
   };
   ShowLoadingIcon();
   Service<FirebaseAuthService>()->SignInExistingAccountAsync(provider, Weakly(this, answered), email, password);

@@ -31,8 +31,8 @@ class NewGameViewModel : public BaseViewModel {
   void OriginalSignIn();
   void QuickSignInAnonymous();
   void QuickSignInProvider(CredentialProvider provider);
-  void EnterAsGuest(bool isNewUser, const std::string& id);
-  void HandOver(bool isNewUser, const std::string& id);
+  void AskForPassword(const std::string& id);
+  void HandOver(const std::string& id);
 
   Page page_ = Page::None;
 };

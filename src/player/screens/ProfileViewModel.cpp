@@ -2,7 +2,6 @@
 
 #include "base/Format.h"
 #include "base/Needed.h"
-#include "challenges/CareerService.h"
 #include "core/extensions/StringExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "player/UserDataService.h"
@@ -12,8 +11,6 @@
 #include "shell/SoundManager.h"
 
 namespace {
-
-bool IsAmong(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 bool IsShown(const CareerInfo& career, ProfileResultTag tag) {
   const bool isSubmitted = career.Status == CareerStatus::SUBMITED || career.Status == CareerStatus::COMPLETED;
@@ -57,11 +54,9 @@ int ProfileViewModel::UnreadCount() const {
 void ProfileViewModel::ShowResults(ProfileResultTag tag) {
   shown_ = tag;
   results_.clear();
-  const std::vector<int> submitted = CareerService::SubmittedCareerIds();
   const auto player = UserDataService()->UserData;
   for (const auto& career : player->CareerInfoList)
-    if (career && IsShown(*career, tag) && IsAmong(submitted, career->CareerId))
-      results_.push_back(std::make_shared<ProfileResultElementViewModel>(career));
+    if (career && IsShown(*career, tag)) results_.push_back(std::make_shared<ProfileResultElementViewModel>(career));
   for (const auto& contest : player->ContestEntityInfoList)
     if (contest && IsShown(*contest, tag)) results_.push_back(std::make_shared<ProfileResultElementViewModel>(contest));
   std::ranges::stable_sort(results_, std::ranges::greater(), [](const auto& result) { return result->CompleteDateTime; });

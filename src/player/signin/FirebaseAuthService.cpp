@@ -108,12 +108,21 @@ void FirebaseAuthService::SignInExistingAccountAsync(CredentialProvider provider
 void FirebaseAuthService::QuickSignInAccountAsync(CredentialProvider provider, OnUser callBack) {
   if (provider == EmailPassword) {
     Platform::Instance().Secrets->Get(Weakly(this, [this, callBack](const std::optional<std::string>& password) {
-      SignInWithEmailAndPassword(Preferences().GetString(UserPreferenceTag::Email), password.value_or(""), callBack);
+      if (password) SignInWithEmailAndPassword(Preferences().GetString(UserPreferenceTag::Email), *password, callBack);
+      else AskWhoIsSignedIn(callBack);
     }));
   }
   if (provider == Google) Service<SignInProviderService>()->SignInGoogleSilently(SigningIn(std::move(callBack)));
   if (provider == Facebook) Service<SignInProviderService>()->QuickSignInFacebook(SigningIn(std::move(callBack)));
   if (provider == Apple) QuickSignInWithApple(std::move(callBack));
+}
+
+// Nobody but the player whom the server still has signed in here.
+void FirebaseAuthService::AskWhoIsSignedIn(OnUser callBack) {
+  auth_->Reload(Ending("ReloadAsync", [callBack = std::move(callBack)](NetworkStatus, const AuthUser& user, const std::string&) {
+    const bool isSame = user && user->UserId == Preferences().GetString(UserPreferenceTag::UserId);
+    callBack(NetworkStatus::FAIL, isSame ? user : nullptr, "This machine doesn't keep your password.");
+  }));
 }
 
 // Who is still authorized and signed in needs no new credential.

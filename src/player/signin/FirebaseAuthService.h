@@ -24,7 +24,8 @@ class FirebaseAuthService : public Mortal {
 
   void SignInAnonymouslyAsync(OnGuest callBack);
   void SignInExistingAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email = "", const std::string& password = "");
-  void QuickSignInAccountAsync(CredentialProvider provider, OnUser callBack);  // without asking the player
+  // Without asking the player. A failure names her when only the password is missing: the server still has her signed in here.
+  void QuickSignInAccountAsync(CredentialProvider provider, OnUser callBack);
 
   // Links a way in to who is signed in. An address that is taken is told in a popup, and the callback isn't called.
   void CreateAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email = "", const std::string& password = "");
@@ -54,6 +55,7 @@ class FirebaseAuthService : public Mortal {
   void AskProvider(CredentialProvider provider, OnCredential callBack);
   OnCredential SigningIn(OnUser callBack);
   void QuickSignInWithApple(OnUser callBack);
+  void AskWhoIsSignedIn(OnUser callBack);
 
   const std::shared_ptr<Accounts> auth_;
 };

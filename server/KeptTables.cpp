@@ -1,0 +1,84 @@
+#include "server/KeptTables.h"
+
+#include <fstream>
+
+#include "base/Format.h"
+#include "base/Log.h"
+#include "server/Tables.h"
+
+namespace {
+
+using std::filesystem::path;
+
+path Beside(const path& database, const char* what) { return database.string() + what; }
+
+void Protect(const path& file) {
+  constexpr auto owner = std::filesystem::perms::owner_read | std::filesystem::perms::owner_write;
+  if (!exists(file)) std::ofstream(file).close();
+  std::filesystem::permissions(file, owner);
+}
+
+bool IsSound(const path& database) {
+  try {
+    SQLite::SQLiteConnection file(database.string());
+    const bool isEmpty = file.ExecuteScalar<int>("select count(*) from sqlite_master") == 0;
+    return !isEmpty && file.ExecuteScalar<std::string>("pragma quick_check(1)") == "ok";
+  } catch (const SQLite::SQLiteException& error) {
+    if (!error.IsDamage()) throw;
+    return false;
+  }
+}
+
+// From both ends up to a damaged page.
+template <class Row>
+int CopyRows(SQLite::ISQLiteConnection& from, SQLite::ISQLiteConnection& to) {
+  int rows = 0;
+  const std::string all = "select * from " + std::string(Row::TableName) + " order by ";
+  const auto take = [&](const auto& row) { rows += to.Insert(*row, "or ignore"); };
+  for (const std::string order : {"rowid desc", "rowid"})
+    Safely("reading what is left", [&] { from.DeferredQuery<Row>(take, all + order); });
+  return rows;
+}
+
+int CopyReadable(const path& damaged, const path& fresh) {
+  int rows = 0;
+  Safely("the server's database", [&] {
+    SQLite::SQLiteConnection from(damaged.string()), to(fresh.string());
+    CreateTables(to);
+    SQLite::Transaction together(to);
+    ForEachTable([&]<class Row>() { rows += CopyRows<Row>(from, to); });
+    together.Commit();
+  });
+  return rows;
+}
+
+void SetAside(const path& database, const path& damaged) {
+  for (const char* side : {"", "-wal", "-shm"}) {
+    std::filesystem::remove(Beside(damaged, side));
+    if (exists(Beside(database, side))) rename(Beside(database, side), Beside(damaged, side));
+  }
+}
+
+void KeepCopy(const path& database, const path& copy) {
+  const path next = Beside(copy, ".next");
+  std::filesystem::remove(next);
+  Protect(next);
+  SQLite::SQLiteConnection(database.string()).Execute("vacuum into ?", next.string());
+  rename(next, copy);
+}
+
+}  // namespace
+
+void KeepSound(const path& database) {
+  const path damaged = Beside(database, ".damaged"), copy = Beside(database, ".copy");
+  const bool isNew = !exists(database);
+  if (!isNew && !IsSound(database)) {
+    SetAside(database, damaged);
+    Protect(database);
+    const int rows = CopyReadable(damaged, database);
+    LogError(Format("The server's database was damaged and is now {0}; {1} rows of it could be read", damaged.string(), rows));
+    if (rows == 0 && exists(copy)) copy_file(copy, database, std::filesystem::copy_options::overwrite_existing);
+  }
+  Protect(database);
+  if (!isNew) Safely("a copy of the server's database", [&] { KeepCopy(database, copy); });
+}
