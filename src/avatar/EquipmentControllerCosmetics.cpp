@@ -33,7 +33,8 @@ void EquipmentController::EquipCosmetics(Equipment& equipment) {
 }
 
 void EquipmentController::UnequipCosmetics(Equipment& equipment) {
-  if (const auto customizer = std::exchange(equipment.materialCustomizer, nullptr)) CharacterComponent->UnapplyMaterialCustomizer(customizer);
+  if (const auto customizer = std::exchange(equipment.materialCustomizer, nullptr))
+    CharacterComponent->UnapplyMaterialCustomizer(customizer);
 }
 
 void EquipmentController::ReloadJsonItems() {

@@ -88,6 +88,7 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   void ShowPhotoMode(bool isTakingPhoto);
   void ShowReview();
   void ShowTracked();
+  void BindHints();
   void ShowHint();
   void Teach(const Ref<BubbleText>& bubble, std::string text, ::RectTransform& target, const MaskParam& mask);
 

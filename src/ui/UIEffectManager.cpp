@@ -242,7 +242,8 @@ void UIEffectManager::FlyToward(const RewardData& data, RectTransform& from, Rec
   constexpr int most = 300;
   const int count = std::min(data.Amount, most);
   if (count <= 0) return onFinish ? onFinish() : void();
-  Object& flight = ParticleFly->Owner().CopyTo(UIViewController::Instance().GetLayer(UILayer::ScreenVFX));  // they arrive even if the screen closes
+  // Not on the screen where they start: they arrive even if it closes.
+  Object& flight = ParticleFly->Owner().CopyTo(UIViewController::Instance().GetLayer(UILayer::ScreenVFX));
   const Vec2 start = from.WorldRect().Center();
   flight.SetPosition({start.x, start.y, 0});
   UiParticles& emitter = *flight.Get<UiParticles>();

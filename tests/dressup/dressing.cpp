@@ -296,6 +296,13 @@ TEST_F(Dressup, TheSecondStageTeachesOneThingAtATime) {
   stage->career = career;
   DressupViewModel& model = Open(stage);
   EXPECT_EQ(model.Hint(), DressupHint::ReadRequirements);
+  const auto bubble = UIViewController::Instance().GetView<DressupView>()->CheckRequirementBubble;
+  for (const bool isCovered : {false, true, false}) {
+    EXPECT_NE(bubble->IsActive(), isCovered) << "a hint makes way for the panel that lies on what it speaks of";
+    model.UserEquipmentClicked();
+    Run(0.2f);
+  }
+  model.UserEquipmentClicked();
   for (int i = 0; i < 4; ++i) model.OnZoomFinished();
   EXPECT_EQ(model.Hint(), DressupHint::ReadRequirements) << "the zooms count, but it isn't their turn";
   userData->LogFirstStat("First_Time_Check_Requirement_Bubble");

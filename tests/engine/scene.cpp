@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Log.h"
 #include "base/Require.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
@@ -35,6 +36,10 @@ struct Runner : Component {
   void OnLateFrame() override { Note(*this, "late"); }
 };
 
+struct Clumsy : Component {
+  void OnFrame() override { throw std::runtime_error("a vase is broken"); }
+};
+
 class Scene : public testing::Test {
  protected:
   void SetUp() override { Taken(); }
@@ -58,6 +63,14 @@ TEST_F(Scene, StepsRunInTheOrderOfALife) {
   EXPECT_EQ(Taken(), "a.on b.on a.off a.destroyed b.off b.destroyed ");
   parent.Destroy();
   EXPECT_EQ(engine.Scene().ChildCount(), 0);
+}
+
+TEST_F(Scene, AFailedStepSaysWhere) {
+  std::string logged;
+  const LogHook hook([&](LogType, std::string_view text) { logged += text; });
+  engine.Scene().AddChild("hall").AddChild("table").Add<Clumsy>();
+  engine.Step(0.1f);
+  EXPECT_EQ(logged, "a frame step of Clumsy on hall/table failed: a vase is broken");
 }
 
 TEST_F(Scene, AnInactiveObjectIsCreatedAtItsFirstActivation) {
