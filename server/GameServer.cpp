@@ -31,7 +31,8 @@ Answer SendPlayerFile(const Call& call, const World& world, std::string_view nam
 }  // namespace
 
 World::World(ServerSettings settings)
-    : Settings(std::move(settings)), Memory((Settings.Folder / "server.db").string()), Templates(NewestCatalogue(Settings.Content)) {
+    : Settings(std::move(settings)), Memory((Settings.Folder / "server.db").string()), Templates(NewestCatalogue(Settings.Content)),
+      Jury(NewestCatalogue(Settings.Content)) {
   CreateTables(Memory);
 }
 

@@ -6,6 +6,7 @@
 #include "server/Listener.h"
 #include "server/Passwords.h"
 #include "server/contests/ContestTemplates.h"
+#include "server/contests/Jury.h"
 
 struct ServerSettings {
   int Port = 0;  // 0: any free one
@@ -24,6 +25,7 @@ struct World {
   SQLite::SQLiteConnection Memory;  // its tables stand in Tables.h
   const ContestTemplates Templates;
   PasswordTries Tries;
+  const ::Jury Jury;
 };
 
 // The game server and the content server for one machine, from construction to destruction. Under its address are:

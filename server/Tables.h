@@ -96,6 +96,15 @@ class LookTaken : public SQLite::Row<LookTaken> {
   struct Fields : FieldList<&LookTaken::record_id, &LookTaken::taken> {};
 };
 
+// How a player's look does in its contest, so that looks can be ranked without all being judged again.
+class ContestStanding : public SQLite::Row<ContestStanding> {
+ public:
+  static constexpr std::string_view TableName = "contest_standings";
+  int record_id = 0, contest_id = 0, standing = 0;
+  struct Fields : FieldList<&ContestStanding::record_id, &ContestStanding::contest_id, &ContestStanding::standing> {};
+  struct Indexed : FieldList<&ContestStanding::contest_id> {};
+};
+
 // Which of two looks a player prefers.
 class ContestVote : public SQLite::Row<ContestVote> {
  public:
@@ -129,6 +138,6 @@ template <class Action>
 void ForEachTable(Action action) {
   const auto all = [&]<class... Rows>() { (action.template operator()<Rows>(), ...); };
   all.template operator()<KnownToken, PlayerOwner, PlayerName, CloudLeaf, CloudSender, CloudLast, EmailLogin, SignedInPlayer, PollAnswer,
-                          BattleEntry, ContestEntry, LookTaken, ContestVote>();
+                          BattleEntry, ContestEntry, ContestStanding, LookTaken, ContestVote>();
 }
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

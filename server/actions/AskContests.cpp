@@ -70,11 +70,8 @@ Answer GetContest(const Call& call, World& world) {
 }
 
 Answer GetContestRequirements(const Call& call, World& world) {
-  const int contest = call.As<ContestRequirementsRequest>().contest_id;
-  const auto running = Contests(call, world).Find(contest);
-  auto requirements = running ? running->Template->Requirements : decltype(running->Template->Requirements)();
-  for (auto& requirement : requirements) requirement.ContestId = contest;
-  return JsonAnswer(requirements);
+  const auto running = Contests(call, world).Find(call.As<ContestRequirementsRequest>().contest_id);
+  return JsonAnswer(running ? running->Contest.ContestRequirementList : decltype(running->Contest.ContestRequirementList)());
 }
 
 Answer GetContestRecord(const Call& call, World& world) {

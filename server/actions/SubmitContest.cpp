@@ -37,6 +37,7 @@ ContestEntry Enter(const SubmitContestRequest& look, const std::string& photo, W
   entry.player_name = look.user_name;
   entry.outfit = look.meta;
   world.Memory.Update(entry);
+  Judge(entry, world);
   WriteWholeFile(file, photo);
   transaction.Commit();
   return entry;

@@ -23,7 +23,7 @@ void Count(const VoteRequest& vote, World& world) {
 std::optional<VoteReply::Look> Standing(int record, const std::vector<GuestLook>& looks) {
   const auto look = std::ranges::find(looks, record, [](const GuestLook& look) { return look.Record.recordId; });
   if (look == looks.end()) return std::nullopt;
-  return VoteReply::Look{ToText(record), ToText(100 - look->Liking), ToText(look - looks.begin() + 1)};
+  return VoteReply::Look{ToText(record), ToText(100 - look->Liking()), ToText(look - looks.begin() + 1)};
 }
 
 }  // namespace

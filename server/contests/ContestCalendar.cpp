@@ -53,6 +53,10 @@ std::optional<RunningContest> ContestCalendar::Find(int number) const {
   contest.StartTimeStamp = int(contest.SubmitStartTime.UnixSeconds());
   contest.EndTimeStamp = int(contest.SubmitEndTime.UnixSeconds());
   FillTexts(contest);
+  for (const auto& requirement : known->Requirements) {
+    const auto& copy = contest.ContestRequirementList.emplace_back(std::make_shared<Tovani::KIV::DB::ContestRequirement>(requirement));
+    copy->ContestId = number, copy->Description = requirement.Description.value_or("");
+  }
   running.SetStatusAt(now_);
   return running;
 }

@@ -45,22 +45,57 @@ ContestEntityInfo Describe(const GuestLook& look, int rank, const RunningContest
   return info;
 }
 
-// Wins and losses of each look.
+// Wins less losses of each look.
 std::map<int, int> VotesIn(int contest, World& world) {
+  constexpr auto count = "select look, sum(votes) from (select winner as look, count(*) as votes from contest_votes where contest_id = ? "
+                         "group by winner union all select loser, -count(*) from contest_votes where contest_id = ? group by loser) group by look";
   std::map<int, int> votes;
-  const auto count = [&](const char* sql, int worth) {
-    for (const auto& row : world.Memory.Query(sql, contest)) votes[int(std::get<std::int64_t>(row[0]))] += worth * int(std::get<std::int64_t>(row[1]));
-  };
-  count("select winner, count(*) from contest_votes where contest_id = ? group by winner", 1);
-  count("select loser, count(*) from contest_votes where contest_id = ? group by loser", -1);
+  for (const auto& row : world.Memory.Query(count, contest, contest)) votes[int(std::get<std::int64_t>(row[0]))] = int(std::get<std::int64_t>(row[1]));
   return votes;
+}
+
+// The jury decides most of it, and the public the rest.
+constexpr int JurysShare = 65, PublicsShare = 30;
+int Standing(int mark, int liked) { return mark * JurysShare / 100 + liked * 10; }
+
+// Nobody can vote for a player's look, so a lot says how it is liked: the same for all that she enters in a contest.
+int Standing(const ContestEntry& entry, int mark) {
+  return Standing(mark, int(Lot(entry.contest_id, entry.player_id) % (PublicsShare + 1)));
+}
+
+int MarkOf(const ContestEntry& entry, const ContestTemplate& contest, const World& world) {
+  ContestEntityEquipmentMeta worn;
+  JsonText(entry.outfit).Root().Read(worn);
+  return world.Jury.Judge(worn.EquippedProducts, contest);
+}
+
+// The guests are the ten that lead more than a thousand others, most of whose looks are nearly as good.
+int RankOf(const ContestEntry& entry, const RunningContest& contest, int entrants, World& world) {
+  constexpr auto better = "select count(*) from contest_standings where contest_id = ? and standing > ?";
+  const int standing = Standing(entry, MarkOf(entry, *contest.Template, world));
+  const auto guests = GuestLooks(contest, world);
+  const auto before = std::ranges::count_if(guests, [&](const GuestLook& guest) { return guest.Standing > standing; });
+  const int players = world.Memory.ExecuteScalar<int>(better, entry.contest_id, standing);
+  int rank = 1 + int(before) + players;
+  if (!guests.empty() && before == std::ssize(guests))
+    rank += int((entrants - rank) * (1 - std::pow(double(standing) / guests.back().Standing, 3)));
+  return std::min(rank, entrants);
 }
 
 }  // namespace
 
 std::string PhotoPath(const ContestEntry& entry) { return "Contest/entries/" + entry.PhotoName(); }
 
-ContestEntityInfo Describe(const ContestEntry& entry, const RunningContest& contest, const World& world) {
+void Judge(const ContestEntry& entry, World& world) {
+  const auto contest = ContestCalendar(world.Templates.In(""), DateTime::Now()).Find(entry.contest_id);
+  if (!contest) return;
+  ContestStanding row;
+  row.record_id = entry.record_id, row.contest_id = entry.contest_id;
+  row.standing = Standing(entry, MarkOf(entry, *contest->Template, world));
+  world.Memory.Insert(row, "or replace");
+}
+
+ContestEntityInfo Describe(const ContestEntry& entry, const RunningContest& contest, World& world) {
   ContestEntityInfo info = EntryIn(contest);
   info.record_id = entry.record_id;
   info.user_id = entry.player_id;
@@ -68,8 +103,8 @@ ContestEntityInfo Describe(const ContestEntry& entry, const RunningContest& cont
   info.image_path = PhotoPath(entry);
   info.submitted_count = entry.looks;
   JsonText(entry.outfit).Root().Read(info.equipment_meta);
-  const int drawn = 1 + int(Lot(entry.record_id) % unsigned(info.total_user_count));
-  if (contest.Status == ContestStatus::FINISHED) SetRank(info, world.Settings.Rank > 0 ? world.Settings.Rank : drawn);
+  if (contest.Status == ContestStatus::FINISHED)
+    SetRank(info, world.Settings.Rank > 0 ? world.Settings.Rank : RankOf(entry, contest, info.total_user_count, world));
   return info;
 }
 
@@ -80,17 +115,20 @@ std::vector<GuestLook> GuestLooks(const RunningContest& running, World& world) {
   for (const auto& look : running.Template->Looks) {
     const Guest guest = GuestWith(look.Guest);
     const std::string photo = Format("Images/Contest/{0}.jpg", look.Id);
-    const int liking = int(10 + Lot(contest, look.Id) % 80) + votes[look.Id];
-    looks.push_back({std::clamp(liking, 0, 100), {look.Id, photo, {look.Outfit}, "0", guest.Name, guest.Id}});
+    const int liked = PublicsShare + int(Lot(contest, look.Id) % 6) + votes[look.Id];
+    const int standing = std::clamp(Standing(world.Jury.Judge(look.Outfit, *running.Template), liked), 0, 1000);
+    looks.push_back({standing, {look.Id, photo, {look.Outfit}, "0", guest.Name, guest.Id}});
   }
-  std::ranges::stable_sort(looks, std::greater(), &GuestLook::Liking);
+  std::ranges::stable_sort(looks, std::greater(), &GuestLook::Standing);
   return looks;
 }
 
 std::vector<ContestEntityInfo> TopTen(const RunningContest& contest, World& world) {
   constexpr std::size_t Places = 10;
+  constexpr auto players = "select * from contest_entries where record_id in (select record_id from contest_standings where contest_id = ? "
+                           "order by standing desc limit 10)";
   std::multimap<int, ContestEntityInfo> best;  // by rank
-  for (const auto& entry : world.Memory.Table<ContestEntry>().Where<&ContestEntry::contest_id>(contest.Contest.ContestId).ToList()) {
+  for (const auto& entry : world.Memory.Query<ContestEntry>(players, contest.Contest.ContestId)) {
     ContestEntityInfo info = Describe(*entry, contest, world);
     if (const auto rank = ParseInt(info.rank)) best.emplace(*rank, std::move(info));
   }

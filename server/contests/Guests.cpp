@@ -2,6 +2,7 @@
 
 #include <array>
 #include <random>
+#include <vector>
 
 #include "base/Format.h"
 #include "base/Parse.h"
@@ -20,11 +21,18 @@ constexpr auto Names = std::to_array<std::string_view>({
 
 }  // namespace
 
-std::uint32_t Lot(int a, int b) {
-  std::seed_seq seed{a, b};
+static std::uint32_t Draw(std::seed_seq&& seed) {
   std::array<std::uint32_t, 1> lot{};
   seed.generate(lot.begin(), lot.end());
   return lot[0];
+}
+
+std::uint32_t Lot(int a, int b) { return Draw(std::seed_seq{a, b}); }
+
+std::uint32_t Lot(int a, std::string_view b) {
+  std::vector<int> seed(b.begin(), b.end());
+  seed.push_back(a);
+  return Draw(std::seed_seq(seed.begin(), seed.end()));
 }
 
 Guest GuestWith(int number) { return {number, Format("{0}{1}", Prefix, number), std::string(Names.at(std::size_t(number)))}; }

@@ -19,3 +19,4 @@ std::string ProfileOf(const Guest& guest, const std::filesystem::path& catalogue
 
 // A number by chance, but always the same one for these.
 std::uint32_t Lot(int a, int b = 0);
+std::uint32_t Lot(int a, std::string_view b);

@@ -32,6 +32,9 @@ constexpr Vec3 AboveScores{0, 0.37f};  // in her half of the screen, over its ca
 constexpr float SizeInHalf = 0.787f;
 constexpr int Cheers[] = {19688, 19690};  // a pose and an expression
 
+constexpr float LeaveSeconds = 0.3f;
+constexpr float HalfWidth = 0.24f, Flesh = 0.05f;  // of what is seen beside the line, with some air; and around her bones
+
 OrthographicCameraSetup& Me() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
 OrthographicCameraSetup& Her() { return *CharacterManager::Instance()->OrthographicCameraSetup2; }
 
@@ -43,7 +46,26 @@ void Stand(const OrthographicCameraSetup& rig, const Ref<kivCharacter>& figure, 
   figure->Owner().SetLocalScale(Vec3(1, 1, 1) * size);
 }
 
+float ReachOf(const Object& part, float middle) {
+  float reach = std::abs(part.Position().x - middle);
+  for (const auto& child : part.Children()) reach = std::max(reach, ReachOf(*child, middle));
+  return reach;
+}
+
+// She doesn't grow again when a hand comes back.
+void KeepInHalf(const Ref<kivCharacter>& figure) {
+  if (!figure) return;
+  Object& she = figure->Owner();
+  const float size = she.LocalScale().x, reach = ReachOf(she, she.Position().x) + Flesh * size;
+  if (reach > HalfWidth) she.SetLocalScale(Vec3(1, 1, 1) * (size * HalfWidth / reach));
+}
+
 }  // namespace
+
+void BattleResultViewModel::KeepInHalves() const {
+  KeepInHalf(CharacterManager::Instance()->MainCharacter());
+  KeepInHalf(opponentAvatar_);
+}
 
 void BattleResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle, const BattleLook& opponent) {
   battle_ = std::move(battle);
@@ -98,6 +120,16 @@ void BattleResultView::FinishInit() {
   Slide(&Me(), -0.5f);
   Slide(&Her(), 0.5f);
   StartRoutine(Play());
+  StartRoutine(KeepInHalves());
+}
+
+// Not before they have taken up their poses.
+Routine BattleResultView::KeepInHalves() {
+  co_await Seconds(2 * SlideSeconds);
+  while (First->Alpha == 1) {
+    ViewModel().KeepInHalves();
+    co_await NextFrame();
+  }
 }
 
 void BattleResultView::Slide(const Ref<OrthographicCameraSetup>& figure, float to) {
@@ -145,13 +177,13 @@ void BattleResultView::ShowTotal(const Ref<::Text>& text, int total, bool isBett
             isBetter ? 1 : SmallerTotal, TotalSeconds);
 }
 
-// She comes into the middle, and is pleased either way.
+// The cards leave first. She comes into the middle, and is pleased either way.
 void BattleResultView::MoveOnToWinLosePhase() {
-  Tween::To(this, [this] { return First->Alpha; }, [this](float alpha) { First->Alpha = alpha; }, 0.f, SlideSeconds);
+  Tween::To(this, [this] { return First->Alpha; }, [this](float alpha) { First->Alpha = alpha; }, 0.f, LeaveSeconds)
+      .OnComplete([this] { Second->SetActive(true); });
   Slide(&Me(), 0);
   Slide(&Her(), 1);
   WinLoseText->SetText(ViewModel().IsWinning() ? "You Win!" : "Your Opponent Win.");
-  Second->SetActive(true);
   for (const int id : Cheers) CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProdcutByProdcutId(id));
 }
 

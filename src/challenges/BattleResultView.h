@@ -19,6 +19,7 @@ class BattleResultViewModel : public BaseViewModel {
   BattleScore Mine, Theirs;
   int MyTotalScore = 0, OppoTotalScore = 0;  // of the kinds that have been counted
   void AddUpScore(int metaId);
+  void KeepInHalves() const;  // whoever reaches out, in whatever pose she is now, is shown smaller
   bool IsWinning() const { return MyTotalScore >= OppoTotalScore; }
 
   void Close() override;
@@ -49,6 +50,7 @@ class BattleResultView : public UIView<BattleResultViewModel>, public IStage {
 
  private:
   Routine Play();
+  Routine KeepInHalves();
   Routine Compare(int metaId);
   void ShowTotals();
   void ShowTotal(const Ref<::Text>& text, int total, bool isBetter);

@@ -2,9 +2,10 @@
 
 #include <cmath>
 
-#include "contest/RequirementMatcher.h"
+#include "data/db/Product.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
+#include "data/stored/RequirementMatcher.h"
 
 using namespace Tovani::KIV::DB;
 

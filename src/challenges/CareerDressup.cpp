@@ -3,6 +3,7 @@
 #include "challenges/CareerService.h"
 #include "challenges/DetailPanelView.h"
 #include "contest/AskForSubmitPopupView.h"
+#include "contest/FirstPortrait.h"
 #include "contest/ParticipantReward.h"
 #include "contest/ThanksForSubmitPopupView.h"
 #include "contest/WornLook.h"
@@ -83,6 +84,7 @@ void CareerDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Text
       const bool isFirst = Service<CareerService>()->Submit(*career, *photo);
       ShowThanks(career, photo, !isFirst);
       if (isFirst) GetParticipantReward();
+      KeepAsFirstPortrait(*photo);
       dressup->LeaveFor(nullptr);
       UIViewController::Instance().CloseView(&popup, true);
     });

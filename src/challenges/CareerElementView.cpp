@@ -1,6 +1,7 @@
 #include "challenges/CareerElementView.h"
 
 #include "challenges/CareerInfoPanelView.h"
+#include "contest/DueResults.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Career.h"
 #include "player/UserDataService.h"
@@ -44,6 +45,7 @@ void CareerElementViewModel::OnCareerSelected() {
   SetHighlight(false);
   SoundManager::Instance()->Play(SoundTag::SelectChallenge, true);
   if (Status == CareerStatus::LOCK) return SayLocked();
+  if (DueResults::Open(0, Career->CareerId)) return;
   UIViewController::Instance().LoadView<CareerInfoPanelView>([this](auto&, auto& panel) { panel.Init(Career); });
 }
 

@@ -3,7 +3,9 @@
 #include "data/AppDataService.h"
 #include "data/db/Brand.h"
 #include "data/db/Category.h"
+#include "data/db/ColorTag.h"
 #include "data/db/DealTheme.h"
+#include "data/db/FeatureTag.h"
 #include "data/db/MetaCategory.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
@@ -108,13 +110,13 @@ void RequirementElementView::ShowPicture(const RequirementElementViewModel& row)
 void RequirementElementView::ShowResult(const RequirementElementViewModel& row) {
   const auto colors = AtlasManager::Instance();
   New->SetActive(row.IsBonusRevealed);
-  RewardScoreText->Owner().SetActive(!row.RewardScore.empty());
+  RewardScoreText->Owner().SetActive(!row.RewardScore.empty() && !row.IsAvoided());
   RewardScoreText->SetText(row.RewardScore);
   RewardScoreText->Color = row.Type == RequirementType::Restriction ? colors->NegativeColor : colors->PositiveColor;
-  TickGroup->SetActive(row.EnableRequirementCheck && row.RewardScore.empty());
+  TickGroup->SetActive(row.IsAvoided() || (row.EnableRequirementCheck && row.RewardScore.empty()));
   Ring->SetActive(row.Type == RequirementType::Requirement);
-  Tick->SetActive(row.IsMetRequirement);
+  Tick->SetActive(row.IsMetRequirement || row.IsAvoided());
   FulfillText->SetText(row.FulfillStr);
   FulfillText->Color = ColorOf(row);
-  FulfillText->Owner().SetActive(!row.FulfillStr.empty());
+  FulfillText->Owner().SetActive(!row.FulfillStr.empty() && !row.IsAvoided());
 }

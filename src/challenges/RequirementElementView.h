@@ -1,6 +1,7 @@
 #pragma once
 #include "challenges/RequirementType.h"
-#include "contest/RequirementMatcher.h"
+#include "data/db/Product.h"
+#include "data/stored/RequirementMatcher.h"
 #include "dressup/FilterInfo.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -20,6 +21,7 @@ class RequirementElementViewModel : public UICollectionViewModel {
     else Description = row.Description.value_or("");
     Describe(CriteriaOf(row));
     if (row.isaward > 0 && IconPath.empty() && !Color) IconPath = MainUIAtlas::Challenges;
+    if (row.isaward > 0) FilterList->push_back(std::make_shared<FilterElementViewModel>(FilterTag::ContestAward, 1, Description));
   }
 
   // It asks for nothing.
@@ -38,6 +40,7 @@ class RequirementElementViewModel : public UICollectionViewModel {
   std::string FulfillStr;  // "1/3", or "x2" where nothing has to be met
   int Points = 0;
   std::string RewardScore;  // "+50", once the look has been judged
+  bool IsAvoided() const { return Type == RequirementType::Restriction && Points == 0 && !RewardScore.empty(); }
   bool IsBonusRevealed = false;  // a secret that has come out
   void Hide();                   // it becomes one
   using Look = std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>;

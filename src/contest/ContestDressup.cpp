@@ -6,12 +6,14 @@
 #include "contest/ThanksForSubmitPopupView.h"
 #include "contest/WornLook.h"
 #include "data/GlobalNamingText.h"
+#include "data/PopupTag.h"
 #include "dressup/DressupViewModel.h"
 #include "player/UserDataService.h"
 #include "player/screens/RetryOnTimeOut.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/DealService.h"
+#include "ui/PopupView.h"
 #include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
 
@@ -105,6 +107,9 @@ void ContestDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Tex
       popup->CloseLoadingIcon();
       UIViewController::Instance().CloseView(popup.Get(), true);
       if (screen) screen->LeaveFor(nullptr);
+    }, [=, popup = Ref(&popup)] {
+      if (popup) popup->CloseLoadingIcon(), UIViewController::Instance().CloseView(popup.Get(), true);
+      if (screen) screen->LeaveFor([] { PopupView::Tell(PopupTag::PopupChallengeOver); });
     });
   };
   UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {

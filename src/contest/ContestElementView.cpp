@@ -1,6 +1,7 @@
 #include "contest/ContestElementView.h"
 
 #include "challenges/CareerInfo.h"
+#include "contest/DueResults.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Career.h"
 #include "data/db/Contest.h"
@@ -31,7 +32,7 @@ ContestElementViewModel::ContestElementViewModel(const Contest& contest, std::fu
       result_(contest.ResultDate()), open_(std::move(open)) {}
 ContestElementViewModel::ContestElementViewModel(const Career& career, std::function<void()> open)
     : Title(career.Title()), Description(career.Description()), ImagePath(career.MoodboardPath()), TypeIcon("category_dresses"),
-      result_(career.CareerInfo()->ResultDate), open_(std::move(open)) {}
+      careerId_(career.CareerId), result_(career.CareerInfo()->ResultDate), open_(std::move(open)) {}
 
 bool ContestElementViewModel::IsJoined() const { return UserDataService()->GetContestEntityInfo(contestId_) != nullptr; }
 
@@ -42,6 +43,7 @@ std::string ContestElementViewModel::BtnText() const {
 
 std::string ContestElementViewModel::TimeText() const {
   if (!IsSubmitted) return TimeLeft(closes_);
+  if (DueResults::Unread(contestId_, careerId_)) return GlobalNamingText()->CareerResultMsg();
   const std::string left = TimeLeft(result_);
   return left.empty() ? GlobalNamingText()->ExpiringSoon() : Format("{0} {1}", GlobalNamingText()->ResultsIn(), left);
 }
@@ -50,7 +52,7 @@ void ContestElementViewModel::OnContestSelected() {
   if (IsLocked) return;
   SoundManager::Instance()->Play(SoundTag::SelectChallenge, true);
   Highlight = false, Hint.clear();
-  open_();
+  if (!IsSubmitted || !DueResults::Open(contestId_, careerId_)) open_();
   OnPropertyChanged<&ContestElementViewModel::IsNewContest>();
 }
 

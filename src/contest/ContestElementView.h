@@ -28,7 +28,7 @@ class ContestElementViewModel : public UICollectionViewModel {
   void OnContestSelected();
 
  private:
-  const int contestId_ = 0;  // 0: a career
+  const int contestId_ = 0, careerId_ = 0;  // one of them
   const DateTime closes_, result_;
   const std::function<void()> open_;
 };

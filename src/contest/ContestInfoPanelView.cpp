@@ -6,6 +6,7 @@
 #include "contest/ParticipantReward.h"
 #include "contest/SampleContest.h"
 #include "data/GlobalNamingText.h"
+#include "data/PopupTag.h"
 #include "data/db/Contest.h"
 #include "data/db/DealTheme.h"
 #include "player/ProfileScreens.h"
@@ -14,7 +15,9 @@
 #include "rewards/Money.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "shell/TimeManager.h"
 #include "shop/DealService.h"
+#include "ui/PopupView.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -64,6 +67,8 @@ std::string ContestInfoPanelViewModel::StyleLookText() const {
 
 bool ContestInfoPanelViewModel::Enter() {
   UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_DRESSUP), ContestService::ParametersOf(*Entry()));
+  if (!Entry()->FeePaid && contest_->SubmitEndTime <= TimeManager::Instance()->CurrentTime())
+    return PopupView::Tell(PopupTag::PopupChallengeOver), false;
   if (!Charge(TransactionPlace::ChallengeFee, Fee())) return false;
   const auto entry = Entry();
   if (!std::exchange(entry->FeePaid, true)) UserDataService()->UpdateContestEntityInfo(entry);

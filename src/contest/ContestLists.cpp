@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "data/PopupTag.h"
 #include "data/db/Contest.h"
 #include "player/UserDataService.h"
+#include "shell/GameManager.h"
 #include "shell/MobileNotificationService.h"
 #include "shell/ServiceManager.h"
 #include "shell/TimeManager.h"
 #include "startup/Entrance.h"
+#include "ui/PopupView.h"
 
 namespace {
 
@@ -39,6 +42,7 @@ std::vector<ContestReminder> Reminders() {
 
 const At<GameMoment::PlayerIsKnown> playerIsKnown([] {
   Service<ContestLists>() = std::make_shared<ContestLists>();
+  GameManager::Instance()->AddOnGameTick<&ContestLists::Renew>(&*Service<ContestLists>().Get());
   Service<MobileNotificationService>()->Reminders = &Reminders;
 });
 
@@ -59,11 +63,25 @@ void ContestLists::Ask(const std::function<void(ContestService::Then<ContestServ
   list.reset();
   ask(Weakly(this, [this, &list](const ContestService::Contests& contests) {
     list = contests;
-    OnPropertyChanged<Which>();
+    if constexpr (Which != &ContestLists::Active && Which != &ContestLists::Submitted) OnPropertyChanged<Which>();
+    else if (Active && Submitted) CheckDate(), OnPropertyChanged<&ContestLists::Active>();
   }));
 }
 
+void ContestLists::Renew() {
+  constexpr int SecondsBetweenQuestions = 30;
+  if (askedAt_ == DateTime() || Now() < triedAt_.AddSeconds(SecondsBetweenQuestions)) return;
+  if (!Active || !Submitted || IsOutdated()) Refresh();
+}
+
+// There was none before the House opened, so a machine that believes in such a day would never see one.
+void ContestLists::CheckDate() {
+  constexpr int Opening = 2026;
+  if (Active->empty() && Now() < DateTime::Of(Opening, 1, 1) && !std::exchange(hasToldDate_, true)) PopupView::Tell(PopupTag::PopupWrongDate);
+}
+
 void ContestLists::Refresh() {
+  triedAt_ = Now();
   if (IsOutdated()) Active = Upcoming = Voting = std::nullopt, askedAt_ = Now();
   const auto server = Service<ContestService>().Get();
   Ask<&ContestLists::Active>([&](auto then) { server->GetActiveContest(std::move(then)); });

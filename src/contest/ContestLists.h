@@ -7,13 +7,17 @@
 class ContestLists : public NotifyPropertyBase {
  public:
   using List = std::optional<ContestService::Contests>;  // none until the server has told it
-  List Active, Upcoming, Submitted, Voting;  // each is raised when it has come
+  // Each is raised when it has come, but for the submitted ones: the active ones wait for them, so that a lobby is built once.
+  List Active, Upcoming, Submitted, Voting;
 
   void Refresh();  // asks for those that are missing, empty or outdated
+  void Renew();    // each second: the same, once somebody has asked for them, and not too often
 
  private:
   bool IsOutdated() const;
+  void CheckDate();
   template <auto Which> void Ask(const std::function<void(ContestService::Then<ContestService::Contests>)>& ask);
 
-  DateTime askedAt_;
+  DateTime askedAt_, triedAt_;
+  bool hasToldDate_ = false;
 };

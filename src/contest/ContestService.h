@@ -37,8 +37,9 @@ class ContestService : public NotifyPropertyBase {
   void ActionVote(int contestId, int winner, int loser, Then<VoteReply> callBack);
 
   // Sends what she wears, with its photo. A look that the server has taken is the player's entry from then on, whatever has become
-  // of the screen that asked.
-  void Submit(const Contest& contest, const Texture& photo, std::function<void(bool isFirst)> callBack);
+  // of the screen that asked. One that it refuses for good gets its fee back.
+  void Submit(const Contest& contest, const Texture& photo, std::function<void(bool isFirst)> callBack, std::function<void()> onRefused);
+  void TakeOverLooks();  // that the server has, though its answer never came
 
   // The contests that results speak of, kept for the time when the server no longer tells them.
   const std::map<int, Contest>& ContestDic();
@@ -59,6 +60,8 @@ class ContestService : public NotifyPropertyBase {
 
  private:
   bool Enter(const Contest& contest, const SubmittedLook& look, const std::vector<int>& worn);  // true for the first look
+  void TakeOver(const Contest& contest, const ContestEntityInfo* record);
+  static void GiveBackFee(const Contest& contest);
 
   std::shared_ptr<ContestEntityInfo> currentContest_;
   std::map<int, Contest> contests_;

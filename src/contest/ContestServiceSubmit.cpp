@@ -8,6 +8,8 @@
 #include "engine/data/Texture.h"
 #include "messages/PhotoText.h"
 #include "player/UserDataService.h"
+#include "rewards/Money.h"
+#include "rewards/PayOut.h"
 #include "shell/EventController.h"
 #include "shell/NetworkManager.h"
 #include "shell/ResourcesManager.h"
@@ -31,7 +33,7 @@ void Update(ContestEntityInfo& entry, const SubmittedLook& look) {
   entry.record_id = look.server_record_id;
   entry.image_path = look.submitted_path;
   entry.submitted_count = look.submitted_count;
-  entry.rewarded = look.rewarded;
+  entry.rewarded |= look.rewarded;  // the server doesn't know what was collected
   entry.equipment_meta = look.meta;
   entry.CompleteDate = TimeManager::Instance()->CurrentTime();
 }
@@ -44,14 +46,15 @@ void Log(const ContestEntityInfo& entry, EventParameters parameters) {
 
 }  // namespace
 
-void ContestService::Submit(const Contest& contest, const Texture& photo, std::function<void(bool)> callBack) {
+void ContestService::Submit(const Contest& contest, const Texture& photo, std::function<void(bool)> callBack, std::function<void()> onRefused) {
   const auto player = Service<UserDataService>().Get();
   const auto entry = player->GetContestEntityInfo(contest->ContestId);
   const auto worn = CharacterManager::Instance()->GetEquippedItemIds();
   player->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SUBMIT_SNAPSHOT), GetCurrentContestParams());
   const auto answered = [=, this](NetworkStatus, const std::string& text) {
     SubmitContestReply reply;
-    if (!JsonText(text).Root().Read(reply) || ParseInt(reply.success).value_or(0) < 1) return;
+    if (!JsonText(text).Root().Read(reply)) return;
+    if (ParseInt(reply.success).value_or(0) < 1) return GiveBackFee(contest), onRefused();
     const bool isFirst = Enter(contest, reply.data, worn);
     callBack(isFirst);
     if (isFirst) GetParticipantReward();
@@ -60,6 +63,37 @@ void ContestService::Submit(const Contest& contest, const Texture& photo, std::f
                                   entry ? entry->record_id : 0, ToJson(ContestEntityEquipmentMeta{worn}),
                                   ToPhotoText(EncodeJpeg(photo.ToPicture(), PhotoQuality)), DateTime::Now().ToIso()};
   NetworkManager::Instance()->GetResponse(look, ToText(contest->ContestId), Weakly(this, answered));
+}
+
+void ContestService::GiveBackFee(const Contest& contest) {
+  const auto entry = contest->ContestEntityInfo();
+  if (entry->submitted_count > 0 || !std::exchange(entry->FeePaid, false)) return;
+  Service<UserDataService>()->UpdateContestEntityInfo(entry);
+  if (const auto fee = Money(contest->ReqCoin, contest->ReqGem, contest->ReqTicket); !fee.empty()) PayOut(TransactionPlace::ChallengeFee, fee);
+}
+
+void ContestService::TakeOverLooks() {
+  std::vector<int> unanswered;
+  for (const auto& entry : Service<UserDataService>()->UserData->ContestEntityInfoList)
+    if (entry->FeePaid && entry->submitted_count < 1) unanswered.push_back(entry->contest_id);
+  if (unanswered.empty()) return;
+  ActionGetSubmittedContests(unanswered, Weakly(this, [this](const Contests& contests) {
+    for (const auto& contest : contests)
+      ActionGetRecord(contest->ContestId, Weakly(this, [=, this](const auto& record) { TakeOver(contest, record.get()); }));
+  }));
+}
+
+void ContestService::TakeOver(const Contest& contest, const ContestEntityInfo* record) {
+  const auto entry = contest->ContestEntityInfo();
+  if (entry->submitted_count > 0) return;  // the answer has come after all
+  if (record && record->submitted_count > 0) {
+    Enter(contest, {.server_record_id = record->record_id, .submitted_path = record->image_path, .submitted_count = record->submitted_count,
+                    .meta = record->equipment_meta}, record->equipment_meta.EquippedProducts);
+    return GetParticipantReward();
+  }
+  if (contest->ResultDate() > TimeManager::Instance()->CurrentTime()) return;
+  entry->FeePaid = false;  // she never sent one: there is nothing to ask for any more
+  Service<UserDataService>()->UpdateContestEntityInfo(entry);
 }
 
 bool ContestService::Enter(const Contest& contest, const SubmittedLook& look, const std::vector<int>& worn) {

@@ -14,6 +14,7 @@
 #include "data/db/Career.h"
 #include "data/db/Contest.h"
 #include "data/db/GeneralConfig.h"
+#include "data/db/Product.h"
 #include "player/UserDataService.h"
 #include "player/screens/RetryOnTimeOut.h"
 #include "shell/GameManager.h"
@@ -68,6 +69,14 @@ bool IsSubmitted(const std::shared_ptr<Contest>& contest) {
   return entry && entry->submitted_count > 0;
 }
 
+// It asks for a piece that only a contest gives, so whoever has won none yet would pay for nothing.
+bool IsBeforeFirstPrize(const std::shared_ptr<Contest>& contest) {
+  const auto asksForPrize = [](const auto& requirement) { return requirement && requirement->isaward > 0; };
+  if (std::ranges::none_of(contest->ContestRequirementList, asksForPrize)) return false;
+  const auto owned = Service<AppDataService>()->GetProductsByProductId(Service<UserDataService>()->UserData->OwenedProducts);
+  return std::ranges::none_of(owned, [](const auto& product) { return product->IsUsageContestAward(); });
+}
+
 }  // namespace
 
 void ContestViewModel::OnViewShowing() {
@@ -75,7 +84,6 @@ void ContestViewModel::OnViewShowing() {
   RetryOnTimeOut(*this, [this] { OnTabChanged(tab_); }, [] { GameManager::Instance()->Restart(); });
   ContestLists& lists = *Service<ContestLists>().Get();
   RegisterBind(lists.Bind<&ContestLists::Active>(this, [this] { StopWaiting(), ShowChallenges(); }));
-  RegisterBind(lists.Bind<&ContestLists::Submitted>(this, [this, &lists] { if (!lists.Submitted->empty()) ShowChallenges(); }));
   RegisterBind(lists.Bind<&ContestLists::Voting>(this, [this] { StopWaiting(), ChooseVoteContest(); }));
   Follow<&CareerService::CareerListChanged>(*Service<CareerService>().Get(), [this] { InitCareer(), InitContestTab(); });
   Follow<&UserDataService::SubmittedChallengeCount>(*UserDataService(), [this] {
@@ -194,7 +202,7 @@ void ContestViewModel::AddNextCareers() {
 // Those of one day first, then whatever closes next.
 void ContestViewModel::AddOpenContests() {
   auto contests = Service<ContestLists>()->Active.value_or(Contests());
-  std::erase_if(contests, IsSubmitted);
+  std::erase_if(contests, [](const auto& contest) { return IsSubmitted(contest) || IsBeforeFirstPrize(contest); });
   std::ranges::stable_sort(contests, {}, [](const auto& contest) { return std::pair(!contest->IsDailyContest(), contest->EndTimeStamp); });
   for (const auto& contest : contests) challenges_.push_back(CellOfContest(contest));
   CountNewContests();

@@ -175,6 +175,7 @@ std::string AppDataService::GetFilterQuery(const FilterElementList& filters) {
       Only("unlock_level", ids(FilterTag::Level)),
       player ? WithinLevel(filters, *player) : "",
       Only("deal_id", ids(FilterTag::Deal)),
+      ids(FilterTag::ContestAward).empty() ? "" : Format("usage LIKE '%{0}%' ", Product::UsageContestAward),
   };
   return CombineQuery(parts);
 }

@@ -7,7 +7,8 @@
 
 enum class FilterTag {
   None, SpecificItem, NotSpecificItem, MetaCategory, Category, Brand, Color, Feature, Owned, NotOwned, Bookmarked, NotBookmarked,
-  Level, Deal, IgnoreLevel, Used, Unused
+  Level, Deal, IgnoreLevel, Used, Unused,
+  ContestAward
 };
 
 // One wish of somebody who looks for products: "of this brand", "not owned yet". Wishes of one kind are alternatives, those of

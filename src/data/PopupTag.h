@@ -8,7 +8,8 @@
   popup(PopupFinishedTutorial, "Popup_FinishedTutorial") popup(PopupVoted, "Popup_Voted") \
   popup(PopupNetworkError, "Popup_NetworkError") popup(PopupServerDown, "Popup_ServerDown") \
   popup(PopupChallengeComingSoon, "Popup_ChallengeComingSoon") popup(PopupNoAssetDefined, "Popup_NoAssetDefined") \
-  popup(PopupGameUpdate, "Popup_GameUpdate") popup(PopupPurchaseFailed, "Popup_PurchaseFailed")
+  popup(PopupGameUpdate, "Popup_GameUpdate") popup(PopupPurchaseFailed, "Popup_PurchaseFailed") \
+  popup(PopupChallengeOver, "Popup_ChallengeOver") popup(PopupWrongDate, "Popup_WrongDate")
 
 // The popups whose texts are data, for AppDataService::GetPopup. In the player's record they also mark what was shown once.
 struct PopupTag {

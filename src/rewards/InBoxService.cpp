@@ -81,9 +81,13 @@ void InBoxService::Init() {
   });
 }
 
-void InBoxService::GetInBoxList() {
+void InBoxService::GetResults() {
   Safely("the results of contests", AskForContestResults);
   Safely("the results of careers", AddCareerResults);
+}
+
+void InBoxService::GetInBoxList() {
+  GetResults();
   Safely("the letter of welcome", AddWelcome);
   if (!std::exchange(isLoadingPolljoy_, true)) FetchPolls();
 }

@@ -15,6 +15,7 @@ class InBoxService : public Mortal {
 
   void Init();
   void GetInBoxList();  // looks for new ones
+  static void GetResults();  // only for those that are out
 
   // What a push message says, or none when it is of a kind that can't be sent.
   static Message CreateInBoxObject(const PushMessages::Message& sent);

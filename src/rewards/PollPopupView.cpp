@@ -93,7 +93,7 @@ void PollPopupView::FinishInit() {
   Title->SetText(poll.PollText);
   const std::string& caption = model.PollType == PollType::Reward && !poll.Choices.empty() ? poll.Choices[0] : poll.SubmitButtonText;
   if (!caption.empty()) ConfirmBtn->SetLabel(caption);
-  Follow<&PollPopupViewModel::CanConfirm>(InteractableOf(ConfirmBtn));
+  Follow<&PollPopupViewModel::CanConfirm>([this](bool canConfirm) { ConfirmBtn->SetStyle(canConfirm ? "primary" : "secondary"); });
   OnTap<&PollPopupView::ConfirmBtn>([&model] { model.OnBtnClicked(); });
   OnTap<&PollPopupView::CloseBtn>([&model] { model.OnCloseClicked(); });
   OnChange<&PollPopupView::OpenEndInput>([&model](const std::string& text) { model.OnSelect(0, text); });

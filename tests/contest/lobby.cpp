@@ -141,6 +141,33 @@ TEST_F(Lobby, TakesAFeeOnce) {
   }
 }
 
+TEST_F(Lobby, TakesNoFeeForWhatIsOver) {
+  contest->ReqCoin = 100, contest->SubmitEndTime = TimeManager::Instance()->CurrentTime();
+  player.SetCoin(100);
+  screens().LoadView<ContestInfoPanelView>([this](auto&, auto& panel) { panel.Init(contest); });
+  screens().GetView<ContestInfoPanelView>()->ViewModel().OnStyleLookClicked();
+  EXPECT_EQ(player.Coin(), 100);
+  EXPECT_FALSE(userData->GetContestEntityInfo(7)->FeePaid);
+}
+
+TEST_F(Lobby, GivesTheFeeBackWhenALookIsRefused) {
+  contest->ReqCoin = 100;
+  const auto entry = contest->ContestEntityInfo();
+  Texture photo;
+  photo.SetPicture(Picture(4, 8));
+  for (const bool isFirst : {true, false}) {
+    entry->FeePaid = true, entry->submitted_count = isFirst ? 0 : 1;
+    player.OwedRewards.clear();
+    Say("actionSubmitContest", {R"({"success":"0","data":{}})"});
+    bool isRefused = false;
+    Service<ContestService>()->Submit(contest, photo, [](bool) { ADD_FAILURE(); }, [&] { isRefused = true; });
+    ASSERT_TRUE(RunUntil([&] { return isRefused; }));
+    EXPECT_EQ(player.OwedRewards.size(), isFirst ? 1u : 0u);
+    EXPECT_EQ(entry->FeePaid, !isFirst);
+    SkipPopups();
+  }
+}
+
 TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
   const auto photo = std::make_shared<Texture>();
   photo->SetPicture(Picture(4, 8));

@@ -1,8 +1,10 @@
 #include "base/Json.h"
 #include "contest/ContestResult.h"
+#include "contest/DueResults.h"
 #include "rewards/InBoxElementView.h"
 #include "rewards/InBoxService.h"
 #include "rewards/VideoRewardView.h"
+#include "shell/TimeManager.h"
 #include "tests/contest/ContestWorld.h"
 
 namespace {
@@ -84,6 +86,33 @@ TEST_F(Results, PayWhatTheRankHasEarned) {
     EXPECT_EQ(Owed()[RewardType::Gem], gems) << rank;
     EXPECT_EQ(!player.OwenedProducts.empty(), hasDress) << rank;
   }
+}
+
+TEST_F(Results, ComeWhileThePlayerPlays) {
+  Finish("1");
+  userData->GetContestEntityInfo(7)->vote_ends_date = TimeManager::Instance()->CurrentTime().AddSeconds(3);
+  const DueResults results;
+  for (int i = 0; i < 20; ++i) engine.Step(0.05f);
+  EXPECT_EQ(Asked("actionGetContestListByStatus"), 0);
+  EXPECT_FALSE(DueResults::Open(7, 0));
+  ASSERT_TRUE(RunUntil([] { return DueResults::Unread(7, 0) != nullptr; }));
+  EXPECT_TRUE(DueResults::Open(7, 0));
+  EXPECT_TRUE(screens().GetView<ContestResultView>());
+}
+
+TEST_F(Results, BelongToALookWhoseAnswerWasLost) {
+  const auto entry = userData->GetContestEntityInfo(7);
+  TimeManager::Instance()->AddCurrentTimeTemp(72);  // the contest is over
+  Say("actionGetSubmittedContests", {Format(R"({"submitted_list": [{0}]})", ToJson(contest))});
+  const std::string sent = ToJson(ContestEntityInfo{.contest_id = 7, .record_id = 77, .submitted_count = 1});
+  const struct { std::string record; int looks; bool isPaid; } cases[] = {{"null", 0, false}, {sent, 1, true}, {sent, 1, true}};
+  for (const auto& test : cases) {
+    entry->FeePaid = true, entry->submitted_count = 0;
+    Say("actionGetRecord", {test.record});
+    Service<ContestService>()->TakeOverLooks();
+    EXPECT_TRUE(RunUntil([&] { return entry->submitted_count == test.looks && entry->FeePaid == test.isPaid; })) << test.record;
+  }
+  EXPECT_EQ(entry->record_id, 77);
 }
 
 // Nothing is lost: the next look into the inbox brings it.

@@ -1,5 +1,8 @@
-#include "contest/RequirementMatcher.h"
+#include "data/stored/RequirementMatcher.h"
 #include "data/db/CareerRequirement.h"
+#include "data/db/ColorTag.h"
+#include "data/db/FeatureTag.h"
+#include "data/db/Product.h"
 #include "data/stored/ContestRequirement.h"
 #include "tests/data/CatalogueFixture.h"
 

@@ -7,13 +7,14 @@
 #include "base/io/WholeFile.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/ContestLook.h"
+#include "data/stored/Product.h"
 #include "messages/Contests.h"
 #include "messages/PhotoText.h"
 #include "server/contests/ContestCalendar.h"
 #include "tests/server/ServerTest.h"
 
 using Tovani::KIV::DB::ContestRequirement;
-using Tovani::KIV::DB::Stored::Contest, Tovani::KIV::DB::Stored::ContestLook;
+using Tovani::KIV::DB::Stored::Contest, Tovani::KIV::DB::Stored::ContestLook, Tovani::KIV::DB::Stored::Product;
 
 namespace {
 
@@ -88,6 +89,50 @@ class ContestServer : public ServerTest {
   }
 
   std::string token;
+};
+
+// The brief is pink. There are elegant pink clothes, others in a style and colour of their own, and guests who wear some of each.
+class Jurors : public ContestServer {
+ protected:
+  static constexpr int Elegant = 1, Pink = 7, Beauty = 2;
+
+  Jurors() {
+    SQLite::SQLiteConnection tables((settings.Content / "appdb/1/app.db").string());
+    tables.CreateTable<Product>();
+    for (int id = 1; const int category : {17, 1, 5, 21, 40, 6}) {
+      AddProduct(tables, id, category, Elegant, Pink);
+      AddProduct(tables, id + 10, category, id + 1, id);
+      ++id;
+    }
+    SQLite::SQLiteConnection((settings.Content / "appdb/1/en/contests.db").string()).Execute("update contest_look set outfit = '[1,2,3,14,15]'");
+    Restart(settings);
+  }
+  static void AddProduct(SQLite::SQLiteConnection& tables, int id, int category, int feature, int color) {
+    Product product;
+    product.ProductId = id, product.CategoryId = category, product.MetaCategoryId = category == 17 || category == 40 ? Beauty : 1;
+    product.FeatureTags = Format("<{0}>", feature), product.ColorTags = Format("<{0}>", color);
+    tables.Insert(product);
+  }
+  int Enter(const std::string& player, const std::vector<int>& outfit, int record = 0) {
+    SubmitContestRequest look = Look(player, record);
+    look.meta = ToJson(ContestEntityEquipmentMeta{outfit});
+    const auto reply = Ask<SubmitContestReply>(look);
+    EXPECT_EQ(reply.success, "1");
+    return reply.data.server_record_id;
+  }
+  // As if the contest ended now.
+  std::vector<int> Ranks(const std::vector<std::string>& players) {
+    const int contest = Open();
+    auto ended = settings;
+    ended.ContestMinutes = 0;
+    Restart(ended);
+    std::vector<int> ranks;
+    for (const auto& player : players) ranks.push_back(ParseInt(Ask<ContestEntityInfo>(ContestRecordRequest{contest, player}).rank).value_or(0));
+    Restart(settings);
+    return ranks;
+  }
+
+  const std::vector<int> careful{1, 2, 3, 4, 5, 6}, careless{1, 12, 13};
 };
 
 }  // namespace
@@ -205,6 +250,26 @@ TEST_F(ContestServer, EndsContestsEarlyAndGivesARankWhenToldTo) {
   EXPECT_EQ(Ask<SubmitContestReply>(late).success, "0");  // she knows her result
   late.record_id = 0, late.device_id = "ghijkl";
   EXPECT_EQ(Ask<SubmitContestReply>(late).success, "1");  // she was still dressing
+}
+
+TEST_F(Jurors, PreferACarefulLookNineTimesInTen) {
+  std::vector<std::string> players;
+  for (int i = 0; i < 40; ++i) Enter(players.emplace_back(Format("player{0}", i)), i % 2 ? careless : careful);
+  const auto ranks = Ranks(players);
+  int better = 0, won = 0;
+  for (std::size_t i = 0; i < ranks.size(); i += 2) {
+    for (std::size_t other = 1; other < ranks.size(); other += 2) better += ranks[i] < ranks[other];
+    won += ranks[i] <= 20;  // before all guests
+  }
+  EXPECT_GE(better, 360);
+  EXPECT_GT(won, 0);
+  EXPECT_LT(won, 20);
+}
+
+TEST_F(Jurors, RankASecondBetterLookHigher) {
+  const int record = Enter("ann", careless), before = Ranks({"ann"})[0];
+  Enter("ann", careful, record);
+  EXPECT_LT(Ranks({"ann"})[0], before);
 }
 
 TEST_F(ContestServer, CountsOneVoteForEachPair) {

@@ -4,7 +4,7 @@
 #include <climits>
 
 #include "base/Parse.h"
-#include "contest/RequirementMatcher.h"
+#include "data/stored/RequirementMatcher.h"
 #include "data/GeneralConfigTag.h"
 #include "data/db/AppLibrary3dLayerConflicts.h"
 #include "data/db/GeneralConfig.h"

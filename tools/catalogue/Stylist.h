@@ -4,7 +4,8 @@
 
 #include "Catalogue.h"
 #include "challenges/RequirementType.h"
-#include "contest/RequirementMatcher.h"
+#include "data/db/Product.h"
+#include "data/stored/RequirementMatcher.h"
 
 // Dresses a new player for anything, in the clothes that she owns and those that the shop sells to her:
 //   stylist.Find(WishesOf<&BattleRequirement::BattleId>(3, catalogue.All<BattleRequirement>()))

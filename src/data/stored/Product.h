@@ -54,8 +54,13 @@ class Product : public SQLite::Row<Product> {
   bool IsUsageCareerAward() const { return IsUsedFor(UsageCareerAward); }
   bool IsUsageDealProduct() const { return IsUsedFor(UsageDealProduct); }
   bool IsUsageGoalProduct() const { return IsUsedFor(UsageGoalProduct); }
+  bool HasColor(int id) const { return HasTag(ColorTags, id); }
+  bool HasFeature(int id) const { return HasTag(FeatureTags, id); }
 
  private:
+  static bool HasTag(const std::optional<std::string>& tags, int id) {
+    return tags && tags->find('<' + std::to_string(id) + '>') != std::string::npos;
+  }
   bool IsUsedFor(std::string_view mark) const { return Usage && Usage->find(mark) != std::string::npos; }
 };
 

@@ -2,9 +2,7 @@
 #include <algorithm>
 #include <set>
 
-#include "data/db/ColorTag.h"
-#include "data/db/FeatureTag.h"
-#include "data/db/Product.h"
+#include "data/stored/Product.h"
 
 // The one rule by which a look meets what a challenge asks for. Contests, careers, requests and battles keep their
 // requirements in tables of their own, with the same columns.
@@ -19,11 +17,8 @@ bool IsEither(int wanted, int alternative, Is&& is) {
 
 // Whether a worn product is one of those that the requirement speaks of. That it may have to be unused isn't asked here.
 template <class Requirement>
-bool Matches(const Requirement& requirement, const Tovani::KIV::DB::Product& product) {
-  using namespace Tovani::KIV::DB;
+bool Matches(const Requirement& requirement, const Tovani::KIV::DB::Stored::Product& product) {
   const auto equals = [](int value) { return [value](int id) { return value == id; }; };
-  const auto hasColor = [&](int id) { return std::ranges::count(product.ColorTagList(), id, &ColorTag::ColorTagId) > 0; };
-  const auto hasFeature = [&](int id) { return std::ranges::count(product.FeatureTagList(), id, &FeatureTag::FeatureTagId) > 0; };
   if constexpr (requires { requirement.DealId; })
     if (!IsEither(requirement.DealId, requirement.DealOrId, equals(product.DealId))) return false;
   return (requirement.isaward < 1 || product.IsUsageContestAward()) &&
@@ -31,12 +26,12 @@ bool Matches(const Requirement& requirement, const Tovani::KIV::DB::Product& pro
          IsEither(requirement.MetaId, requirement.MetaOrId, equals(product.MetaCategoryId)) &&
          IsEither(requirement.ProductId, requirement.ProductOrId, equals(product.ProductId)) &&
          IsEither(requirement.BrandId, requirement.BrandOrId, equals(product.BrandId)) &&
-         IsEither(requirement.ColorId, requirement.ColorOrId, hasColor) &&
-         IsEither(requirement.FeatureId, requirement.FeatureOrId, hasFeature);
+         IsEither(requirement.ColorId, requirement.ColorOrId, [&](int id) { return product.HasColor(id); }) &&
+         IsEither(requirement.FeatureId, requirement.FeatureOrId, [&](int id) { return product.HasFeature(id); });
 }
 
-template <class Requirement>
-bool Counts(const Requirement& requirement, const Tovani::KIV::DB::Product& product) {
+template <class Requirement, class Product>
+bool Counts(const Requirement& requirement, const Product& product) {
   return Matches(requirement, product) && !(requirement.HasToBeUnused && product.HasUsed());
 }
 
