@@ -54,6 +54,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Localization - Contest.csv", "the May issue\\\\", "the May issue",
        "Contest 135: ShowDescription in en has bold words without an end"},
       {"KIV Localization - Brand.csv", "Y,3,", "N,3,", "Brand 3: has no texts"},
+      {"KIV Localization - StickerAlbum.csv", "Y,3,", "N,3,", "StickerAlbum 3: has no texts"},
       {"KIV Localization - Career.csv", "Fifty Years in One Room", "Fifty Years in One Room and a Day in the One Behind It",
        "Career 50: Title-en is too long for CareerElementView"},
       // names and settings

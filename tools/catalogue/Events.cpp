@@ -2,7 +2,7 @@
 
 #include "Gifts.h"
 #include "Rules.h"
-#include "base/Parse.h"
+#include "data/db/AllRows.h"
 #include "events/EachYear.h"
 
 namespace {
@@ -107,9 +107,13 @@ void CheckScenes(const Catalogue& catalogue, Findings& findings) {
   for (const CsvRow& row : scenes.Rows()) known.insert(row.Cells.at(kind).value_or("") + " " + row.Cells.at(number).value_or(""));
   constexpr std::pair<const char*, const char*> shown[] = {
       {"EndlessTreasure", "treasure "}, {"EndlessVideo", "films "}, {"Collection", "collection "}, {"BookOfTreasure", "book "}};
+  const auto need = [&](std::string_view table, const std::string& scene, const auto& id) {
+    if (!known.contains(scene)) findings.Add(table, id, "has no picture: scenes.csv needs a row \"{0}\"", scene);
+  };
   for (const auto& [table, name] : shown)
-    for (const std::string& id : catalogue.Balancing(table).Ids())
-      if (!known.contains(name + id)) findings.Add(table, id, "has no picture: scenes.csv needs a row \"{0}{1}\"", name, id);
+    for (const std::string& id : catalogue.Balancing(table).Ids()) need(table, name + id, id);
+  for (const auto& deal : catalogue.All<Tovani::KIV::DB::Deal>())
+    if (deal->ItemCount > 0) need("DealTheme", Format("deal {0}", deal->DealThemeId), deal->DealThemeId);
 }
 
 }  // namespace

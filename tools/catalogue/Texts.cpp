@@ -44,6 +44,17 @@ void CheckAllPairs(const Catalogue& catalogue, Findings& findings) {
   CheckPairs<DB::InboxMsg, Language::InboxMsg>(catalogue, findings);
 }
 
+// The same for events, whose rows and texts are files.
+void CheckFilePairs(const Catalogue& catalogue, Findings& findings) {
+  constexpr const char* tables[] = {"BookOfTreasure", "Collection",   "EndlessTreasure", "EndlessVideo",
+                                    "Sticker",        "StickerAlbum", "StickerSeason"};
+  for (const char* table : tables) {
+    const auto rows = catalogue.Balancing(table).Ids(), texts = Sheet(Format("KIV Localization - {0}.csv", table)).Ids();
+    for (const std::string& id : rows)
+      if (!texts.contains(id)) findings.Add(table, id, "has no texts");
+  }
+}
+
 // The places for values: "{0}{1}" for "{0} of {1}", in the order of their numbers.
 std::string Places(std::string_view text) {
   std::string places;
@@ -110,5 +121,6 @@ class TextTable {
 
 void CheckTexts(const Catalogue& catalogue, Findings& findings) {
   CheckAllPairs(catalogue, findings);
+  CheckFilePairs(catalogue, findings);
   for (const auto& file : catalogue.Tables("Localization")) TextTable(file, findings).Check();
 }

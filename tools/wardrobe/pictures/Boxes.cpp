@@ -116,9 +116,10 @@ Garment Made(const Box& box, int gems, bool isShut) {
 void AddBoxes(Worklist& list, const Tables& tables) {
   constexpr int Size = 860, Half = 26, Full = 46;
   const auto add = [&](const std::string& name, const Box& box, int gems, bool isShut = false) {
-    list.push_back(PictureTask("Events/" + name, Format("{0} {1} {2}", box.name, gems, isShut), [&box, gems, isShut](const House& house) {
+    const auto draw = [&box, gems, isShut](const House& house) {
       return PictureOf(house, Made(box, gems, isShut), {.2f, .62f, 1}, Size, Size);
-    }));
+    };
+    list.push_back(Later(PictureTask("Events/" + name, Format("{0} {1} {2}", box.name, gems, isShut), draw)));
   };
   const std::vector<Box>& boxes = Boxes();
   for (const auto& [id, row] : tables.Read("StylishStash")) {

@@ -16,9 +16,9 @@ Picture EventPicture(const House& house, const Scene& scene) {
 
 // The doorwoman salutes; below, she fades into the screen.
 Picture Greeting(const House& house, const Scene& scene) {
-  constexpr int Width = 1312, Height = 560, Fading = 200;
+  constexpr int Width = 1080, Height = 560, Fading = 200;
   Canvas canvas = PaintPlace(scene.place, {Width, Height, {0, 1000}, {PlaceSize.x, PlaceSize.x * Height / Width}});
-  AddHalf(canvas, house, scene.look, {1013, 514}, 1253);
+  AddHalf(canvas, house, scene.look, {781, 514}, 1253);
   Mask shown(canvas.Where(), {});
   for (int y = 0; y < Height; ++y)
     for (int x = 0; x < Width; ++x) shown.At(x, y) = SmoothStep(float(y), 0, Fading);
@@ -41,11 +41,10 @@ void AddTreasureIcons(Worklist& list, const Tables& tables) {
   constexpr std::string_view Product = "4";
   std::map<std::string, int> pieces;  // the last one is the best
   for (const auto& [id, row] : tables.Read("EndlessTreasureContent"))
-    if (row.at("RewardTypeId") == Product) pieces[row.at("EndlessTreasureId")] = ParseInt(row.at("Value")).value();
+    if (row.at("RewardTypeId") == Product) pieces[row.at("EndlessTreasureId")] = ParseInt(row.at("Value")).value_or(0);
   for (const auto& [treasure, piece] : pieces) {
-    const Order& order = tables.orders.at(piece);
-    const auto draw = [order](const House& house) { return Medal(house, order); };
-    list.push_back(PictureTask("EndlessTreasure/Icon/" + treasure, order.words, draw));
+    const auto draw = [piece](const House& house) { return Medal(house, house.tables.orders.at(piece)); };
+    list.push_back(Later(PictureTask("EndlessTreasure/Icon/" + treasure, WordsOf(tables, piece), draw)));
   }
 }
 
@@ -53,7 +52,8 @@ void AddEvents(Worklist& list, const Tables& tables) {
   for (const auto& [id, row] : tables.Scenes()) {
     const auto add = [&](auto task, const char* file, auto draw) {
       const Scene scene = SceneOf(row);
-      list.push_back(task(Format(file, row.at("number")), scene.words, [=](const House& house) { return draw(house, scene); }));
+      const auto drawn = [=](const House& house) { return draw(house, scene); };
+      list.push_back(Later(task(Format(file, row.at("number")), scene.words, drawn)));
     };
     const std::string& kind = row.at("kind");
     if (kind == "treasure") add(PictureTask, "EndlessTreasure/{0}", EventPicture);

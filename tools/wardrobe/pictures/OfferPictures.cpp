@@ -84,7 +84,9 @@ std::map<int, std::vector<int>> OnTheRail(const Tables& tables) {
   const auto deals = tables.Read("Deal");
   std::map<int, std::vector<int>> products;
   for (const auto& [id, row] : tables.Read("DealContent")) {
-    std::vector<int>& rail = products[NumberIn(deals.at(NumberIn(row, "DealId")), "DealThemeId")];
+    const auto deal = deals.find(NumberIn(row, "DealId"));
+    if (deal == deals.end()) continue;
+    std::vector<int>& rail = products[NumberIn(deal->second, "DealThemeId")];
     if (rail.size() < Most) rail.push_back(NumberIn(row, "ProductId"));
   }
   return products;
@@ -92,14 +94,15 @@ std::map<int, std::vector<int>> OnTheRail(const Tables& tables) {
 
 void AddDeals(Worklist& list, const Tables& tables) {
   const auto scenes = ScenesOf(tables, "deal");
-  const auto products = OnTheRail(tables);
+  auto products = OnTheRail(tables);
   for (const auto& [id, row] : tables.Read("DealTheme")) {
     const std::string picture = Format("DealTheme/{0}", id), banner = Format("DealTheme/Banner/{0}", id);
     const std::string icon = Format("DealTheme/Icon/{0}", id);
     if (scenes.contains(id)) {
       const Scene& scene = scenes.at(id);
-      const std::vector<int>& rail = products.at(id);
-      const std::string recipe = scene.words + Joined(row);
+      const std::vector<int>& rail = products[id];
+      std::string recipe = scene.words + Joined(row);
+      for (const int product : rail) recipe += WordsOf(tables, product);
       list.push_back(PictureTask(picture, recipe, [scene](const House& house) { return DealPicture(house, scene); }));
       list.push_back(PictureTask(banner, recipe, [scene, rail](const House& house) { return DealStrip(house, scene, rail); }));
       list.push_back(PictureTask(icon, recipe, [scene](const House& house) { return PortraitOf(house, scene.look); }));

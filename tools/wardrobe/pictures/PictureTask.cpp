@@ -13,3 +13,13 @@ Task PictureElsewhere(const std::string& file, std::string recipe, Draws draw) {
             WriteWholeFile(path, {reinterpret_cast<const char*>(data.data()), data.size()});
           }};
 }
+
+Task Later(Task task) {
+  task.canWait = true;
+  return task;
+}
+
+std::string WordsOf(const Tables& tables, int product) {
+  const auto order = tables.orders.find(product);
+  return order == tables.orders.end() ? "" : order->second.words;
+}

@@ -52,15 +52,15 @@ Picture SampleOf(const Order& order) {
 }
 
 // Its first cloths side by side, each with its shadow on the one before.
-Picture AlbumOf(const std::vector<Order>& orders) {
+Picture AlbumOf(const Tables& tables, const std::vector<int>& products) {
   constexpr int Width = 984, Height = 304;
   constexpr float Shadow = 12;
   Canvas canvas({Width, Height, {}, {Width, Height}});
-  for (std::size_t i = 0; i < orders.size(); ++i) {
-    const int left = int(i) * Width / int(orders.size());
+  for (std::size_t i = 0; i < products.size(); ++i) {
+    const int left = int(i) * Width / int(products.size());
     const Mask shadow(canvas.Where(), {Box({float(left), 0}, {Width, Height})}, Shadow);
     canvas.Tint(shadow, {.6f, .52f, .58f});
-    canvas.Lay(ClothOf(orders[i], Width - left, Height).Painted(), left, 0);
+    canvas.Lay(ClothOf(tables.orders.at(products[i]), Width - left, Height).Painted(), left, 0);
   }
   canvas.Keep(Mask(canvas.Where(), {Joined(Pinked({0, 0}, {Width, 0}), {{Width, 0}, {Width, Height}, {0, Height}})}));
   return canvas.Painted();
@@ -68,16 +68,18 @@ Picture AlbumOf(const std::vector<Order>& orders) {
 
 void AddSamples(Worklist& list, const Tables& tables) {
   constexpr std::size_t Shown = 5;
-  std::map<std::string, std::vector<Order>> albums;
+  std::map<std::string, std::vector<int>> albums;
   for (const auto& [id, row] : tables.Read("Sticker")) {
-    const Order& order = tables.orders.at(ParseInt(row.at("ProductId")).value());
-    list.push_back(PictureTask(Format("Sticker/Sticker/{0}", id), order.words, [order](const House&) { return SampleOf(order); }));
-    if (auto& album = albums[row.at("StickerAlbumId")]; album.size() < Shown) album.push_back(order);
+    const int product = ParseInt(row.at("ProductId")).value_or(0);
+    const auto draw = [product](const House& house) { return SampleOf(house.tables.orders.at(product)); };
+    list.push_back(Later(PictureTask(Format("Sticker/Sticker/{0}", id), WordsOf(tables, product), draw)));
+    if (auto& album = albums[row.at("StickerAlbumId")]; album.size() < Shown) album.push_back(product);
   }
-  for (const auto& [album, orders] : albums) {
+  for (const auto& [album, products] : albums) {
     std::string recipe;
-    for (const Order& order : orders) recipe += order.words;
-    list.push_back(PictureTask("Sticker/Album/" + album, recipe, [orders](const House&) { return AlbumOf(orders); }));
+    for (const int product : products) recipe += WordsOf(tables, product);
+    const auto draw = [products](const House& house) { return AlbumOf(house.tables, products); };
+    list.push_back(Later(PictureTask("Sticker/Album/" + album, recipe, draw)));
   }
 }
 

@@ -46,7 +46,7 @@ Scene SceneOf(const Words& row) {
 std::map<int, Scene> ScenesOf(const Tables& tables, std::string_view kind) {
   std::map<int, Scene> scenes;
   for (const auto& [id, row] : tables.Scenes())
-    if (row.at("kind") == kind) scenes[ParseInt(row.at("number")).value()] = SceneOf(row);
+    if (row.at("kind") == kind) scenes[ParseInt(row.at("number")).value_or(0)] = SceneOf(row);
   return scenes;
 }
 
