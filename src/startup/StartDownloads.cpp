@@ -2,6 +2,7 @@
 
 #include "avatar/AssetOzuManager.h"
 #include "avatar/CharacterManager.h"
+#include "avatar/StoredFigure.h"
 #include "base/io/ZipFile.h"
 #include "core/io/Archiver.h"
 #include "core/io/FileCopyJob.h"
@@ -136,8 +137,12 @@ void StartViewModel::DeleteInitialZip(const TaskLoader& loader) {
   });
 }
 
-// What isn't there after this comes when she wears it.
 void StartViewModel::PreLoadOzu(const TaskLoader& loader) {
+  KeepOnlyFittingPackages(Weakly(this, [loader] { LoadFirstPackages(loader); }));
+}
+
+// What isn't there after this comes when she wears it.
+void StartViewModel::LoadFirstPackages(const TaskLoader& loader) {
   const Ref<AssetOzuManager> packages = AssetOzuManager::Instance();
   packages->Init({"Avatar/", "3DPackages/Animation/", "3DPackages/Material/"});
   std::vector<std::string> names = DefaultPackages();

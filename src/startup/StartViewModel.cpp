@@ -45,7 +45,7 @@ void StartViewModel::OnViewShowing() {
   Add<&StartViewModel::GetToken>("GetToken", 14, 50, {"GetTime"});
   Add<&StartViewModel::GetConfigFile>("GetConfigFile", 5, 50, {"GetTime"});
   Add<&StartViewModel::DownloadAppDB>("DownloadAppDB", 10, 50, {"GetConfigFile"});
-  Add<&StartViewModel::PreLoadOzu>("PreLoadOzu", 12, 50, {"DownloadAppDB"});
+  Add<&StartViewModel::PreLoadOzu>("PreLoadOzu", 12, 50, {"DownloadAppDB", "CopyInitialBundle"});
   Add<&StartViewModel::DownloadLanguageDB>("DownloadLanguageDB", 11, 50, {"GetConfigFile"});
   Add<&StartViewModel::CopyInitialBundle>("CopyInitialBundle", 1, 25, {"GetConfigFile"});
   Add<&StartViewModel::DecompressInitialBundle>("DecompressInitialBundle", 2, 25, {"CopyInitialBundle"});

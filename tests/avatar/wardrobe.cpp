@@ -73,7 +73,7 @@ TEST_F(Wardrobe, MovementsReachAllPartsOfHer) {
   std::size_t moved = 0;
   for (const auto& [layer, count] : pose) moved += count;
   EXPECT_THAT(pose, UnorderedElementsAre(testing::Key("UpperBody"), testing::Key("LowerBody"), testing::Key("LeftArm"), testing::Key("RightArm")));
-  EXPECT_EQ(moved, 274u) << "all but the four bones that shoes move, or she keeps some of the last pose";
+  EXPECT_EQ(moved, 276u) << "all but the four bones that shoes move, or she keeps some of the last pose";
   EXPECT_THAT(layers("3DPackages/Animation/animation.437.ozu"), UnorderedElementsAre(testing::Pair("Head", 28)));
 }
 

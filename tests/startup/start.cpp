@@ -146,3 +146,17 @@ TEST_P(Start, TakesNoEmptyFileForTexts) {
   EXPECT_NE(Problem(), "");
   EXPECT_FALSE(exists(std::filesystem::path(registry.folder / name)));
 }
+
+// Else she would wear them on other hips than they were cut for.
+TEST_P(Start, KeepsNoClothesOfAnotherFigure) {
+  const std::filesystem::path coat = registry.folder / "3DPackages/Material/coat.ozu";
+  for (const auto& [figure, keepsClothes] : {std::pair{"", true}, {"first", false}, {"first", true}, {"second", false}}) {
+    SCOPED_TRACE(figure);
+    WriteWholeFile(coat, "stored");
+    if (*figure) WriteWholeFile(content / "Avatar/Figure.txt", figure);
+    games = 0;
+    Open();
+    EXPECT_EQ(Problem(), "");
+    EXPECT_EQ(exists(coat), keepsClothes);
+  }
+}

@@ -32,7 +32,9 @@ const std::vector<SkinModel>& House::Bare() const {
     const BodyParts body(skin, cut);
     std::vector<SkinModel> models;
     const auto add = [&](std::vector<SkinPart::Face> faces, int sides, const auto& placeOf) {
-      const auto bones = [&](int point) { return Rig::Strongest(rig.SharesOf(skin.places[std::size_t(point)], skin.weights[std::size_t(point)])); };
+      const auto bones = [&](int point) {
+        return Rig::Strongest(rig.SharesOf(skin.places[std::size_t(point)], skin.weights[std::size_t(point)]));
+      };
       models.push_back(MadeOf(skin, {std::move(faces), sides, placeOf, bones, {}, 1}));
     };
     for (const auto part : {BodyParts::Trunk, BodyParts::Arms, BodyParts::Legs})

@@ -78,12 +78,25 @@ std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
   for (auto& [id, words] : looks) {
     Words& item = items[id];
     const auto number = [](const std::string& text) { return ParseInt(text).value_or(0); };
-    orders[id] = {.id = id, .category = number(item["CategoryId"]), .texture = number(item["AppLibrary3dTextureId"]),
-                  .asset = number(item["AppLibrary3dAssetId"]), .json = number(item["AppLibraryJsonAssetId"]),
-                  .name = words["name"], .cut = words["cut"], .length = words["length"], .neckline = words["neckline"], .sleeve = words["sleeve"],
-                  .fabric = words["fabric"], .pattern = words["pattern"], .trim = words["trim"], .fringe = words["fringe"], .jsonData = item["JsonData"],
-                  .mainColour = ColourOf(words["main_colour"]), .secondColour = ColourOf(words["second_colour"]),
-                  .heel = ParseFloat(words["heel_cm"]).value_or(0), .sole = ParseFloat(words["sole_cm"]).value_or(.5f),
+    orders[id] = {.id = id,
+                  .category = number(item["CategoryId"]),
+                  .texture = number(item["AppLibrary3dTextureId"]),
+                  .asset = number(item["AppLibrary3dAssetId"]),
+                  .json = number(item["AppLibraryJsonAssetId"]),
+                  .name = words["name"],
+                  .cut = words["cut"],
+                  .length = words["length"],
+                  .neckline = words["neckline"],
+                  .sleeve = words["sleeve"],
+                  .fabric = words["fabric"],
+                  .pattern = words["pattern"],
+                  .trim = words["trim"],
+                  .fringe = words["fringe"],
+                  .jsonData = item["JsonData"],
+                  .mainColour = ColourOf(words["main_colour"]),
+                  .secondColour = ColourOf(words["second_colour"]),
+                  .heel = ParseFloat(words["heel_cm"]).value_or(0),
+                  .sole = ParseFloat(words["sole_cm"]).value_or(.5f),
                   .words = Joined(words) + Joined(item)};
   }
   return orders;
@@ -92,7 +105,10 @@ std::map<int, Order> ReadOrders(const std::filesystem::path& tables) {
 }  // namespace
 
 Tables::Tables(const std::filesystem::path& folder)
-    : orders(ReadOrders(folder)), poses(ReadWords(folder / "poses.csv")), expressions(ReadWords(folder / "expressions.csv")), folder_(folder) {
+    : orders(ReadOrders(folder)),
+      poses(ReadWords(folder / "poses.csv")),
+      expressions(ReadWords(folder / "expressions.csv")),
+      folder_(folder) {
   AddLayers(orders, folder);
   for (const auto& [id, words] : ReadWords(folder / "KIV Balancing - AppLibrary3dLayerConflicts.csv"))
     conflicts.emplace(NumberIn(words, "AppLibrary3dLayer1Id"), NumberIn(words, "AppLibrary3dLayer2Id"));

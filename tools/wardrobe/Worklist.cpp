@@ -7,12 +7,12 @@
 #include "base/io/WholeFile.h"
 #include "wardrobe/geometry/Parallel.h"
 
-namespace {
-
-std::uint64_t HashOf(std::string_view text, std::uint64_t hash = 14695981039346656037u) {
+std::uint64_t HashOf(std::string_view text, std::uint64_t hash) {
   for (const char c : text) hash = (hash ^ std::uint8_t(c)) * 1099511628211u;
   return hash;
 }
+
+namespace {
 
 // What was made before, by file: a number for all that it was made from.
 using Stamps = std::map<std::string, std::uint64_t>;
@@ -40,7 +40,8 @@ std::uint64_t HashOfMakers(const std::filesystem::path& content) {
 }
 
 // Returns how many could not be made. These lose their stamp, so that the next build tries them again.
-int MakeEach(const std::vector<const Task*>& tasks, const std::filesystem::path& content, const std::filesystem::path& folder, Stamps& stamps) {
+int MakeEach(const std::vector<const Task*>& tasks, const std::filesystem::path& content, const std::filesystem::path& folder,
+             Stamps& stamps) {
   const House house(content);
   std::mutex mutex;
   int failed = 0;

@@ -71,7 +71,8 @@ void Check(const House& house, int count) {
 void MakeSome(const House& house, const std::vector<std::string>& arguments) {
   Worklist list = Everything(house.tables);
   std::erase_if(list, [&](const Task& task) {
-    return std::none_of(arguments.begin() + 3, arguments.end(), [&](const std::string& part) { return task.file.find(part) != task.file.npos; });
+    return std::none_of(arguments.begin() + 3, arguments.end(),
+                        [&](const std::string& part) { return task.file.find(part) != task.file.npos; });
   });
   InParallel(int(list.size()), [&](int i) {
     const std::filesystem::path file = std::filesystem::path(arguments[2]) / list[std::size_t(i)].file;

@@ -20,7 +20,8 @@ Color Crest(Vec2 at, Color main, Color) {
   const float shield = std::min(.62f - p.x - .35f * Square(std::min(0.f, p.y - .1f)) * 1.6f, std::min(.42f - p.y, p.y + .95f - .55f * p.x));
   const float rim = Inside(.045f - std::abs(shield - .05f), .03f), inner = Inside(.02f - std::abs(shield - .15f), .03f);
   const float needle = Inside(std::min(.035f - p.x, .26f - std::abs(p.y + .2f)), .03f);
-  const float thread = Inside(.035f - std::abs((Vec2(p.x, p.y + .18f)).Length() - .27f + .08f * std::sin(std::atan2(p.y + .18f, p.x) * 4)), .03f);
+  const float thread =
+      Inside(.035f - std::abs((Vec2(p.x, p.y + .18f)).Length() - .27f + .08f * std::sin(std::atan2(p.y + .18f, p.x) * 4)), .03f);
   const float spikes = .62f + .28f * std::abs(std::cos(p.x * 5.4f)), crown = Inside(std::min({p.y - .52f, spikes - p.y, .5f - p.x}), .04f);
   const float light = .88f + .2f * std::sin((at.x + at.y) * 160);
   return On(Clear, {main.r * light, main.g * light, main.b * light}, std::max({rim, inner, needle, thread, crown}));

@@ -75,7 +75,8 @@ class ColumnMaker {
       around[i / width_] += radii[i] / float(width_);
       fall[i / width_] += points[i].position.y / float(width_);
     }
-    const float mean = std::accumulate(around.begin(), around.end(), 0.f) / float(height_), broad = mean > 1.7f ? mean : TrunkCloth / (2 * Pi);
+    const float mean = std::accumulate(around.begin(), around.end(), 0.f) / float(height_),
+                broad = mean > 1.7f ? mean : TrunkCloth / (2 * Pi);
     float length = 0;
     for (std::size_t row = 0; row < height_; ++row) {
       if (row > 0) length += std::hypot(around[row] - around[row - 1], fall[row] - fall[row - 1]);

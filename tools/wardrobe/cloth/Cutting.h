@@ -58,7 +58,8 @@ Surface Band(const DressForm& form, const Path& path, const std::function<Vec3(s
              const Strip& strip = {});
 Surface Band(const DressForm& form, const Path& path, Vec3 across, float width, float thick = .03f, const Strip& strip = {});
 // A round cord; thickness may change from place to place.
-Surface Cord(const DressForm& form, const Path& path, const std::function<float(std::size_t)>& radius, int sides = 8, const Strip& strip = {});
+Surface Cord(const DressForm& form, const Path& path, const std::function<float(std::size_t)>& radius, int sides = 8,
+             const Strip& strip = {});
 Surface Cord(const DressForm& form, const Path& path, float radius, int sides = 8, const Strip& strip = {});
 
 // A surface of revolution from (radius, height) pairs: hats, heels, beads, buttons.

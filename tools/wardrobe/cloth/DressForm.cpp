@@ -50,8 +50,9 @@ void DressForm::Measure() {
 
 float DressForm::HemHeight(std::string_view length) const {
   const std::pair<std::string_view, float> heights[] = {
-      {"crop", waist + .9f}, {"waist", waist}, {"hip", crotch + .45f}, {"mini", crotch - 1.35f}, {"short", crotch - 1}, {"knee", knee.y - .1f},
-      {"midi", knee.y - 2}, {"calf", knee.y - 2.4f}, {"ankle", ankle.y + .35f}, {"floor", floor + .12f}, {"full", floor + .12f}};
+      {"crop", waist + .9f}, {"waist", waist}, {"hip", crotch + .45f}, {"mini", crotch - 1.35f}, {"short", crotch - 1},
+      {"knee", knee.y - .1f}, {"midi", knee.y - 2}, {"calf", knee.y - 2.4f}, {"ankle", ankle.y + .35f}, {"floor", floor + .12f},
+      {"full", floor + .12f}};
   for (const auto& [name, height] : heights)
     if (name == length) return height;
   throw std::runtime_error(Format("no garment is as long as \"{0}\"", length));

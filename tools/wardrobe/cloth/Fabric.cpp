@@ -41,6 +41,19 @@ Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main,
 
 Fabric Plain(std::string_view fabric, Color colour) { return MakeFabric(fabric, "plain", colour, colour); }
 
+const Fabric& Gold() {
+  static const Fabric gold = Plain("metal", ColourOf("#D0A54B"));
+  return gold;
+}
+const Fabric& Silver() {
+  static const Fabric silver = Plain("metal", ColourOf("#CDD3DC"));
+  return silver;
+}
+const Fabric& Pearl() {
+  static const Fabric pearl = Plain("pearl", ColourOf("#F8F2E6"));
+  return pearl;
+}
+
 Fabric MainFabric(const Order& order) {
   std::string_view pattern = order.pattern;
   for (const std::string_view motif : {"birds", "frost"})  // embroidered: the trim says with what
@@ -57,7 +70,7 @@ Fabric BandFabric(const Order& order, float height) {
 
 Fabric LiningFabric(const Order& order) {
   const bool showsMotifs = order.fabric == "lace" || order.fabric == "crochet";  // in a colour of its own they can be seen
-  const Color colour = Lerp(order.mainColour, order.secondColour, showsMotifs ? .4f : 0);
+  const Color colour = Lerp(order.mainColour, order.secondColour, showsMotifs ? .6f : 0);
   return Plain("cotton", colour);
 }
 

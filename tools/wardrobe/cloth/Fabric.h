@@ -20,6 +20,9 @@ struct Fabric {
 // By the words of the garment table. Different pieces of one product share a picture when they share the fabric.
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second);
 Fabric Plain(std::string_view fabric, Color colour);
+const Fabric& Gold();  // what clasps, buttons and beads are made of where the table doesn't say it
+const Fabric& Silver();
+const Fabric& Pearl();
 Fabric MainFabric(const Order& order);
 Fabric BandFabric(const Order& order, float height);  // for belts: of a picture that is there only once, the colour at that height
 Fabric LiningFabric(const Order& order);  // below cloth that skin shows through

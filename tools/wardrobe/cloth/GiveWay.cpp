@@ -26,7 +26,8 @@ std::vector<float> Soft(const Neighbours& neighbours, std::vector<float> values,
 
 }  // namespace
 
-void GiveWay(std::vector<Vec3>& cloth, const std::vector<Vec3>& out, const std::vector<Figure::Cylinder>& legs, const Neighbours& neighbours) {
+void GiveWay(std::vector<Vec3>& cloth, const std::vector<Vec3>& out, const std::vector<Figure::Cylinder>& legs,
+             const Neighbours& neighbours) {
   std::vector<float> push(cloth.size());
   for (std::size_t i = 0; i < cloth.size(); ++i)
     for (const Figure::Cylinder& leg : legs) push[i] = std::max(push[i], PushOut(cloth[i], out[i], leg));

@@ -82,7 +82,8 @@ Surface Ground::Strap(const Line& line, float width, float thick) const {
   std::vector<Spot> spots;
   for (const Vec2 place : line) spots.push_back(At(place));
   const float half = width / 2;
-  return Along(spots, {{-half, -.01f}, {-half, thick * .7f}, {-half * .85f, thick}, {half * .85f, thick}, {half, thick * .7f}, {half, -.01f}});
+  return Along(spots,
+               {{-half, -.01f}, {-half, thick * .7f}, {-half * .85f, thick}, {half * .85f, thick}, {half, thick * .7f}, {half, -.01f}});
 }
 
 Surface Ground::Patch(const std::function<Vec2(float, float)>& place, int columns, int rows, float lift) const {
@@ -111,7 +112,10 @@ Surface Ground::Button(Vec2 place, float radius, float height) const {
     for (int i = 0; i <= Sides; ++i) {
       const float angle = 2 * Pi * float(i) / Sides;
       const Vec3 across = (side * std::cos(angle) + up * std::sin(angle)) * (r * radius);
-      points.push_back({.position = spot.position + across + spot.normal * h, .skin = spot.position, .uv = {across.x, across.y}, .weights = spot.weights});
+      points.push_back({.position = spot.position + across + spot.normal * h,
+                        .skin = spot.position,
+                        .uv = {across.x, across.y},
+                        .weights = spot.weights});
     }
   Surface button = Grid(std::move(points), 5);
   button.FaceAlong([&](const Point&) { return spot.normal; });

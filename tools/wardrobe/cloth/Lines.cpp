@@ -35,7 +35,9 @@ Path Curved(const Path& through, int steps, bool isClosed) {
   const int count = int(through.size());
   const auto at = [&](int i) {
     if (isClosed) return through[std::size_t((i + count) % count)];
-    return i < 0 ? through[0] * 2 - through[1] : i >= count ? through[std::size_t(count) - 1] * 2 - through[std::size_t(count) - 2] : through[std::size_t(i)];
+    return i < 0        ? through[0] * 2 - through[1]
+           : i >= count ? through[std::size_t(count) - 1] * 2 - through[std::size_t(count) - 2]
+                        : through[std::size_t(i)];
   };
   Path line;
   for (int i = 0; i < (isClosed ? count : count - 1); ++i)
@@ -74,7 +76,8 @@ Path Laid(const DressForm& form, const Path& path, float lift) {
   return laid;
 }
 
-Surface Band(const DressForm& form, const Path& open, const std::function<Vec3(std::size_t)>& across, float width, float thick, const Strip& strip) {
+Surface Band(const DressForm& form, const Path& open, const std::function<Vec3(std::size_t)>& across, float width, float thick,
+             const Strip& strip) {
   const Path path = WithEnd(open, strip.isClosed);
   const std::vector<Vec3> directions = Directions(path, strip.isClosed);
   const std::vector<float> lengths = Lengths(path);
@@ -88,7 +91,10 @@ Surface Band(const DressForm& form, const Path& open, const std::function<Vec3(s
     const Vec3 side = Unit(across(i % open.size())), out = Unit(Cross(side, directions[i])) * (strip.isClosed && sense < 0 ? -1 : 1);
     const Weights weights = WeightsOf(form, strip, path[i]);
     for (const Vec2 at : Outline)
-      points.push_back({.position = path[i] + side * (at.x * width / 2) + out * (at.y * thick), .skin = path[i], .uv = {at.x * width / 2, lengths[i]}, .weights = weights});
+      points.push_back({.position = path[i] + side * (at.x * width / 2) + out * (at.y * thick),
+                        .skin = path[i],
+                        .uv = {at.x * width / 2, lengths[i]},
+                        .weights = weights});
   }
   Surface band = Grid(std::move(points), int(path.size()));
   FaceAway(band, path, std::size(Outline));

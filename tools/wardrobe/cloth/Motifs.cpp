@@ -47,7 +47,8 @@ Scatter::Near Scatter::To(Vec2 at) const {
   }
   const Spot& spot = spots_[std::size_t(number)];
   const Vec2 d = Apart(at, spot.middle) / room_;
-  return {{d.x * spot.cosine + d.y * spot.sine, d.y * spot.cosine - d.x * spot.sine}, (std::sqrt(next) - std::sqrt(nearest)) / room_, number};
+  return {
+      {d.x * spot.cosine + d.y * spot.sine, d.y * spot.cosine - d.x * spot.sine}, (std::sqrt(next) - std::sqrt(nearest)) / room_, number};
 }
 
 float Blossom(Vec2 p, float radius) {

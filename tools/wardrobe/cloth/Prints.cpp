@@ -14,7 +14,8 @@ Color Stripes(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar
 Color Upright(Vec2 at, Color main, Color second) { return Lerp(main, second, Bar(at.x * 8, .3f, .05f)); }
 
 Color Rainbow(Vec2 at, Color, Color) {
-  constexpr Color Bands[] = {{.90f, .22f, .27f}, {.96f, .55f, .20f}, {.98f, .82f, .28f}, {.30f, .70f, .42f}, {.22f, .50f, .84f}, {.55f, .32f, .72f}};
+  constexpr Color Bands[] = {{.90f, .22f, .27f}, {.96f, .55f, .20f}, {.98f, .82f, .28f}, {.30f, .70f, .42f}, {.22f, .50f, .84f},
+                             {.55f, .32f, .72f}};
   return Bands[std::size_t(at.y * 6)];
 }
 
@@ -48,7 +49,8 @@ Color Houndstooth(Vec2 at, Color main, Color second) {
 
 Color Tiles(Vec2 at, Color main, Color second) {  // painted, with a flower on each
   const Vec2 p((Fraction(at.x * 3) - .5f) * 2, (Fraction(at.y * 3) - .5f) * 2);
-  const float petals = std::abs(std::cos(std::atan2(p.y, p.x) * 2)) * .8f - p.Length(), corner = .42f - std::hypot(1 - std::abs(p.x), 1 - std::abs(p.y));
+  const float petals = std::abs(std::cos(std::atan2(p.y, p.x) * 2)) * .8f - p.Length(),
+              corner = .42f - std::hypot(1 - std::abs(p.x), 1 - std::abs(p.y));
   const float rim = .06f - std::min(1 - std::abs(p.x), 1 - std::abs(p.y));
   return Lerp(main, second, std::max({Inside(petals, .06f) - Inside(.2f - p.Length(), .06f), Inside(corner, .06f), Inside(rim, .04f)}));
 }
@@ -92,7 +94,8 @@ Color Patchwork(Vec2 at, Color main, Color second) {
 
 Color Abstract(Vec2 at, Color main, Color second) {  // the picture of a set without signal
   const int row = int(at.y * 40);
-  const float shift = Chance(row, 0, 3), cells = 6 + 10 * Chance(row, 1, 3), here = Chance(int((at.x + shift) * cells) % int(cells), row, 4);
+  const float shift = Chance(row, 0, 3), cells = 6 + 10 * Chance(row, 1, 3),
+              here = Chance(int((at.x + shift) * cells) % int(cells), row, 4);
   return here > .86f ? Cream : here > .55f ? second : here > .45f ? Lerp(main, second, .5f) : main;
 }
 
@@ -155,7 +158,9 @@ Color Striped(Vec2 at, Color main, Color second, int stripes, float width) {
   return Lerp(main, second, Inside(wave - width - thin, .12f));
 }
 
-Color Tiger(Vec2 at, Color main, Color second) { return Striped(at, Lerp(main, Cream, .35f * SmoothStep(Noise(at, 3, 8), .1f, .8f)), second, 9, .42f); }
+Color Tiger(Vec2 at, Color main, Color second) {
+  return Striped(at, Lerp(main, Cream, .35f * SmoothStep(Noise(at, 3, 8), .1f, .8f)), second, 9, .42f);
+}
 Color Zebra(Vec2 at, Color main, Color second) { return Striped(at, main, second, 8, .05f); }
 
 // ---- plants and things
@@ -190,7 +195,8 @@ Color Birds(Vec2 at, Color main, Color second) {  // each on its own way, with r
   const float body = std::max({Leaf(p, {.12f, 0}, .36f, .5f), .1f - (p - Vec2(.46f, .26f)).Length(), Leaf(p, {.6f, .27f}, .1f, -.2f)});
   float wing = -1, tail = -1;
   for (const float turn : {1.2f, 1.55f, 1.9f, 2.25f})
-    wing = std::max(wing, Lens(Vec2(std::cos(turn), -std::sin(turn)) * p.x + Vec2(std::sin(turn), std::cos(turn)) * p.y - Vec2(.42f, 0), .42f, .1f));
+    wing = std::max(
+        wing, Lens(Vec2(std::cos(turn), -std::sin(turn)) * p.x + Vec2(std::sin(turn), std::cos(turn)) * p.y - Vec2(.42f, 0), .42f, .1f));
   for (const float turn : {3.05f, 3.4f, 3.75f}) {
     const Vec2 along(p.x * std::cos(turn) + p.y * std::sin(turn), p.y * std::cos(turn) - p.x * std::sin(turn));
     tail = std::max({tail, Lens(along + Vec2(-.55f, .12f * std::sin(along.x * 5)), .5f, .06f), .09f - (along - Vec2(.98f, .1f)).Length()});
@@ -203,8 +209,10 @@ Color Birds(Vec2 at, Color main, Color second) {  // each on its own way, with r
 Color Frost(Vec2 at, Color main, Color second) {  // crystals with six arms
   static const Scatter spots(11, 24);
   const Vec2 p = spots.To(at).at;
-  const float turn = std::atan2(p.y, p.x), sector = std::remainder(turn, Pi / 3), along = p.Length() * std::cos(sector), aside = std::abs(p.Length() * std::sin(sector));
-  const float arm = along < .95f ? .04f - aside : -1, twig = along < .95f ? .035f - std::abs(Fraction(along * 3.2f - aside * 1.9f) - .5f) / 3.2f : -1;
+  const float turn = std::atan2(p.y, p.x), sector = std::remainder(turn, Pi / 3), along = p.Length() * std::cos(sector),
+              aside = std::abs(p.Length() * std::sin(sector));
+  const float arm = along < .95f ? .04f - aside : -1,
+              twig = along < .95f ? .035f - std::abs(Fraction(along * 3.2f - aside * 1.9f) - .5f) / 3.2f : -1;
   return Lerp(main, second, std::max(Inside(arm, .04f), aside < .3f * std::sin(Pi * along) ? Inside(twig, .04f) : 0));
 }
 
@@ -239,7 +247,8 @@ Color Lemons(Vec2 at, Color main, Color second) {
 Color Moths(Vec2 at, Color main, Color second) {
   static const Scatter spots(7, 16);
   const Vec2 near = spots.To(at).at, p(std::abs(near.x), near.y);
-  const float upper = Leaf(p, {.5f, .25f}, .56f, .5f) + .1f, lower = .34f - (p - Vec2(.32f, -.3f)).Length(), body = 1 - std::hypot(p.x / .09f, (p.y - .02f) / .45f);
+  const float upper = Leaf(p, {.5f, .25f}, .56f, .5f) + .1f, lower = .34f - (p - Vec2(.32f, -.3f)).Length(),
+              body = 1 - std::hypot(p.x / .09f, (p.y - .02f) / .45f);
   const Color wing = Lerp(second, Shade(main, .55f), .6f * Bar((p - Vec2(.1f, 0)).Length() * 5, .35f, .15f));
   const float eye = (p - Vec2(.55f, .3f)).Length();
   Color colour = Lerp(main, wing, Inside(std::max(upper, lower), .05f));
@@ -279,7 +288,9 @@ Color InkWash(Vec2 at, Color main, Color second) {  // a broad brush, wet and ne
 
 Color Marble(Vec2 at, Color main, Color second) {  // veins that part and meet again
   const float rough = .5f * Noise(at, 3, 51) + .22f * Noise(at, 7, 52) + .1f * Noise(at, 16, 53);
-  const auto vein = [&](float across, float width) { return std::exp(-Square((Fraction(across + rough) - .5f) / width)) * (.55f + .45f * Noise(at, 4, 54)); };
+  const auto vein = [&](float across, float width) {
+    return std::exp(-Square((Fraction(across + rough) - .5f) / width)) * (.55f + .45f * Noise(at, 4, 54));
+  };
   return Lerp(main, second, std::clamp(1.1f * vein(at.x + at.y * 2, .022f) + .5f * vein(at.x * 2 - at.y + .3f, .014f), 0.f, .9f));
 }
 
@@ -319,13 +330,15 @@ Color Ombre(Vec2 at, Color main, Color second) {
 constexpr float Third = TrunkCloth / 3, Sixth = TrunkCloth / 6;
 
 constexpr Print Prints[] = {
-    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"rainbow", 2, Rainbow}, {"gingham", 2, Gingham}, {"checkerboard", 2, Checkerboard}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks},
-    {"houndstooth", Sixth, Houndstooth}, {"tiles", 2, Tiles}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork}, {"abstract", Third, Abstract},
-    {"polka", 4, Dots},
-    {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves}, {"peacock", 4, Peacock}, {"snake", 2, Snake}, {"giraffe", Third, Giraffe},
-    {"tortoise", 2, Tortoise}, {"leopard", Third, Leopard}, {"tiger", 4, Tiger}, {"zebra", 4, Zebra}, {"floral", Third, Floral}, {"embroidery", Third, Embroidery},
-    {"birds", 8, Birds}, {"frost", Third, Frost}, {"lattice", 2, Lattice}, {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"moths", 4, Moths}, {"records", Third, Records}, {"sheep", 4, Sheep}, {"ink", 4, InkWash}, {"marble", 4, Marble},
-    {"splatter", Third, Splatter}, {"letters", Third, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
+    {"stripes", 2, Stripes}, {"upright stripes", 1.6f, Upright}, {"rainbow", 2, Rainbow}, {"gingham", 2, Gingham},
+    {"checkerboard", 2, Checkerboard}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks}, {"houndstooth", Sixth, Houndstooth},
+    {"tiles", 2, Tiles}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork},
+    {"abstract", Third, Abstract}, {"polka", 4, Dots}, {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves},
+    {"peacock", 4, Peacock}, {"snake", 2, Snake}, {"giraffe", Third, Giraffe}, {"tortoise", 2, Tortoise}, {"leopard", Third, Leopard},
+    {"tiger", 4, Tiger}, {"zebra", 4, Zebra}, {"floral", Third, Floral}, {"embroidery", Third, Embroidery}, {"birds", 8, Birds},
+    {"frost", Third, Frost}, {"lattice", 2, Lattice}, {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"moths", 4, Moths},
+    {"records", Third, Records}, {"sheep", 4, Sheep}, {"ink", 4, InkWash}, {"marble", 4, Marble}, {"splatter", Third, Splatter},
+    {"letters", Third, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
 
 }  // namespace
 

@@ -125,7 +125,8 @@ Surface Hoop(Vec2 radii, float thick, int sides) {
   constexpr int Around = 6;
   std::vector<Point> points;
   for (const float angle : Steps(0, 2 * Pi, sides + 1)) {
-    const Vec3 place(std::cos(angle) * radii.x, std::sin(angle) * radii.y), out = Unit(Vec3(std::cos(angle) * radii.y, std::sin(angle) * radii.x));
+    const Vec3 place(std::cos(angle) * radii.x, std::sin(angle) * radii.y),
+        out = Unit(Vec3(std::cos(angle) * radii.y, std::sin(angle) * radii.x));
     for (const float turn : Steps(0, 2 * Pi, Around + 1))
       points.push_back({.position = place + (out * std::cos(turn) + Vec3(0, 0, 1) * std::sin(turn)) * thick,
                         .uv = {turn * thick, angle * radii.x},
@@ -143,8 +144,10 @@ Surface Petal(float length) {
   std::vector<Point> points;
   for (const float t : Steps(0, 1, 6))
     for (const float across : Steps(-1, 1, 5)) {
-      const float half = length * (.12f + .4f * std::pow(std::sin(Pi * (.06f + .74f * t)), .8f)), notch = t == 1 ? .07f * std::abs(across) - .05f : 0;
-      points.push_back({.position = Vec3(across * half, length * (t - notch), length * (.2f * across * across * t + .1f * t * t)), .uv = {across * half, length * t}});
+      const float half = length * (.12f + .4f * std::pow(std::sin(Pi * (.06f + .74f * t)), .8f)),
+                  notch = t == 1 ? .07f * std::abs(across) - .05f : 0;
+      points.push_back({.position = Vec3(across * half, length * (t - notch), length * (.2f * across * across * t + .1f * t * t)),
+                        .uv = {across * half, length * t}});
     }
   Surface petal = Grid(std::move(points), 6);
   petal.FaceAlong([](const Point&) { return Vec3(0, 0, 1); });
@@ -156,10 +159,12 @@ Surface Petal(float length) {
 std::array<Surface, 2> Peony(float size) {
   std::array<Surface, 2> petals;
   int ring = 0;
-  for (const auto& [count, length, closed] : {std::tuple{9, .44f, 12.f}, {8, .37f, 30.f}, {7, .3f, 48.f}, {5, .22f, 64.f}, {3, .14f, 78.f}}) {
+  for (const auto& [count, length, closed] :
+       {std::tuple{9, .44f, 12.f}, {8, .37f, 30.f}, {7, .3f, 48.f}, {5, .22f, 64.f}, {3, .14f, 78.f}}) {
     const Surface petal = Placed(Petal(size * length), {}, Quaternion::FromAxis({1, 0, 0}, closed));
     for (int i = 0; i < count; ++i)
-      petals[std::size_t(ring % 2)].Add(Placed(petal, {0, 0, size * .03f * float(ring)}, Quaternion::FromAxis({0, 0, 1}, (float(i) + .5f * float(ring)) * 360 / float(count))));
+      petals[std::size_t(ring % 2)].Add(Placed(petal, {0, 0, size * .03f * float(ring)},
+                                               Quaternion::FromAxis({0, 0, 1}, (float(i) + .5f * float(ring)) * 360 / float(count))));
     ++ring;
   }
   return petals;

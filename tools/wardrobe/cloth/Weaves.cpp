@@ -79,7 +79,8 @@ Thread Lace(const Place& place) {
   static const Scatter spots(10, 6);
   const Vec2 p = spots.To(place.at).at, net = place.In(9, 9);
   const float petals = Blossom(p, 1.05f), leaf = std::max(Leaf(p, {1.05f, .3f}, .4f, .3f), Leaf(p, {-.6f, 1}, .4f, 2.2f));
-  const float rim = Inside(.07f - std::abs(petals - .05f), .05f), motif = std::max({rim, .78f * Inside(petals, .05f), Inside(Blossom(p, .45f), .05f), Inside(leaf, .05f)});
+  const float rim = Inside(.07f - std::abs(petals - .05f), .05f),
+              motif = std::max({rim, .78f * Inside(petals, .05f), Inside(Blossom(p, .45f), .05f), Inside(leaf, .05f)});
   const float mesh = .55f * std::max(Bar(net.x + net.y, .22f, .08f), Bar(net.x - net.y, .22f, .08f));
   return {.88f + .14f * motif, std::clamp(std::max(mesh, motif), .16f, 1.f)};
 }
@@ -117,14 +118,17 @@ Thread Organza(const Place& place) { return Veil(.72f, place); }
 Thread Chiffon(const Place& place) { return Veil(.8f, place); }
 
 constexpr Weave Weaves[] = {
-    {"cotton"}, {"jersey"}, {"satin", Sheen::Satin}, {"silk", Sheen::Silk}, {"velvet", Sheen::Velvet, Velvet}, {"wool", Sheen::Matte, Wool}, {"tweed", Sheen::Matte, Tweed},
-    {"film", Sheen::Satin, Film, true}, {"fringe", Sheen::Silk, Fringe},
-    {"denim", Sheen::Matte, Denim}, {"linen", Sheen::Matte, Linen}, {"canvas", Sheen::Matte, Canvas}, {"corduroy", Sheen::Matte, Corduroy}, {"knit", Sheen::Matte, Knit}, {"rib", Sheen::Matte, Rib},
-    {"fleece", Sheen::Matte, Fleece}, {"fur", Sheen::Matte, Fur}, {"feather", Sheen::Matte, Feathers}, {"straw", Sheen::Matte, Straw}, {"suede", Sheen::Matte, Suede},
-    {"leather", Sheen::Waxed, Leather}, {"nylon", Sheen::Waxed}, {"vinyl", Sheen::Satin}, {"metal", Sheen::Satin}, {"enamel", Sheen::Satin}, {"glass", Sheen::Satin},
-    {"crystal", Sheen::Satin}, {"acetate", Sheen::Silk}, {"pearl", Sheen::Silk}, {"shell", Sheen::Silk}, {"rubber", Sheen::Waxed}, {"sequin", Sheen::Satin, Sequins},
-    {"glitter", Sheen::Satin, Glitter}, {"brocade", Sheen::Waxed, Brocade}, {"lace", Sheen::Matte, Lace, true}, {"crochet", Sheen::Matte, Crochet, true},
-    {"tulle", Sheen::Matte, Tulle, true}, {"mesh", Sheen::Matte, Mesh, true}, {"fishnet", Sheen::Matte, Fishnet, true}, {"organza", Sheen::Silk, Organza, true}, {"chiffon", Sheen::Matte, Chiffon, true}};
+    {"cotton"}, {"jersey"}, {"satin", Sheen::Satin}, {"silk", Sheen::Silk}, {"velvet", Sheen::Velvet, Velvet}, {"wool", Sheen::Matte, Wool},
+    {"tweed", Sheen::Matte, Tweed}, {"film", Sheen::Satin, Film, true}, {"fringe", Sheen::Silk, Fringe},
+    {"denim", Sheen::Matte, Denim}, {"linen", Sheen::Matte, Linen}, {"canvas", Sheen::Matte, Canvas}, {"corduroy", Sheen::Matte, Corduroy},
+    {"knit", Sheen::Matte, Knit}, {"rib", Sheen::Matte, Rib}, {"fleece", Sheen::Matte, Fleece}, {"fur", Sheen::Matte, Fur},
+    {"feather", Sheen::Matte, Feathers}, {"straw", Sheen::Matte, Straw}, {"suede", Sheen::Matte, Suede}, {"leather", Sheen::Waxed, Leather},
+    {"nylon", Sheen::Waxed}, {"vinyl", Sheen::Satin}, {"metal", Sheen::Satin}, {"enamel", Sheen::Satin}, {"glass", Sheen::Satin},
+    {"crystal", Sheen::Satin}, {"acetate", Sheen::Silk}, {"pearl", Sheen::Silk}, {"shell", Sheen::Silk}, {"rubber", Sheen::Waxed},
+    {"sequin", Sheen::Satin, Sequins}, {"glitter", Sheen::Satin, Glitter}, {"brocade", Sheen::Waxed, Brocade},
+    {"lace", Sheen::Matte, Lace, true}, {"crochet", Sheen::Matte, Crochet, true}, {"tulle", Sheen::Matte, Tulle, true},
+    {"mesh", Sheen::Matte, Mesh, true}, {"fishnet", Sheen::Matte, Fishnet, true}, {"organza", Sheen::Silk, Organza, true},
+    {"chiffon", Sheen::Matte, Chiffon, true}};
 
 }  // namespace
 

@@ -12,9 +12,10 @@ struct Bone {
   std::vector<std::string> sources;  // bones of the data; the first gives the place
 };
 
-// Parents first. The last one, "Upright", goes along with the hips but never tilts: wide skirts hang from it.
+// Parents first. The last one, "Upright", goes along with the hips but never tilts: wide skirts hang from it. Before it come those of
+// wide sleeves, which slip down a raised forearm.
 const std::vector<Bone>& Bones();
-constexpr int BoneCount = 57;
+constexpr int BoneCount = 59;
 
 int BoneNumber(std::string_view name);   // throws when there is none
 int OwnerOf(std::string_view source);    // the bone that a bone of the data belongs to; the head for all of the face

@@ -27,34 +27,38 @@ Mix Both(const std::string& name, float share) { return Both(name, share, share)
 
 // Raised as a whole: the middle alone would look angry.
 Mix Raised(float left, float right) {
-  return Sum({Both("eyebrows-*-up", left * .6f, right * .6f), Both("eyebrows-*-inner-up", left, right), Both("eyebrows-*-extern-up", left * .5f, right * .5f)});
+  return Sum({Both("eyebrows-*-up", left * .6f, right * .6f), Both("eyebrows-*-inner-up", left, right),
+              Both("eyebrows-*-extern-up", left * .5f, right * .5f)});
 }
 
 const MixByWord& Brows() {
-  static const MixByWord brows = {{"neutral", {}}, {"raised", Raised(.55f, .55f)}, {"lowered", Both("eyebrows-*-down", .55f)}, {"oneraised", Raised(.85f, 0)}};
+  static const MixByWord brows = {{"neutral", {}}, {"raised", Raised(.55f, .55f)}, {"lowered", Both("eyebrows-*-down", .55f)},
+                                  {"oneraised", Raised(.85f, 0)}};
   return brows;
 }
 
 const MixByWord& Eyes() {
-  static const MixByWord eyes = {{"open", {}}, {"half", Both("eye-*-closure", .38f)}, {"soft", Both("eye-*-slit", .35f)}, {"closed", Both("eye-*-closure", 1.75f)},
-                                 {"wide", Both("eye-*-opened-up", .5f)}, {"wink", Both("eye-*-closure", 1.75f, 0)}};
+  static const MixByWord eyes = {{"open", {}}, {"half", Both("eye-*-closure", .38f)}, {"soft", Both("eye-*-slit", .35f)},
+                                 {"closed", Both("eye-*-closure", 1.75f)}, {"wide", Both("eye-*-opened-up", .5f)},
+                                 {"wink", Both("eye-*-closure", 1.75f, 0)}};
   return eyes;
 }
 
 const MixByWord& Mouths() {
   static const MixByWord mouths = {
       {"closed", {}},
-      {"smile", Sum({One("mouth-corner-puller", .42f), One("mouth-part-later", .24f), Both("eye-*-slit", .22f)})},
+      {"smile", Sum({One("mouth-corner-puller", .42f), One("mouth-open", .07f), One("mouth-part-later", .10f), Both("eye-*-slit", .22f)})},
       {"smirk", One("mouth-corner-puller", .32f)},
       {"pout", Sum({One("mouth-pursing", .28f), One("mouth-protusion", .15f)})},
-      {"grin", Sum({One("mouth-corner-puller", .52f), One("mouth-open", .13f), One("mouth-part-later", .40f), Both("eye-*-slit", .38f)})},
+      {"grin", Sum({One("mouth-corner-puller", .50f), One("mouth-open", .21f), One("mouth-part-later", .22f), Both("eye-*-slit", .38f)})},
       {"line", Sum({One("mouth-compression", .35f), One("mouth-corner-puller", -.12f)})},
       {"open", One("mouth-open", .22f)}};
   return mouths;
 }
 
 Vec3 TiltOf(std::string_view word) {
-  static const std::map<std::string_view, Vec3> tilts = {{"none", {}}, {"left", {0, 3, -8}}, {"right", {0, -3, 8}}, {"up", {-8, 0, 0}}, {"down", {9, 0, 0}}};
+  static const std::map<std::string_view, Vec3> tilts = {{"none", {}}, {"left", {0, 3, -8}}, {"right", {0, -3, 8}}, {"up", {-8, 0, 0}},
+                                                         {"down", {9, 0, 0}}};
   return tilts.at(word);
 }
 

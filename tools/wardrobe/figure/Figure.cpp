@@ -39,12 +39,26 @@ Figure::Eye Figure::EyeOf(char side) const {
   return {(low + high) / 2, (high - low) / 2};
 }
 
+// It hangs below a forearm that is held out, and slips toward the elbow when that one points up.
+Matrix4 Figure::SleeveMove(const Matrix4& forearm, const std::string& side) const {
+  const Vec3 elbow = Joint("lowerarm01." + side), wrist = Joint("wrist." + side);
+  const float up = Unit(forearm.Point(wrist) - forearm.Point(elbow)).y, raised = SmoothStep(up, 0, .85f);
+  const float size = Lerp(1.f, .85f, raised), drop = .25f * SmoothStep(up, -.7f, .3f);
+  const Vec3 slip = (elbow - wrist) * (.55f * raised);
+  const Matrix4 slipped = Matrix4::Of(elbow + slip, {}, {size, size, size}) * Matrix4::Of(-elbow, {}, {1, 1, 1});
+  return Matrix4::Of({0, -drop, 0}, {}, {1, 1, 1}) * forearm * slipped;
+}
+
 BoneMatrices Figure::Posed(const Pose& pose) const {
   BoneMatrices matrices;
   const std::size_t upright = std::size_t(BoneCount) - 1;
   for (std::size_t i = 0; i < upright; ++i) {
     const Matrix4 local = TurnAbout(Joint(Bones()[i].sources.front()), pose.turns[i]);
     matrices[i] = i == 0 ? Matrix4::Of(pose.shift, {}, {1, 1, 1}) * local : matrices[std::size_t(Bones()[i].parent)] * local;
+  }
+  for (const std::string side : {"L", "R"}) {
+    Matrix4& sleeve = matrices[std::size_t(BoneNumber("sleeve_" + side))];
+    sleeve = SleeveMove(sleeve, side);
   }
   const Matrix4& root = matrices[0];
   const Vec3 waist = Joint("spine05");
@@ -53,7 +67,9 @@ BoneMatrices Figure::Posed(const Pose& pose) const {
   return matrices;
 }
 
-Vec3 Figure::Joint(std::string_view source, const BoneMatrices& bones) const { return bones[std::size_t(OwnerOf(source))].Point(Joint(source)); }
+Vec3 Figure::Joint(std::string_view source, const BoneMatrices& bones) const {
+  return bones[std::size_t(OwnerOf(source))].Point(Joint(source));
+}
 
 std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
   std::vector<Cylinder> legs;

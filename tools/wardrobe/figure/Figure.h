@@ -30,6 +30,8 @@ class Figure {
   std::vector<Cylinder> Arms(const BoneMatrices& bones) const;  // with what hangs from a hand
 
  private:
+  Matrix4 SleeveMove(const Matrix4& forearm, const std::string& side) const;
+
   const HumanData& data_;
   std::vector<Vec3> points_;
   Subdivision rounder_;

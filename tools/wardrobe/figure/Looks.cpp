@@ -17,21 +17,24 @@ const HumanData::Mix& HerShape() {
       {"torso/torso-scale-horiz-decr", 0.25f}, {"torso/torso-vshape-less", 0.5f},
       {"armslegs/l-upperarm-skinny", 0.5f}, {"armslegs/l-lowerarm-skinny", 0.3f},
       {"armslegs/l-upperarm-shoulder-muscle-decr", 0.6f}, {"armslegs/l-upperarm-scale-horiz-decr", 0.25f},
-      {"armslegs/l-hand-fingers-distance-decr", 0.7f}, {"armslegs/l-hand-fingers-diameter-decr", 0.3f}, {"armslegs/l-hand-fingers-length-incr", 0.25f},
-      {"head/head-oval", 0.3f}, {"head/head-scale-horiz-more", 0.10f}, {"head/head-scale-depth-more", 0.15f}, {"head/head-age-less", 0.35f},
-      {"forehead/forehead-scale-vert-less", 0.2f}, {"forehead/forehead-nubian-more", 0.25f}, {"eyebrows/eyebrows-trans-depth-less", 0.3f},
-      {"eyes/l-eye-size-big", 0.8f}, {"eyes/l-eye-height2-max", 0.25f}, {"eyes/l-eye-height3-max", 0.4f}, {"eyes/l-eye-corner2-up", 0.9f},
-      {"eyes/l-eye-corner1-down", 0.15f}, {"eyes/l-eye-move-down", 0.25f}, {"eyes/l-eye-bag-min", 1.0f}, {"eyes/l-eye-eyefold-convex", 0.2f},
-      {"nose/nose-scale-horiz-decr", 0.7f}, {"nose/nose-scale-vert-decr", 0.5f}, {"nose/nose-scale-depth-decr", 0.25f}, {"nose/nose-width2-min", 0.3f},
-      {"nose/nose-point-up", 0.45f}, {"nose/nose-point-width-less", 0.4f}, {"nose/nose-curve-concave", 0.35f}, {"nose/nose-nostril-width-min", 0.4f},
-      {"nose/nose-volume-point", 0.2f},
-      {"mouth/mouth-scale-horiz-decr", 0.10f}, {"mouth/mouth-upperlip-volume-inflate", 0.2f}, {"mouth/mouth-lowerlip-volume-inflate", 0.25f},
-      {"mouth/mouth-angles-up", 0.45f}, {"mouth/mouth-cupidsbow-incr", 0.2f}, {"mouth/mouth-trans-up", 0.15f}, {"mouth/mouth-dimples-in", 0.3f},
-      {"chin/chin-width-min", 0.6f}, {"chin/chin-height-min", 0.35f}, {"chin/chin-triangle", 0.35f}, {"chin/chin-bones-in", 0.4f},
-      {"chin/chin-jaw-drop-less", 0.3f}, {"chin/chin-prominent-more", 0.25f},
-      {"cheek/l-cheek-volume-inflate", 0.35f}, {"cheek/l-cheek-bones-out", 0.1f}, {"cheek/l-cheek-trans-vert-up", 0.3f}, {"cheek/l-cheek-inner-inflate", 0.15f},
+      {"armslegs/l-hand-fingers-distance-decr", 0.7f}, {"armslegs/l-hand-fingers-diameter-decr", 0.3f},
+      {"armslegs/l-hand-fingers-length-incr", 0.25f}, {"head/head-oval", 0.3f}, {"head/head-scale-horiz-more", 0.10f},
+      {"head/head-scale-depth-more", 0.15f}, {"head/head-age-less", 0.35f}, {"forehead/forehead-scale-vert-less", 0.2f},
+      {"forehead/forehead-nubian-more", 0.25f}, {"eyebrows/eyebrows-trans-depth-less", 0.3f}, {"eyes/l-eye-size-big", 0.8f},
+      {"eyes/l-eye-height2-max", 0.25f}, {"eyes/l-eye-height3-max", 0.4f}, {"eyes/l-eye-corner2-up", 0.9f},
+      {"eyes/l-eye-corner1-down", 0.15f}, {"eyes/l-eye-move-down", 0.25f}, {"eyes/l-eye-bag-min", 1.0f},
+      {"eyes/l-eye-eyefold-convex", 0.2f}, {"nose/nose-scale-horiz-decr", 0.7f}, {"nose/nose-scale-vert-decr", 0.5f},
+      {"nose/nose-scale-depth-decr", 0.25f}, {"nose/nose-width2-min", 0.3f}, {"nose/nose-point-up", 0.45f},
+      {"nose/nose-point-width-less", 0.4f}, {"nose/nose-curve-concave", 0.35f}, {"nose/nose-nostril-width-min", 0.4f},
+      {"nose/nose-volume-point", 0.2f}, {"mouth/mouth-scale-horiz-decr", 0.10f}, {"mouth/mouth-upperlip-volume-inflate", 0.2f},
+      {"mouth/mouth-lowerlip-volume-inflate", 0.25f}, {"mouth/mouth-angles-up", 0.45f}, {"mouth/mouth-cupidsbow-incr", 0.2f},
+      {"mouth/mouth-trans-up", 0.15f}, {"mouth/mouth-dimples-in", 0.3f}, {"chin/chin-width-min", 0.6f}, {"chin/chin-height-min", 0.35f},
+      {"chin/chin-triangle", 0.35f}, {"chin/chin-bones-in", 0.4f}, {"chin/chin-jaw-drop-less", 0.3f}, {"chin/chin-prominent-more", 0.25f},
+      {"cheek/l-cheek-volume-inflate", 0.35f}, {"cheek/l-cheek-bones-out", 0.1f}, {"cheek/l-cheek-trans-vert-up", 0.3f},
+      {"cheek/l-cheek-inner-inflate", 0.15f},
       // a hint of a smile, in the eyes too
-      {"expression/units/caucasian/mouth-corner-puller", 0.32f}, {"expression/units/caucasian/eye-left-slit", 0.2f}, {"expression/units/caucasian/eye-right-slit", 0.2f},
+      {"expression/units/caucasian/mouth-corner-puller", 0.32f}, {"expression/units/caucasian/eye-left-slit", 0.2f},
+      {"expression/units/caucasian/eye-right-slit", 0.2f},
   };
   return shape;
 }
@@ -60,7 +63,8 @@ constexpr float Eyes = .42f, Jaw = .09f, Brow = .12f, Chin = .05f, Size = .08f; 
 }  // namespace
 
 std::vector<Vec3> Charmed(const HumanData& data, const std::vector<Vec3>& points) {
-  const Vec3 eyes[] = {MiddleOf(points, PointsOf(data.parts.at("helper-l-eye"))), MiddleOf(points, PointsOf(data.parts.at("helper-r-eye")))};
+  const Vec3 eyes[] = {MiddleOf(points, PointsOf(data.parts.at("helper-l-eye"))),
+                       MiddleOf(points, PointsOf(data.parts.at("helper-r-eye")))};
   const float eyeHeight = (eyes[0].y + eyes[1].y) / 2, headHeight = data.Joint(points, "head").y;
   std::vector<Vec3> result;
   for (const Vec3 old : points) {

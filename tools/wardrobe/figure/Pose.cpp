@@ -1,7 +1,8 @@
 #include "wardrobe/figure/Pose.h"
 
 Quaternion TurnOf(Vec3 degrees) {
-  return Quaternion::FromAxis({0, 0, 1}, degrees.z) * Quaternion::FromAxis({0, 1, 0}, degrees.y) * Quaternion::FromAxis({1, 0, 0}, degrees.x);
+  return Quaternion::FromAxis({0, 0, 1}, degrees.z) * Quaternion::FromAxis({0, 1, 0}, degrees.y) *
+         Quaternion::FromAxis({1, 0, 0}, degrees.x);
 }
 
 Matrix4 TurnAbout(Vec3 point, const Quaternion& turn) { return Matrix4::Of(point - turn * point, turn, {1, 1, 1}); }

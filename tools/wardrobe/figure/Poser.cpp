@@ -67,7 +67,8 @@ class Poser {
       place += TurnOf({0, foot.turn, 0}) * Vec3(0, 0, lift.z) + Vec3(0, lift.y);
       Turn("toe1-1", side) = TurnOf({-foot.heel * .95f, 0, 0});
     }
-    const Quaternion shin = Reach({"upperleg01", "lowerleg01", "foot"}, side, place, TurnOf({0, foot.turn * .8f, 0}) * Vec3(0, 0, 1), Vec3(1, 0, 0));
+    const Quaternion shin =
+        Reach({"upperleg01", "lowerleg01", "foot"}, side, place, TurnOf({0, foot.turn * .8f, 0}) * Vec3(0, 0, 1), Vec3(1, 0, 0));
     Turn("foot", side) = shin.Inverse() * TurnOf({foot.heel, foot.turn, 0});
   }
 
@@ -80,11 +81,13 @@ class Poser {
     const Vec3 a = At(limb.upper, side), b = At(limb.lower, side), c = At(limb.end, side);
     const Matrix4 parent = Moved(Bones()[std::size_t(OwnerOf(Format("{0}.{1}", limb.upper, side)))].parent);
     const Vec3 start = parent.Point(a), way = Unit(aim - start), out = Unit(bend - way * Dot(bend, way));
-    const float p = (b - a).Length(), q = (c - b).Length(), far = std::clamp((aim - start).Length(), std::abs(p - q) * 1.05f, (p + q) * .998f);
+    const float p = (b - a).Length(), q = (c - b).Length(),
+                far = std::clamp((aim - start).Length(), std::abs(p - q) * 1.05f, (p + q) * .998f);
     const float along = (far * far + p * p - q * q) / (2 * far);
     const Vec3 middle = start + way * along + out * std::sqrt(std::max(0.f, p * p - along * along)), end = start + way * far;
     const Vec3 rest = hinge.value_or(Cross(b - a, c - b)), now = Cross(middle - start, end - middle);
-    const Quaternion first = Frame(middle - start, now) * Frame(b - a, rest).Inverse(), second = Frame(end - middle, now) * Frame(c - b, rest).Inverse();
+    const Quaternion first = Frame(middle - start, now) * Frame(b - a, rest).Inverse(),
+                     second = Frame(end - middle, now) * Frame(c - b, rest).Inverse();
     Turn(limb.upper, side) = TurnIn(parent).Inverse() * first;
     Turn(limb.lower, side) = first.Inverse() * second;
     return second;
@@ -146,7 +149,8 @@ Pose Breathing(const Pose& pose, float time) {
       {"Bip01 Spine3", {.45f * breath, .5f * sway, 0}},     {"Bip01 L Clavicle", {0, 0, 1.1f * breath}},
       {"Bip01 R Clavicle", {0, 0, -1.1f * breath}},         {"Bip01 Neck", {.35f * breath, 0, -.3f * sway}},
       {"Bip01 Head", {.35f * breath, 1.6f * sway, .5f * sway}}, {"Bip01 L UpperArm", {.3f * breath, 0, -.9f * breath}},
-      {"Bip01 R UpperArm", {.3f * breath, 0, .9f * breath}}, {"Bip01 L Forearm", {-.5f * breath, 0, 0}}, {"Bip01 R Forearm", {-.5f * breath, 0, 0}}};
+      {"Bip01 R UpperArm", {.3f * breath, 0, .9f * breath}}, {"Bip01 L Forearm", {-.5f * breath, 0, 0}},
+      {"Bip01 R Forearm", {-.5f * breath, 0, 0}}};
   Pose result = pose;
   for (const auto& [bone, move] : moves) result[bone] = TurnOf(move) * result[bone];
   return result;

@@ -46,8 +46,10 @@ struct Trunk {
 };
 
 const Trunk& TrunkOf(std::string_view torso) {
-  static const std::map<std::string_view, Trunk> trunks = {{"straight", {{0, -4, 8.5f}, {-1, 5, -13}}}, {"turned", {{0, -24, 6}, {-2, -10, -10}}},
-                                                           {"bent", {{6, -4, 6}, {14, 4, -9}}},          {"leaning", {{0, -5, 10}, {0, 4, -5}}},
+  static const std::map<std::string_view, Trunk> trunks = {{"straight", {{0, -4, 8.5f}, {-1, 5, -13}}},
+                                                           {"turned", {{0, -24, 6}, {-2, -10, -10}}},
+                                                           {"bent", {{6, -4, 6}, {14, 4, -9}}},
+                                                           {"leaning", {{0, -5, 10}, {0, 4, -5}}},
                                                            {"arched", {{-3, -3, 6}, {-9, 4, -10}}}};
   return Known(trunks, torso);
 }

@@ -15,23 +15,23 @@ PARTS = ("body", "helper-tights", "helper-skirt", "helper-l-eye", "helper-r-eye"
 TARGETS = """
 macrodetails/caucasian-female-young asian-female-young african-female-young universal-female-young-averagemuscle-minweight
 universal-female-young-averagemuscle-averageweight proportions/female-young-averagemuscle-minweight-idealproportions
-height/female-young-averagemuscle-minweight-maxheight caucasian-male-young asian-male-young african-male-young
-universal-male-young-averagemuscle-averageweight
+height/female-young-averagemuscle-minweight-maxheight caucasian-female-old
 legs/legs-lowerlegheight-incr legs-upperlegheight-incr
 neck/neck-scale-vert-more neck-scale-horiz-less
 measure/measure-waist-decrease measure-shoulder-decrease
 torso/torso-scale-horiz-decr torso-vshape-less
 armslegs/l-upperarm-skinny l-lowerarm-skinny l-upperarm-shoulder-muscle-decr l-upperarm-scale-horiz-decr
 l-hand-fingers-distance-decr l-hand-fingers-diameter-decr l-hand-fingers-length-incr
-head/head-oval head-scale-horiz-more head-scale-depth-more head-scale-vert-more head-age-less head-invertedtriangular
-forehead/forehead-scale-vert-less forehead-nubian-more eyebrows/eyebrows-trans-depth-less
+head/head-oval head-scale-horiz-more head-scale-depth-more head-scale-vert-more head-age-less head-round head-diamond
+forehead/forehead-scale-vert-less forehead-nubian-more eyebrows/eyebrows-trans-depth-less eyebrows-angle-up
 eyes/l-eye-size-big l-eye-height2-max l-eye-height3-max l-eye-corner2-up l-eye-corner1-down l-eye-move-down l-eye-bag-min l-eye-eyefold-convex
+l-eye-eyefold-down l-eye-epicanthus-in
 nose/nose-scale-horiz-decr nose-scale-vert-decr nose-scale-depth-decr nose-width2-min nose-point-up nose-point-width-less nose-curve-concave
-nose-nostril-width-min nose-volume-point
+nose-nostril-width-min nose-volume-point nose-volume-potato nose-hump-morehump
 mouth/mouth-scale-horiz-decr mouth-upperlip-volume-inflate mouth-lowerlip-volume-inflate mouth-angles-up mouth-cupidsbow-incr mouth-trans-up
-mouth-dimples-in
+mouth-dimples-in mouth-upperlip-height-max mouth-lowerlip-height-max
 chin/chin-width-min chin-height-min chin-triangle chin-bones-in chin-jaw-drop-less chin-prominent-more
-cheek/l-cheek-volume-inflate l-cheek-volume-deflate l-cheek-bones-out l-cheek-trans-vert-up l-cheek-inner-inflate
+cheek/l-cheek-volume-inflate l-cheek-bones-out l-cheek-trans-vert-up l-cheek-inner-inflate
 expression/units/caucasian/mouth-corner-puller mouth-part-later mouth-pursing mouth-protusion mouth-open mouth-compression
 eye-left-slit eye-right-slit eye-left-closure eye-right-closure eye-left-opened-up eye-right-opened-up
 eyebrows-left-up eyebrows-right-up eyebrows-left-inner-up eyebrows-right-inner-up eyebrows-left-extern-up eyebrows-right-extern-up

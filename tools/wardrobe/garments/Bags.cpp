@@ -33,11 +33,6 @@ Garment BagBench::Finished() {
   return std::move(bag_);
 }
 
-const Fabric& BagBench::Gold() {
-  static const Fabric gold = Plain("metal", ColourOf("#D0A54B"));
-  return gold;
-}
-
 void BagBench::Link(const Path& path, float link, const Fabric& fabric) {
   Add(Chain(path, link, link * .14f, [](Vec3) { return Vec3(0, 0, 1); }), fabric);
 }

@@ -9,13 +9,14 @@ class BagBench {
  protected:
   Garment Finished();  // turned a little away from her
 
-  static const Fabric& Gold();
 
   void Add(Surface thing, const Fabric& fabric) { bag_.Add(std::move(thing), fabric); }
   void At(Vec3 place, Surface thing, const Fabric& fabric) { Add(Placed(std::move(thing), place), fabric); }
   void Link(const Path& path, float link, const Fabric& fabric);
   Surface Wire(const Path& path, float radius) const { return Cord(form_, path, radius, 8); }
-  Surface Turned(const std::vector<Vec2>& profile, int sides = 16) const { return Lathe(form_, profile, {.weights = Weights(), .sides = sides}); }
+  Surface Turned(const std::vector<Vec2>& profile, int sides = 16) const {
+    return Lathe(form_, profile, {.weights = Weights(), .sides = sides});
+  }
 
   // From one side of the bag through the hand to the other; `z` is where it begins and ends.
   static Path Handle(float wide, float low, float z, float grip = .3f);

@@ -58,7 +58,8 @@ Garment Obi(const DressForm& form, const Order& order) {
     for (const float angle : Steps(-Pi, Pi, 97)) {
       const float y = height + up * width, fold = .02f * std::abs(std::sin(up * 3 * Pi));
       Ground::Spot spot = OnBelt(form, angle, y, Lift + .03f + fold);
-      points.push_back({.position = spot.position, .skin = spot.position, .uv = {angle * 1.25f, y}, .weights = form.WeightsAround(angle, height)});
+      points.push_back(
+          {.position = spot.position, .skin = spot.position, .uv = {angle * 1.25f, y}, .weights = form.WeightsAround(angle, height)});
     }
   Surface sash = Grid(std::move(points), 9);
   sash.FaceAlong([&](const Point& p) { return Vec3(p.position.x, 0, p.position.z - form.Centre(p.position.y)); });

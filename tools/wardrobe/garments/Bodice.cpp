@@ -15,11 +15,12 @@ bool IsBare(const Order& order) {  // ends below the shoulders
 }  // namespace
 
 Fit FitOf(std::string_view cut) {
-  constexpr Fit Skin{.03f, 3, {}}, Close{.055f, 6, {}}, Body{.07f, 8, .32f}, Straight{.09f, 8, .12f}, Boxy{.13f, 12, .04f}, Thick{.22f, 18, .02f};
+  constexpr Fit Skin{.03f, 3, {}}, Close{.055f, 6, {}}, Body{.07f, 8, .32f}, Straight{.09f, 8, .12f}, Boxy{.13f, 12, .04f},
+      Thick{.22f, 18, .02f};
   const std::pair<std::string_view, Fit> fits[] = {
-      {"sweater", Thick}, {"hoodie", Thick}, {"cardigan", Boxy}, {"tunic", Boxy}, {"shirt", Straight}, {"tee", Straight}, {"polo", Straight},
-      {"shift", Straight}, {"tent", Straight}, {"blouse", Straight}, {"bodycon", Skin}, {"corset", Skin}, {"bustier", Skin}, {"tank", Close},
-      {"vest", Close}, {"sheath", Close}, {"mermaid", Close}, {"qipao", Close}, {"slip", Close}};
+      {"sweater", Thick}, {"hoodie", Thick}, {"cardigan", Boxy}, {"tunic", Boxy}, {"shirt", Straight}, {"tee", Straight},
+      {"polo", Straight}, {"shift", Straight}, {"tent", Straight}, {"blouse", Straight}, {"bodycon", Skin}, {"corset", Skin},
+      {"bustier", Skin}, {"tank", Close}, {"vest", Close}, {"sheath", Close}, {"mermaid", Close}, {"qipao", Close}, {"slip", Close}};
   for (const auto& [name, fit] : fits)
     if (name == cut) return fit;
   return Body;
@@ -64,14 +65,30 @@ Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neck
   return Unrolled(form, trunk, Unrolling::Trunk);
 }
 
+namespace {
+
+// Below the elbow, when the arm is raised.
+void LetFall(const DressForm& form, Surface& sleeves, float end) {
+  const Weights falls[] = {OnlyBone("sleeve_L"), OnlyBone("sleeve_R")};
+  for (Point& point : sleeves.points) {
+    const float share = SmoothStep(form.AlongArm(point.skin).length / end, .5f, .85f);
+    point.weights = (point.weights * (1 - share)).Add(falls[point.skin.x < 0], share);
+  }
+}
+
+}  // namespace
+
 std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline) {
   const float arm = form.ArmLength();
-  const std::pair<std::string_view, float> lengths[] = {{"cap", .42f}, {"short", 1.25f}, {"puff", 1.45f}, {"elbow", 2.75f}, {"long", arm - .08f},
-                                                        {"bell", arm - .1f}, {"kimono", arm - .9f}, {"flutter", .8f}, {"curved", arm - .1f}};
+  const std::pair<std::string_view, float> lengths[] = {{"cap", .42f}, {"short", 1.25f}, {"puff", 1.45f}, {"elbow", 2.75f},
+                                                        {"long", arm - .08f}, {"bell", arm - .1f}, {"kimono", arm - .9f}, {"flutter", .8f},
+                                                        {"curved", arm - .1f}};
   const auto length = std::ranges::find(lengths, kind, &std::pair<std::string_view, float>::first);
   if (length == std::end(lengths)) return {};
   const float end = length->second;
-  Surface sleeves = shell.Cut([&](const Point& p) { return form.Armhole(p.skin); }).Cut([&](const Point& p) { return end - form.AlongArm(p.skin).length; });
+  Surface sleeves = shell.Cut([&](const Point& p) { return form.Armhole(p.skin); }).Cut([&](const Point& p) {
+    return end - form.AlongArm(p.skin).length;
+  });
   if (neckline == "off-shoulder") sleeves = sleeves.Carved([&](const Point& p) { return Neckline(form, neckline, p.skin); });
   sleeves.Move([&](const Point& p) {
     const auto [at, axis] = form.AlongArm(p.skin);
@@ -90,6 +107,7 @@ std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std:
     const float fold = std::sin(std::atan2(d.z, d.x * (p.skin.x < 0 ? -1.f : 1.f)) * 4);
     return p.position + out * Vec3(1, .8f, 1) * (grow * (1 + .22f * fold)) + Vec3(0, .14f * grow * fold, 0);  // no edge is straight
   });
+  if (kind == "bell" || kind == "kimono") LetFall(form, sleeves, end);
   return Unrolled(form, sleeves, Unrolling::Sleeve);
 }
 
@@ -130,7 +148,8 @@ Surface Belt(const DressForm& form, float height, float lift, float width, const
 
 Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift) {
   const float r = form.Radius(angle, height, lift);
-  return {{std::sin(angle) * r, height, std::cos(angle) * r + form.Centre(height)}, {std::sin(angle), 0, std::cos(angle)}, form.WeightsAround(angle, height)};
+  return {{std::sin(angle) * r, height, std::cos(angle) * r + form.Centre(height)},
+          {std::sin(angle), 0, std::cos(angle)}, form.WeightsAround(angle, height)};
 }
 
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift) {
@@ -160,7 +179,9 @@ void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, fl
 namespace {
 
 // Into what is worn below it, or sewn to it.
-bool IsTucked(const Order& order) { return (order.length == "waist" && (order.category == 2 || order.category == 31)) || order.category == 27; }
+bool IsTucked(const Order& order) {
+  return (order.length == "waist" && (order.category == 2 || order.category == 31)) || order.category == 27;
+}
 float NearWaist(const DressForm& form, float y) { return 1 - SmoothStep(y, form.waist, form.waist + .7f); }
 
 Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
@@ -180,7 +201,11 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
   if ((order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") && !order.Has("shoulder chain")) {
     const bool isBroad = order.fabric == "cotton" || order.fabric == "denim" || order.fabric == "jersey";
     const Fabric straps = order.Has("crystal straps") ? MakeFabric("crystal", "plain", ColourOf("#E8EEF7"), {}) : fabric;
-    AddStraps(upper.garment, form, straps, .74f, form.bust + .35f, form.bust - .45f, isBroad ? .24f : order.Has("crystal straps") ? .12f : .07f, .05f);
+    AddStraps(upper.garment, form, straps, .74f, form.bust + .35f, form.bust - .45f,
+              isBroad                       ? .24f
+              : order.Has("crystal straps") ? .12f
+                                            : .07f,
+              .05f);
   }
   upper.garment.covers = [=, &form](Vec3 p) {
     return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - .1f, p.y - bottom - .15f});
@@ -189,7 +214,8 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
 }
 
 float DepthOfBack(const Order& order) {
-  const std::pair<std::string_view, float> backs[] = {{"plunging back", 2.6f}, {"open back", 2.2f}, {"low back", 1.8f}, {"racer back", .9f}};
+  const std::pair<std::string_view, float> backs[] = {{"plunging back", 2.6f}, {"open back", 2.2f}, {"low back", 1.8f},
+                                                      {"racer back", .9f}};
   for (const auto& [words, depth] : backs)
     if (order.Has(words)) return depth;
   return 0;
@@ -202,7 +228,8 @@ Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::
   const std::string_view base = neckline == "turtle" ? "round" : std::string_view(neckline);  // where its collar is sewn on
   for (std::size_t i = 0; i < shell.points.size(); ++i) {
     Point& point = shell.points[i];
-    const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f), atNeck = 1 - SmoothStep(Neckline(form, base, point.skin, deep), .05f, .55f);
+    const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f),
+                atNeck = 1 - SmoothStep(Neckline(form, base, point.skin, deep), .05f, .55f);
     const float atWaist = IsTucked(order) ? NearWaist(form, point.skin.y) : 0;
     const float atArm = hasSleeves ? 0 : 1 - SmoothStep(-form.Armhole(point.skin), 0, .4f);
     point.position = Lerp(point.position, close.points[i].position, std::max({high * atNeck, high * atArm, atWaist}));
@@ -222,7 +249,8 @@ void CutOutMoons(Upper& upper, const DressForm& form) {
 }
 
 // In one kind of cloth, or with another one over breast, back and shoulders.
-void Sew(Garment& garment, const DressForm& form, const Order& order, const Surface& whole, const Fabric& fabric, const Surface::Level& isLoose) {
+void Sew(Garment& garment, const DressForm& form, const Order& order, const Surface& whole, const Fabric& fabric,
+         const Surface::Level& isLoose) {
   if (!order.Has("flower yoke")) {
     garment.Add(whole.Hemmed(.05f, isLoose), fabric);
     return;

@@ -32,7 +32,8 @@ class Bouquet : BagBench {
   void AddLeaf(float angle) {
     const Vec3 out(std::sin(angle), std::cos(angle), 0);
     const Surface leaf = Solid(Drawn({{0, 0}, {.17f, .35f}, {.12f, .75f}, {0, 1}, {-.12f, .75f}, {-.17f, .35f}}), {.02f, .006f, .02f});
-    At(out * .2f + Vec3(0, 0, .62f), Placed(leaf, {}, Quaternion::Looking(Unit(Vec3(0, 0, 1) - out * .55f), Unit(out + Vec3(0, 0, .55f)))), Green());
+    At(out * .2f + Vec3(0, 0, .62f), Placed(leaf, {}, Quaternion::Looking(Unit(Vec3(0, 0, 1) - out * .55f), Unit(out + Vec3(0, 0, .55f)))),
+       Green());
   }
 
   void AddRibbon() {

@@ -23,7 +23,7 @@ class BoxBag : BagBench {
   void Radio() {
     const float wide = 2.5f * size_, high = 1.35f * size_, deep = .6f * size_, top = -.8f;
     const Vec3 middle(0, top - high / 2, 0), front = middle + Vec3(0, 0, deep / 2);
-    const Fabric dark = Plain("vinyl", order_.secondColour), silver = Plain("metal", ColourOf("#D9DDE4"));
+    const Fabric dark = Plain("vinyl", order_.secondColour), silver = Silver();
     At(middle, Solid(RoundedBox({}, {wide, high}, .12f), {deep, .05f}), main_);
     for (const float side : {1.f, -1.f}) {
       const Vec3 speaker = front + Vec3(side * wide * .31f, -high * .08f, 0);
@@ -89,7 +89,8 @@ class BoxBag : BagBench {
         main_);
     for (int i = 0; i < 8; ++i) {
       const float x = (float(i) - 3.5f) * wide * .135f;
-      const Shape scallop = Drawn({{-wide * .0675f, .3f}, {wide * .0675f, .3f}, {wide * .0675f, -.04f}, {0, -.14f}, {-wide * .0675f, -.04f}});
+      const Shape scallop =
+          Drawn({{-wide * .0675f, .3f}, {wide * .0675f, .3f}, {wide * .0675f, -.04f}, {0, -.14f}, {-wide * .0675f, -.04f}});
       At({x, top - .3f, deep / 2 + .07f}, Solid(scallop, {.05f, .015f}), i % 2 == 0 ? white : Plain("canvas", ColourOf("#F0A92B")));
     }
     At({0, top - .95f * size_, deep / 2 + .02f}, Solid(Ellipse({}, {.3f, .24f}), {.07f, .02f, .05f}), Plain("satin", ColourOf("#FFE36B")));
@@ -125,8 +126,8 @@ class BoxBag : BagBench {
     const auto turned = [&](const std::vector<Vec2>& profile, const Fabric& fabric, float x) {
       At(middle + Vec3(x, 0, 0), Placed(Turned(profile, 28), {}, lying), fabric);
     };
-    turned({{.001f, -half}, {r * .8f, -half}, {r * .97f, -half + .05f}, {r, -half + .16f}, {r * 1.03f, 0}, {r, half - .16f}, {r * .97f, half - .05f},
-            {r * .8f, half}, {.001f, half}},
+    turned({{.001f, -half}, {r * .8f, -half}, {r * .97f, -half + .05f}, {r, -half + .16f}, {r * 1.03f, 0}, {r, half - .16f},
+            {r * .97f, half - .05f}, {r * .8f, half}, {.001f, half}},
            main_, 0);
     for (const float side : {1.f, -1.f}) {
       turned({{r * .99f, -.08f}, {r * 1.05f, -.07f}, {r * 1.05f, .07f}, {r * .99f, .08f}}, strap_, side * half * .42f);

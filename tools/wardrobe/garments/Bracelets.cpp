@@ -65,7 +65,8 @@ class Bracelet {
          {std::pair{from, 0.f}, {from, .8f}, {from + .02f, 1.f}, {(from + to) / 2, 1.f}, {to - .02f, 1.f}, {to, .8f}, {to, 0.f}})
       for (const float angle : Steps(0, 2 * Pi, 41)) {
         const Ground::Spot spot = limb_.At(angle, lift * out, along);
-        points.push_back({.position = spot.position, .skin = spot.normal, .uv = {angle * .35f, along + out * lift}, .weights = spot.weights});
+        points.push_back(
+            {.position = spot.position, .skin = spot.normal, .uv = {angle * .35f, along + out * lift}, .weights = spot.weights});
       }
     Surface band = Grid(std::move(points), 7);
     band.FaceAlong([](const Point& p) { return p.skin; });
@@ -76,7 +77,8 @@ class Bracelet {
     Surface spikes;
     for (const float along : {-.2f, .02f})
       for (const float angle : Steps(0, 2 * Pi - .45f, 14))
-        spikes.Add(Pinned(Placed(Gem(.05f, .15f, .01f, 6), {}, Quaternion::FromAxis({1, 0, 0}, 90)), limb_.At(angle + along, .045f, along)));
+        spikes.Add(
+            Pinned(Placed(Gem(.05f, .15f, .01f, 6), {}, Quaternion::FromAxis({1, 0, 0}, 90)), limb_.At(angle + along, .045f, along)));
     worn_.pieces.push_back(Faceted(spikes, second_));
   }
 
@@ -92,7 +94,8 @@ class Bracelet {
     }
     Pin(limb_.At(.25f, .05f), Ball(.06f, 12), second_);
     for (const float side : {-.05f, .05f})
-      Pin(limb_.At(-.25f, .04f), Cord(form_, {{0, 0, 0}, {side, -.12f, .02f}, {side * 1.6f, -.3f, .01f}}, .016f, 5, {.weights = Weights()}), main_);
+      Pin(limb_.At(-.25f, .04f), Cord(form_, {{0, 0, 0}, {side, -.12f, .02f}, {side * 1.6f, -.3f, .01f}}, .016f, 5, {.weights = Weights()}),
+          main_);
   }
 
   void Tennis() {
@@ -103,7 +106,7 @@ class Bracelet {
       stones.Add(Pinned(Placed(Gem(.056f, .035f, .03f, 8), {}, Quaternion::FromAxis({1, 0, 0}, 90)), spot));
     }
     worn_.pieces.push_back(Faceted(stones, main_));
-    Wire(0, .02f, .03f, Plain("metal", ColourOf("#CDD3DC")));
+    Wire(0, .02f, .03f, Silver());
   }
 
   // A chain, and what hangs from it.
@@ -133,12 +136,16 @@ class Bracelet {
   }
   Surface Turned(const std::vector<Vec2>& profile) const { return Lathe(form_, profile, {.weights = Weights(), .sides = 14}); }
   Surface Bell() const {
-    return Turned({{.001f, .07f}, {.04f, .055f}, {.055f, -.01f}, {.085f, -.06f}, {.08f, -.07f}, {.03f, -.05f}, {.03f, -.09f}, {.001f, -.1f}});
+    return Turned(
+        {{.001f, .07f}, {.04f, .055f}, {.055f, -.01f}, {.085f, -.06f}, {.08f, -.07f}, {.03f, -.05f}, {.03f, -.09f}, {.001f, -.1f}});
   }
-  Surface Thimble() const { return Turned({{.001f, .09f}, {.05f, .08f}, {.065f, 0}, {.08f, -.08f}, {.09f, -.09f}, {.08f, -.1f}, {.001f, -.09f}}); }
+  Surface Thimble() const {
+    return Turned({{.001f, .09f}, {.05f, .08f}, {.065f, 0}, {.08f, -.08f}, {.09f, -.09f}, {.08f, -.1f}, {.001f, -.09f}});
+  }
   Surface Cup() const { return Turned({{.001f, -.07f}, {.045f, -.07f}, {.07f, 0}, {.075f, .06f}, {.06f, .05f}, {.001f, -.03f}}); }
   Surface Kettle() const {
-    Surface kettle = Turned({{.001f, .1f}, {.02f, .09f}, {.025f, .07f}, {.06f, .06f}, {.1f, 0}, {.1f, -.06f}, {.08f, -.08f}, {.001f, -.08f}});
+    Surface kettle =
+        Turned({{.001f, .1f}, {.02f, .09f}, {.025f, .07f}, {.06f, .06f}, {.1f, 0}, {.1f, -.06f}, {.08f, -.08f}, {.001f, -.08f}});
     kettle.Add(Placed(Hoop({.08f, .08f}, .014f, 14), {0, .08f, 0}));
     return kettle.Add(Cord(form_, {{.08f, -.03f, 0}, {.14f, .02f, 0}, {.16f, .08f, 0}}, .018f, 6, {.weights = Weights()}));
   }

@@ -49,7 +49,9 @@ class Details {
   // ---- how the front closes
   Ground::Line FrontLine(float angle) const { return Upright(angle, coat_.closing, coat_.hem + .03f, 30); }
 
-  void Edge() { made_.Add(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f), coat_.fabric, IsLong()); }
+  void Edge() {
+    made_.Add(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f), coat_.fabric, IsLong());
+  }
 
   void Facing() {  // one half lies over the other
     const bool isOther = order_.Has("facing");
@@ -100,7 +102,9 @@ class Details {
   void Frogs() {
     for (const float y : Steps(coat_.closing - .25f, coat_.closing - 3, 4)) {
       for (const float side : {1.f, -1.f})
-        made_.Add(ground_.Seam(Curved(Ground::Line{{0, y}, {side * .2f, y + .08f}, {side * .34f, y}, {side * .2f, y - .08f}, {0, y}}, 4), .022f, .01f), TrimOf("silk"));
+        made_.Add(ground_.Seam(Curved(Ground::Line{{0, y}, {side * .2f, y + .08f}, {side * .34f, y}, {side * .2f, y - .08f}, {0, y}}, 4),
+                               .022f, .01f),
+                  TrimOf("silk"));
       made_.Add(ground_.Button({0, y}, .06f, .06f), TrimOf("silk"));
     }
   }
@@ -112,7 +116,13 @@ class Details {
       Add([=](float across, float up) -> Vec2 { return {side * (.5f + across * .55f), y - .1f * across + up * .26f}; }, 8, 4, .04f);
   }
 
-  void BreastPocket() { Add([this](float across, float up) -> Vec2 { return {.5f + across * .28f, form_.bust + .55f + .06f * across + up * .13f}; }, 5, 3, .03f); }
+  void BreastPocket() {
+    Add(
+        [this](float across, float up) -> Vec2 {
+          return {.5f + across * .28f, form_.bust + .55f + .06f * across + up * .13f};
+        },
+        5, 3, .03f);
+  }
 
   void PatchPockets() {
     const float y = std::max(form_.hip.y - .5f, coat_.hem + .35f);
@@ -128,7 +138,9 @@ class Details {
 
   void ZipPockets() {
     for (const float side : {1.f, -1.f})
-      made_.Add(ground_.Strap({{side * .55f, form_.waist + .95f}, {side * .75f, form_.waist + .55f}, {side * .92f, form_.waist + .2f}}, .07f, .03f), ZipFabric());
+      made_.Add(ground_.Strap({{side * .55f, form_.waist + .95f}, {side * .75f, form_.waist + .55f}, {side * .92f, form_.waist + .2f}},
+                              .07f, .03f),
+                ZipFabric());
     made_.Add(ground_.Strap({{.35f, form_.bust + .15f}, {.75f, form_.bust + .3f}}, .06f, .03f), ZipFabric());
   }
 
@@ -138,9 +150,15 @@ class Details {
     for (const float side : {1.f, -1.f}) {
       const float y = form_.bust + .25f;
       made_.Add(ground_.Seam({{side * .1f, y + .42f}, {side * .6f, y + .42f}, {side * 1.15f, y + .42f}}, .013f), thread);
-      made_.Add(ground_.Seam(Curved(Ground::Line{{side * .34f, y}, {side * .28f, y - 1}, {side * .22f, coat_.hem + .3f}}, 6), .013f), thread);
-      made_.Add(ground_.Seam(Curved(Ground::Line{{side * .78f, y}, {side * .62f, y - 1}, {side * .5f, coat_.hem + .3f}}, 6), .013f), thread);
-      Add([=](float across, float up) -> Vec2 { return {side * (.3f + across * .52f), y + up * .42f - .1f * (1 - std::abs(across * 2 - 1)) * (1 - up)}; }, 7, 5, .035f);
+      made_.Add(ground_.Seam(Curved(Ground::Line{{side * .34f, y}, {side * .28f, y - 1}, {side * .22f, coat_.hem + .3f}}, 6), .013f),
+                thread);
+      made_.Add(ground_.Seam(Curved(Ground::Line{{side * .78f, y}, {side * .62f, y - 1}, {side * .5f, coat_.hem + .3f}}, 6), .013f),
+                thread);
+      Add(
+          [=](float across, float up) -> Vec2 {
+            return {side * (.3f + across * .52f), y + up * .42f - .1f * (1 - std::abs(across * 2 - 1)) * (1 - up)};
+          },
+          7, 5, .035f);
       made_.Add(ground_.Button({side * .56f, y + .06f}, .05f, .06f), Gold());
     }
   }
@@ -150,7 +168,9 @@ class Details {
     const float y = form_.waist + .02f;
     made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .03f), second_);
     const float w = .17f, h = .19f;
-    made_.Add(ground_.Seam({{-w, y - h}, {0, y - h}, {w, y - h}, {w, y}, {w, y + h}, {0, y + h}, {-w, y + h}, {-w, y}, {-w, y - h}}, .035f, .07f), Gold());
+    made_.Add(
+        ground_.Seam({{-w, y - h}, {0, y - h}, {w, y - h}, {w, y}, {w, y + h}, {0, y + h}, {-w, y + h}, {-w, y}, {-w, y - h}}, .035f, .07f),
+        Gold());
     made_.Add(ground_.Strap(Curved(Ground::Line{{.2f, y}, {.3f, y - .5f}, {.36f, y - 1.2f}}, 6), .24f, .06f), second_);
   }
 
@@ -158,7 +178,8 @@ class Details {
     const float y = form_.waist + .05f;
     made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .02f), second_);
     for (const float aside : {.05f, .22f})
-      made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f), second_, IsLong());
+      made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f),
+                second_, IsLong());
     made_.Add(ground_.Button({.1f, y}, .17f, .16f), second_);
   }
 
@@ -314,11 +335,14 @@ class Details {
                                  Plain("fur", Lerp(order_.secondColour, Color(), .6f))));
   }
 
-  void Add(const std::function<Vec2(float, float)>& place, int columns, int rows, float lift) { made_.Add(ground_.Patch(place, columns, rows, lift), coat_.fabric); }
+  void Add(const std::function<Vec2(float, float)>& place, int columns, int rows, float lift) {
+    made_.Add(ground_.Patch(place, columns, rows, lift), coat_.fabric);
+  }
 
-  static Fabric Gold() { return MakeFabric("metal", "plain", ColourOf("#C9A24B"), ColourOf("#8A6230")); }
   Fabric ButtonFabric() const { return order_.HasAny({"gold", "brass", "silver"}) ? metal_ : TrimOf("satin"); }
-  Fabric ZipFabric() const { return order_.cut == "parka" ? second_ : MakeFabric("metal", "plain", ColourOf("#C9CED6"), ColourOf("#8F98A8")); }
+  Fabric ZipFabric() const {
+    return order_.cut == "parka" ? second_ : Silver();
+  }
   Fabric RibFabric() const { return Plain("knit", order_.secondColour); }
   Fabric TrimOf(std::string_view fabric) const {  // seen on the coat, even where both colours are one
     const Color main = order_.mainColour, second = order_.secondColour;

@@ -53,7 +53,10 @@ class Tailor {
 
   Garment Make() {
     const bool isLong = order_.length != "waist" && order_.length != "hip" && order_.length != "crop";
-    hem_ = isLong ? form_.HemHeight(order_.length) : order_.length == "hip" ? form_.crotch + .3f : order_.cut == "bolero" ? form_.bust - .9f : form_.waist - .25f;
+    hem_ = isLong                   ? form_.HemHeight(order_.length)
+           : order_.length == "hip" ? form_.crotch + .3f
+           : order_.cut == "bolero" ? form_.bust - .9f
+                                    : form_.waist - .25f;
     const float split = isLong ? form_.waist : hem_;
     trunk_ = Unrolled(form_, Opened().Cut([&](const Point& p) { return p.position.y - split; }), Unrolling::Trunk);
     const Surface sleeves = Sleeves(form_, shell_, "long", "round").value_or(Surface());
@@ -105,7 +108,14 @@ class Tailor {
   }
 
   void AddTail() {
-    const ColumnCut cut{.ease = build_.ease + .02f, .slope = build_.hang, .flare = build_.flare, .folds = 7, .depth = .06f, .start = .2f, .rows = 30, .follow = &shell_};
+    const ColumnCut cut{.ease = build_.ease + .02f,
+                        .slope = build_.hang,
+                        .flare = build_.flare,
+                        .folds = 7,
+                        .depth = .06f,
+                        .start = .2f,
+                        .rows = 30,
+                        .follow = &shell_};
     Surface tail = Column(form_, form_.waist + .02f, hem_, cut);
     if (order_.cut == "tailcoat")  // cut away in front, and open behind
       tail = tail.Carved([](const Point& p) {
@@ -135,8 +145,10 @@ class Tailor {
     for (const float side : {1.f, -1.f}) {
       const auto place = [&](float across, float up) -> Vec2 {
         const float k = up * (isShawl ? .93f : .8f), y = front_.low + (front_.top - front_.low) * k;
-        const float width = build_.lapel * (isShawl ? SmoothStep(k, -.1f, .55f) : Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k));
-        return {side * (front_.At(y) - .03f + across * width) / (Far + 1), y - across * width * (isShawl ? .1f : .1f + .35f * SmoothStep(k, .6f, .8f))};
+        const float width = build_.lapel *
+                            (isShawl ? SmoothStep(k, -.1f, .55f) : Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k));
+        return {side * (front_.At(y) - .03f + across * width) / (Far + 1),
+                y - across * width * (isShawl ? .1f : .1f + .35f * SmoothStep(k, .6f, .8f))};
       };
       Surface lapel = front.Patch(place, 6, 30, .06f);
       for (Point& point : lapel.points) point.uv = point.position.Flat();
@@ -153,9 +165,12 @@ class Tailor {
   }
 
   void AddCapelet() {  // over shoulders and upper arms
-    Surface cape = shell_.Cut([&](const Point& p) { return std::min(p.skin.y - form_.bust + .1f, 2.2f - form_.AlongArm(p.skin).length); }).Carved([&](const Point& p) {
-      return std::abs(p.skin.x) - (form_.Front(p.skin) > .4f ? .25f + .5f * std::max(0.f, p.skin.y - form_.bust) : p.skin.y > form_.neck ? .7f : 0);
-    });
+    Surface cape = shell_.Cut([&](const Point& p) { return std::min(p.skin.y - form_.bust + .1f, 2.2f - form_.AlongArm(p.skin).length); })
+                       .Carved([&](const Point& p) {
+                         return std::abs(p.skin.x) - (form_.Front(p.skin) > .4f ? .25f + .5f * std::max(0.f, p.skin.y - form_.bust)
+                                                      : p.skin.y > form_.neck   ? .7f
+                                                                                : 0);
+                       });
     cape.MoveOut(.1f);
     coat_.Add(Unrolled(form_, cape, Unrolling::Trunk).Hemmed(.05f), fabric_);
   }
@@ -182,7 +197,9 @@ class Tailor {
 
 Garment MakeCape(const DressForm& form, const Order& order);
 
-Garment MakeCoat(const DressForm& form, const Order& order) { return order.cut == "cape" ? MakeCape(form, order) : Tailor(form, order).Make(); }
+Garment MakeCoat(const DressForm& form, const Order& order) {
+  return order.cut == "cape" ? MakeCape(form, order) : Tailor(form, order).Make();
+}
 
 const Makes coats({7}, MakeCoat);
 
@@ -195,7 +212,8 @@ Surface Cloak(float top, float hem, float lift) {
   for (const float k : Steps(0, 1, Rows))
     for (const float side : Steps(-1, 1, Columns)) {
       const float reach = Lerp(1.2f, 1.55f, k), angle = Pi + side * reach;  // behind her is Pi
-      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)), deep = Lerp(.95f, 4.2f, std::sqrt(k));  // room for a hand on her back, and for a step
+      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)),
+                  deep = Lerp(.95f, 4.2f, std::sqrt(k));  // room for a hand on her back, and for a step
       const float fold = 1 + .08f * SmoothStep(k, 0, .5f) * (1 + std::cos(side * 22));  // outward, away from her legs
       const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
       const float hangs = SmoothStep(k, .05f, .45f);
@@ -222,11 +240,14 @@ void AddBullion(Garment& cape, const Surface& yoke, float hem, const Order& orde
 Garment MakeCape(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   const float ease = .24f, top = form.bust + .9f, hem = form.HemHeight(order.length);
-  Surface yoke = Fitted(form, ease, 14, .06f).Cut([&](const Point& p) { return std::min(p.skin.y - top + .1f, .75f - form.Armhole(p.skin)); }).Carved([&](const Point& p) {
-    const float behind = p.skin.y > form.neck ? .7f * SmoothStep(p.skin.y, form.neck, form.neck + .2f) : -.2f;
-    const float ahead = std::max(.3f + .35f * (form.neck - p.skin.y), Front{form.neck - .5f, form.neck - .06f}.At(p.skin.y));
-    return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
-  });
+  Surface yoke =
+      Fitted(form, ease, 14, .06f)
+          .Cut([&](const Point& p) { return std::min(p.skin.y - top + .1f, .75f - form.Armhole(p.skin)); })
+          .Carved([&](const Point& p) {
+            const float behind = p.skin.y > form.neck ? .7f * SmoothStep(p.skin.y, form.neck, form.neck + .2f) : -.2f;
+            const float ahead = std::max(.3f + .35f * (form.neck - p.skin.y), Front{form.neck - .5f, form.neck - .06f}.At(p.skin.y));
+            return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
+          });
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
@@ -244,7 +265,10 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   for (const float x : Steps(-.5f, .5f, 11)) chain.push_back(form.OnBody({x, form.neck - .48f + .25f * x * x, 2}, ease + .02f).position);
   cape.Add(Cord(form, chain, .03f, 5), TrimFabric(order));
   cape.Add(Lathe(form, {{.001f, .05f}, {.1f, .04f}, {.12f, 0}, {.1f, -.04f}, {.001f, -.05f}},
-                 {.centre = form.OnBody({0, form.neck - .48f, 2}, ease + .03f).position, .turn = Quaternion::FromAxis({1, 0, 0}, 90), .sides = 16}), TrimFabric(order));
+                 {.centre = form.OnBody({0, form.neck - .48f, 2}, ease + .03f).position,
+                  .turn = Quaternion::FromAxis({1, 0, 0}, 90),
+                  .sides = 16}),
+           TrimFabric(order));
   return cape;
 }
 

@@ -100,8 +100,10 @@ Path RimOf(const Surface& collar) {
 Surface HoodDown(const DressForm& form, const Collar& collar) {
   Surface hood = Raised(form, Around(form, collar), 9, [](float side, int row) {
     const float back = SmoothStep(1 - std::abs(side), 0, .75f);
-    const Vec2 ahead[] = {{.02f, -.05f}, {.05f, .12f}, {.1f, .2f}, {.17f, .2f}, {.23f, .12f}, {.24f, .03f}, {.2f, -.05f}, {.14f, -.1f}, {.05f, -.12f}};
-    const Vec2 behind[] = {{.02f, -.05f}, {.08f, .3f}, {.25f, .5f}, {.5f, .48f}, {.72f, .2f}, {.74f, -.3f}, {.6f, -.85f}, {.4f, -1.25f}, {.1f, -1.4f}};
+    const Vec2 ahead[] = {{.02f, -.05f}, {.05f, .12f}, {.1f, .2f}, {.17f, .2f}, {.23f, .12f}, {.24f, .03f}, {.2f, -.05f}, {.14f, -.1f},
+                          {.05f, -.12f}};
+    const Vec2 behind[] = {{.02f, -.05f}, {.08f, .3f}, {.25f, .5f}, {.5f, .48f}, {.72f, .2f}, {.74f, -.3f}, {.6f, -.85f}, {.4f, -1.25f},
+                           {.1f, -1.4f}};
     return ahead[row] * (1 - back) + behind[row] * back;
   });
   hood.FaceAlong([](const Point& p) { return p.position - p.skin; });

@@ -8,6 +8,7 @@ struct Collar {
   Path front = {};    // where it goes on below the neck: the edge of her left side, downwards
 };
 Surface StandCollar(const DressForm& form, const Collar& collar, float tall, float thick = .03f);
-Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point);  // how broad it falls, and how much more in front
+// "leaf": how broad it falls; "point": how much more in front.
+Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point);
 Path RimOf(const Surface& turnedCollar);  // its lower edge, from one end to the other
 Surface HoodDown(const DressForm& form, const Collar& collar);                             // lying on the back

@@ -9,7 +9,14 @@ namespace {
 class Seamstress {
  public:
   Seamstress(Upper& upper, const DressForm& form, const Order& order, LowerEdge edge)
-      : upper_(upper), form_(form), order_(order), edge_(edge), ease_(FitOf(order.cut).ease), fabric_(MainFabric(order)), second_(TrimFabric(order)), ground_(form, upper.cloth) {
+      : upper_(upper),
+        form_(form),
+        order_(order),
+        edge_(edge),
+        ease_(FitOf(order.cut).ease),
+        fabric_(MainFabric(order)),
+        second_(TrimFabric(order)),
+        ground_(form, upper.cloth) {
     for (const Point& point : upper.cloth.points) low_ = std::min(low_, point.position.y);
   }
 

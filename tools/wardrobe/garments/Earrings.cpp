@@ -44,8 +44,6 @@ class Earrings {
   }
 
  private:
-  static Fabric Gold() { return Plain("metal", ColourOf("#D0A54B")); }
-  static Fabric Silver() { return Plain("metal", ColourOf("#CDD3DC")); }
 
   Surface Worn(Surface thing, Vec3 place, Side side) const {
     static const Quaternion turn = Quaternion::FromAxis({0, 1, 0}, 24);  // to be seen from the front, and a little from the side
@@ -54,7 +52,9 @@ class Earrings {
     Surface pair = AsPair(left);
     return side == Side::Both ? pair : pair.Cut([](const Point& p) { return -p.position.x; });
   }
-  void Hang(Surface thing, Vec3 place, const Fabric& fabric, Side side = Side::Both) { pair_.Add(Worn(std::move(thing), place, side), fabric); }
+  void Hang(Surface thing, Vec3 place, const Fabric& fabric, Side side = Side::Both) {
+    pair_.Add(Worn(std::move(thing), place, side), fabric);
+  }
   void HangGem(Surface thing, Vec3 place, const Fabric& fabric) {
     pair_.pieces.push_back(Faceted(Worn(std::move(thing), place, Side::Both), fabric));
   }
@@ -120,13 +120,15 @@ class Earrings {
       Hang(Ball(.135f, 14), cherry, main_);
       Wire(Curved({{0, 0, 0}, {cherry.x * .3f, cherry.y * .45f, 0}, cherry + Vec3(0, .12f, 0)}, 5), .018f, second_);
     }
-    Hang(Placed(Solid(Drawn({{0, 0}, {.12f, .08f}, {.3f, .02f}, {.14f, -.07f}}), {.02f, .006f, .012f}), {}, Quaternion::FromAxis({0, 0, 1}, -24)),
+    Hang(Placed(Solid(Drawn({{0, 0}, {.12f, .08f}, {.3f, .02f}, {.14f, -.07f}}), {.02f, .006f, .012f}), {},
+                Quaternion::FromAxis({0, 0, 1}, -24)),
          {0, -.04f, .02f}, second_);
   }
 
   void Comma() {
     Hook(Gold());
-    const Shape comma = Drawn({{-.1f, .14f}, {.05f, .19f}, {.16f, .08f}, {.15f, -.1f}, {.03f, -.24f}, {-.15f, -.27f}, {-.02f, -.14f}, {-.02f, -.02f}, {-.11f, 0}});
+    const Shape comma = Drawn({{-.1f, .14f}, {.05f, .19f}, {.16f, .08f}, {.15f, -.1f}, {.03f, -.24f}, {-.15f, -.27f}, {-.02f, -.14f},
+                               {-.02f, -.02f}, {-.11f, 0}});
     Hang(Solid(comma, {.1f, .045f, .02f}), {0, -.3f, 0}, main_);
     Hang(Ball(.035f, 8), {.03f, -.2f, .07f}, Gold());
   }
@@ -147,8 +149,9 @@ class Earrings {
   // It listens to the sky.
   void Dish() {
     const Quaternion up = Quaternion::FromAxis({1, 0, 0}, 62);
-    Surface bowl = Lathe(form_, {{.001f, 0}, {.13f, .02f}, {.24f, .08f}, {.31f, .17f}, {.325f, .165f}, {.25f, .06f}, {.13f, -.015f}, {.001f, -.03f}},
-                         {.weights = Weights(), .sides = 24});
+    Surface bowl =
+        Lathe(form_, {{.001f, 0}, {.13f, .02f}, {.24f, .08f}, {.31f, .17f}, {.325f, .165f}, {.25f, .06f}, {.13f, -.015f}, {.001f, -.03f}},
+              {.weights = Weights(), .sides = 24});
     Hang(Placed(std::move(bowl), {}, up), {.05f, .12f, 0}, main_);
     Hang(Placed(Gem(.02f, .28f, .02f), {}, up), {.05f, .13f, .02f}, second_);
     Hang(Ball(.04f, 8), Vec3(.05f, .13f, .02f) + up * Vec3(0, .28f, 0), second_);
@@ -173,10 +176,12 @@ class Earrings {
     Path arc;
     for (const float angle : Steps(-2.2f, 2.2f, 23)) arc.push_back({.24f * std::cos(angle) - .06f, .24f * std::sin(angle) - .36f, 0});
     Hook(main_);
-    Hang(Cord(form_, arc, [](std::size_t i) { return .004f + .075f * std::pow(std::sin(3.1f * float(i) / 22), .8f); }, 8, {.weights = Weights()}), {},
-         main_, Side::Left);
+    Hang(Cord(form_, arc, [](std::size_t i) { return .004f + .075f * std::pow(std::sin(3.1f * float(i) / 22), .8f); }, 8,
+              {.weights = Weights()}),
+         {}, main_, Side::Left);
     const Vec3 at(0, -.3f, 0);
-    Hang(Solid(Drawn({{-.26f, .02f}, {-.2f, .15f}, {-.02f, .16f}, {.22f, .24f}, {.26f, .08f}, {.12f, -.12f}, {-.1f, -.13f}}), {.04f, .015f, .015f}),
+    Hang(Solid(Drawn({{-.26f, .02f}, {-.2f, .15f}, {-.02f, .16f}, {.22f, .24f}, {.26f, .08f}, {.12f, -.12f}, {-.1f, -.13f}}),
+               {.04f, .015f, .015f}),
          at, second_, Side::Right);
     Hang(Solid(Drawn({{-.13f, .01f}, {0, .06f}, {.12f, .05f}, {0, -.04f}}), {.09f, .01f}), at, main_, Side::Right);
   }
@@ -190,8 +195,9 @@ class Earrings {
 
   void Hands() {
     for (const float side : {1.f, -1.f}) {
-      Shape hand = {{-.045f, -.1f}, {.045f, -.1f}, {.055f, -.01f}, {.105f, .05f},  {.09f, .075f},   {.05f, .05f},    {.055f, .15f}, {.032f, .155f},
-                    {.025f, .06f},  {.015f, .18f}, {-.01f, .18f},  {-.012f, .06f}, {-.028f, .165f}, {-.052f, .155f}, {-.045f, .05f}};
+      Shape hand = {{-.045f, -.1f}, {.045f, -.1f}, {.055f, -.01f}, {.105f, .05f},  {.09f, .075f},   {.05f, .05f},    {.055f, .15f},
+                    {.032f, .155f}, {.025f, .06f},  {.015f, .18f}, {-.01f, .18f},  {-.012f, .06f}, {-.028f, .165f}, {-.052f, .155f},
+                    {-.045f, .05f}};
       for (Vec2& place : hand) place = place * Vec2(side * 1.5f, 1.5f);
       Hang(Placed(Solid(hand, {.04f, .012f}), {}, Quaternion::FromAxis({0, 0, 1}, side * -14) * Quaternion::FromAxis({0, 1, 0}, side * 12)),
            {side * .1f, 0, .05f}, main_);
@@ -218,12 +224,15 @@ class Earrings {
     Hang(std::move(outer), {0, 0, .03f}, main_), Hang(std::move(inner), {0, 0, .03f}, second_);
   }
   void Leaf(Vec3 place, float lean, const Fabric& green) {
-    Hang(Placed(Solid(Drawn({{0, 0}, {.1f, .07f}, {.27f, .02f}, {.12f, -.06f}}), {.02f, .006f, .012f}), {}, Quaternion::FromAxis({0, 0, 1}, lean)), place, green);
+    Hang(Placed(Solid(Drawn({{0, 0}, {.1f, .07f}, {.27f, .02f}, {.12f, -.06f}}), {.02f, .006f, .012f}), {},
+                Quaternion::FromAxis({0, 0, 1}, lean)),
+         place, green);
   }
 
   void Bluebells() {
     const Fabric green = Plain("enamel", ColourOf("#4D8C57"));
-    const std::vector<Vec2> bell = {{.001f, .02f}, {.05f, 0}, {.08f, -.07f}, {.085f, -.17f}, {.14f, -.24f}, {.12f, -.235f}, {.07f, -.16f}, {.001f, -.1f}};
+    const std::vector<Vec2> bell = {{.001f, .02f}, {.05f, 0}, {.08f, -.07f}, {.085f, -.17f}, {.14f, -.24f}, {.12f, -.235f}, {.07f, -.16f},
+                                    {.001f, -.1f}};
     const Surface flower = Lathe(form_, bell, {.weights = Weights(), .sides = 12});
     for (const Vec3 place : {Vec3(-.15f, -.36f, 0), Vec3(.14f, -.5f, .03f), Vec3(-.06f, -.74f, .05f)}) {
       Wire(Curved({{0, 0, 0}, {place.x * .4f, place.y * .55f, 0}, place}, 5), .014f, green);

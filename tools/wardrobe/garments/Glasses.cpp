@@ -22,7 +22,9 @@ class Optician {
   }
 
   // The front bends around her face.
-  Vec3 Place(Vec2 p, float ahead = 0) const { return {p.x, eye_.y + p.y, eye_.z + .40f - .15f * std::pow(std::abs(p.x) / .5f, 2.2f) * .5f + ahead}; }
+  Vec3 Place(Vec2 p, float ahead = 0) const {
+    return {p.x, eye_.y + p.y, eye_.z + .40f - .15f * std::pow(std::abs(p.x) / .5f, 2.2f) * .5f + ahead};
+  }
 
   // A lens as seen from the front, for her left eye: from its middle.
   Shape Lens() const {
@@ -134,7 +136,7 @@ class Optician {
       }
       return thing;
     };
-    glasses_.Add(hangs(std::move(gold)), Plain("metal", ColourOf("#D0A54B")));
+    glasses_.Add(hangs(std::move(gold)), Gold());
     glasses_.Add(hangs(std::move(beads)), Plain("pearl", order_.secondColour));
   }
 
@@ -146,8 +148,8 @@ class Optician {
       for (const float up : Steps(0, 1, 5))
         for (const float x : Steps(-Wide, Wide, 33)) {
           const float nose = .1f * std::exp(-Square(x / .14f)), corner = .16f * SmoothStep(std::abs(x), .45f, Wide);
-          const Vec3 place =
-              Place({x, Lerp(low + float(low < 0) * (nose + corner), high, up)}, ahead + .06f * std::cos(x * 1.6f) - .3f * Square(x) * x * x);
+          const Vec3 place = Place({x, Lerp(low + float(low < 0) * (nose + corner), high, up)},
+                                   ahead + .06f * std::cos(x * 1.6f) - .3f * Square(x) * x * x);
           points.push_back({.position = place, .skin = place, .uv = place.Flat(), .weights = Head()});
         }
       Surface pane = Grid(std::move(points), 5);

@@ -27,7 +27,8 @@ float BeyondKnuckles(const Point& point) {
 }
 
 float ThumbShare(const Point& point, const std::string& side) {
-  return point.weights.of[std::size_t(BoneNumber("Bip01 " + side + " Finger0"))] + point.weights.of[std::size_t(BoneNumber("Bip01 " + side + " Finger01"))];
+  return point.weights.of[std::size_t(BoneNumber("Bip01 " + side + " Finger0"))] +
+         point.weights.of[std::size_t(BoneNumber("Bip01 " + side + " Finger01"))];
 }
 
 // A bag around points that lie along a line, closed at its far end.
@@ -92,7 +93,8 @@ Surface Spots(const DressForm& form, bool areInside, const std::vector<std::pair
       const Weights weights = OnlyBone(Bones()[std::size_t(OwnerOf(name + "." + side))].name);
       const float deep = areInside ? .11f : .085f;
       const Vec3 centre = joint(name) - along * (size > .15f ? .4f : 0);  // the large one lies in the middle of the hand
-      spots.Add(Lathe(form, {{.001f, deep}, {size * .8f, deep - .008f}, {size, deep - .03f}, {size, 0}}, {.centre = centre, .turn = turn, .weights = weights, .sides = 10}));
+      spots.Add(Lathe(form, {{.001f, deep}, {size * .8f, deep - .008f}, {size, deep - .03f}, {size, 0}},
+                      {.centre = centre, .turn = turn, .weights = weights, .sides = 10}));
     }
   }
   return spots;

@@ -31,7 +31,8 @@ Garment MakeHanbok(const DressForm& form, const Order& order) {
   jacket.mainColour = order.secondColour;
   const float seam = form.bust - .45f;
   auto [hanbok, cloth, sleeves] = MakeUpper(form, jacket, seam);
-  const ColumnCut cut{.slope = 0, .flare = 2.5f, .power = .85f, .folds = 26, .depth = .15f, .start = .01f, .columns = 208, .rows = 34, .follow = &cloth};
+  const ColumnCut cut{
+      .slope = 0, .flare = 2.5f, .power = .85f, .folds = 26, .depth = .15f, .start = .01f, .columns = 208, .rows = 34, .follow = &cloth};
   Surface skirt = Column(form, seam + .06f, form.HemHeight(order.length), cut);
   skirt.Move([&](const Point& p) {  // its top lies below the jacket
     return p.position - Vec3(std::sin(p.angle), 0, std::cos(p.angle)) * (.06f * (1 - SmoothStep(seam - p.position.y, -.02f, .25f)));

@@ -11,7 +11,6 @@ class HatBlock {
   static constexpr float Room = .19f;  // for hair
   using Profile = std::vector<Vec2>;
 
-  static Fabric Gold() { return Plain("metal", ColourOf("#D0A54B")); }
   static Weights Head() { return OnlyBone("Bip01 Head"); }
 
   // ---- from the hat's own space onto her head

@@ -26,11 +26,13 @@ class Hatter : HatBlock {
   static Vec3 Slouched(Vec3 p) { return p + Vec3(.16f * p.y, -.18f * std::max(0.f, p.x) * std::hypot(p.x, p.z), 0); }
   void Beret() {
     Tilt({-14, 0, 12});
-    Add(Turned({{.001f, .68f}, {.4f, .67f}, {.85f, .56f}, {1.18f, .38f}, {1.33f, .21f}, {1.31f, .1f}, {1.12f, .03f}, {.98f, 0}, {.97f, -.07f},
+    Add(Turned({{.001f, .68f}, {.4f, .67f}, {.85f, .56f}, {1.18f, .38f}, {1.33f, .21f}, {1.31f, .1f}, {1.12f, .03f}, {.98f, 0},
+                {.97f, -.07f},
                 {.93f, -.07f}},
                Slouched),
         main_);
-    Add(Turned({{.965f, .02f}, {1.0f, .01f}, {1.0f, -.09f}, {.95f, -.1f}}), Plain(order_.fabric, order_.mainColour * Color{.8f, .8f, .8f, 1}));
+    Add(Turned({{.965f, .02f}, {1.0f, .01f}, {1.0f, -.09f}, {.95f, -.1f}}),
+        Plain(order_.fabric, order_.mainColour * Color{.8f, .8f, .8f, 1}));
     HideHair(.06f);
     if (order_.Has("buttons")) return Owl();
     Wire({OnHead({.08f, .66f, 0}), OnHead({.1f, .8f, .02f})}, .026f, main_);
@@ -44,7 +46,8 @@ class Hatter : HatBlock {
       Pin(Spot(side * .5f, .42f, 1.1f), Solid(Shape{{-.1f, -.05f}, {.1f, -.05f}, {side * .07f, .25f}}, {.06f, .015f}), main_);
     }
     Pin(Spot(0, .1f, 1.33f), Gem(.05f, .06f, .13f), Plain("satin", ColourOf("#E39A2D")));
-    const Surface top = Turned({{.001f, .68f}, {.4f, .67f}, {.85f, .56f}, {1.18f, .38f}, {1.33f, .21f}, {1.31f, .1f}, {1.12f, .03f}}, Slouched);
+    const Surface top =
+        Turned({{.001f, .68f}, {.4f, .67f}, {.85f, .56f}, {1.18f, .38f}, {1.33f, .21f}, {1.31f, .1f}, {1.12f, .03f}}, Slouched);
     hat_.pieces.push_back(Fluff(top, {.count = 900, .length = .15f, .width = .1f, .fall = {0, -.7f, 0}}, main_));
   }
 
@@ -69,7 +72,8 @@ class Hatter : HatBlock {
 
   void BucketHat() {
     Tilt({-12, 0, 0});
-    Add(Turned({{.001f, .76f}, {.6f, .76f}, {.84f, .72f}, {.88f, .66f}, {1.01f, .08f}, {1.05f, 0}, {1.5f, -.4f}, {1.48f, -.43f}, {1.02f, -.04f}}),
+    Add(Turned({{.001f, .76f}, {.6f, .76f}, {.84f, .72f}, {.88f, .66f}, {1.01f, .08f}, {1.05f, 0}, {1.5f, -.4f}, {1.48f, -.43f},
+                {1.02f, -.04f}}),
         main_);
     for (const float t : {.12f, .34f, .56f, .78f})
       Add(Cord(form_, Around(-.01f - .4f * t, 1.07f + .445f * t), .012f, 4, {.isClosed = true, .weights = Head()}), second_);
@@ -124,14 +128,15 @@ class Hatter : HatBlock {
     for (const float y : {.92f, .07f})
       Add(Turned({{1, y + .07f}, {1.05f + .03f * y, y + .06f}, {1.05f + .03f * y, y - .06f}, {1, y - .07f}}), second_);
     Add(Peak(.5f, .14f), Plain("vinyl", ColourOf("#15161C")));
-    const Fabric gold = Gold();
+    const Fabric& gold = Gold();
     Pin(Spot(0, .5f, 1.03f), Solid(Star({}, .3f, 0, 8), {.05f, .015f, .02f}), gold);
     Pin(Spot(0, .5f, 1.05f), Solid(Circle(.12f), {.08f, .03f, .03f}), Plain("enamel", order_.mainColour));
     Path loop;
     for (const float x : Steps(-1.2f, 1.2f, 25)) loop.push_back(At(x, .76f - .48f * std::cos(x * 1.3f), 1.05f));
     Wire(loop, .03f, gold);
     const Surface plume = Moving(Placed(Ball(.13f, 12), OnHead({0, 1.02f, .93f})), Head());
-    hat_.pieces.push_back(Fluff(plume, {.count = 420, .length = .4f, .width = .07f, .fall = {0, .9f, 0}}, Plain("feather", ColourOf("#F5F1E6"))));
+    hat_.pieces.push_back(
+        Fluff(plume, {.count = 420, .length = .4f, .width = .07f, .fall = {0, .9f, 0}}, Plain("feather", ColourOf("#F5F1E6"))));
     HideHair(0);
   }
 
@@ -174,7 +179,7 @@ class Hatter : HatBlock {
     Fabric net = Plain("mesh", order_.secondColour);
     Surface veil = Turned({{.72f, .4f}, {.95f, .25f}, {1.1f, .02f}, {1.16f, -.28f}, {1.17f, -.55f}});
     Add(veil.Cut([&](const Point& p) { return 1.35f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z)); }), net);
-    Pin(Spot(.7f, .52f, .76f), Solid(Circle(.07f), {.04f, .02f, .02f}), Plain("pearl", ColourOf("#F5EFE5")));
+    Pin(Spot(.7f, .52f, .76f), Solid(Circle(.07f), {.04f, .02f, .02f}), Pearl());
   }
   void Fascinator() {
     Tilt({-14, 0, -24});
@@ -185,7 +190,8 @@ class Hatter : HatBlock {
     auto [outer, inner] = Peony(1);
     Pin(spot, std::move(outer), Plain("silk", order_.secondColour)), Pin(spot, std::move(inner), Plain("silk", order_.mainColour));
     Surface veil = Turned({{.42f, .58f}, {.8f, .44f}, {1.02f, .2f}, {1.08f, -.1f}});
-    Add(veil.Cut([&](const Point& p) { return .8f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z) - .3f); }), Plain("mesh", order_.secondColour));
+    Add(veil.Cut([&](const Point& p) { return .8f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z) - .3f); }),
+        Plain("mesh", order_.secondColour));
   }
   void AddPlumes(const Ground::Spot& spot) {
     const Fabric bars = Plain("feather", order_.secondColour);
@@ -215,7 +221,7 @@ class Hatter : HatBlock {
     }
     Path comb;
     for (const float angle : Steps(-.62f, .62f, 15)) comb.push_back(OnHead({std::sin(angle) * 1.02f, std::cos(angle) * .77f, -.14f}));
-    Add(Moving(Beads(comb, [](std::size_t i) { return i % 2 == 0 ? .075f : .052f; }), Head()), Plain("pearl", ColourOf("#F8F2E6")));
+    Add(Moving(Beads(comb, [](std::size_t i) { return i % 2 == 0 ? .075f : .052f; }), Head()), Pearl());
   }
   Weights OfVeil(Vec3 place) const {
     const float low = SmoothStep(form_.neck + .9f - place.y, 0, 1.6f);
@@ -224,14 +230,16 @@ class Hatter : HatBlock {
   // From the comb over the back of her head; "side": -1 on her right to 1.
   Path VeilColumn(float side, float hem, float lift) const {
     const float over = side * .66f, wide = 1 + lift, ahead = side * side;
-    Path through = {OnHead({std::sin(over) * .98f, std::cos(over) * .68f + lift * .3f, -.2f}), OnHead({std::sin(side * .9f) * wide, .2f, -1.02f - lift + .35f * ahead})};
+    Path through = {OnHead({std::sin(over) * .98f, std::cos(over) * .68f + lift * .3f, -.2f}),
+                    OnHead({std::sin(side * .9f) * wide, .2f, -1.02f - lift + .35f * ahead})};
     for (const float y : Steps(form_.neck, hem, 3)) {
       const float fall = (form_.neck - y) / (form_.neck - form_.waist);
       through.push_back({side * (1.35f + .8f * fall) * wide, y, -1.25f - .45f * fall - lift + .45f * ahead});
     }
     Path column = Even(Curved(through, 6), VeilRows);
     for (std::size_t i = 0; i < VeilRows; ++i)
-      column[i] += Vec3(.05f * std::sin(side * 25), 0, .1f * std::cos(side * 21 + lift * 9)) * SmoothStep(float(i) / (VeilRows - 1), .1f, .8f);
+      column[i] += Vec3(.05f * std::sin(side * 25), 0, .1f * std::cos(side * 21 + lift * 9)) *
+                   SmoothStep(float(i) / (VeilRows - 1), .1f, .8f);
     return column;
   }
   Surface VeilLayer(float hem, float lift) const {
@@ -242,7 +250,11 @@ class Hatter : HatBlock {
     for (std::size_t row = 0; row < VeilRows; ++row)
       for (std::size_t i = 0; i < Columns; ++i) {
         const Vec3 place = columns[i][row];
-        points.push_back({.position = place, .skin = place, .uv = {float(i) * .08f, -float(row) * .25f}, .along = float(row) / (VeilRows - 1), .weights = OfVeil(place)});
+        points.push_back({.position = place,
+                          .skin = place,
+                          .uv = {float(i) * .08f, -float(row) * .25f},
+                          .along = float(row) / (VeilRows - 1),
+                          .weights = OfVeil(place)});
       }
     Surface tulle = Grid(std::move(points), VeilRows);
     tulle.FaceAlong([](const Point&) { return Vec3(0, 0, -1); });

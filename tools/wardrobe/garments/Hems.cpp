@@ -36,8 +36,12 @@ Garment Feathers(const DressForm& form, const Order& order, const Surface& skirt
   Garment feathers;
   for (const float step : {0.f, .3f}) {
     const float top = hem + .15f + step;
-    const ColumnCut cut{.folds = 31, .depth = .05f, .start = 0, .phase = step * 5, .columns = 186, .rows = 5, .profile = [=](float y) { return width + .02f + .3f * (top - y); }};
-    feathers.Add(Column(form, top, [=](float angle) { return top - .65f - .06f * std::sin(angle * 23 + step); }, cut), Plain("feather", order.secondColour), true);
+    const ColumnCut cut{.folds = 31, .depth = .05f, .start = 0, .phase = step * 5, .columns = 186, .rows = 5, .profile = [=](float y) {
+                          return width + .02f + .3f * (top - y);
+                        }};
+    feathers.Add(Column(
+                     form, top, [=](float angle) { return top - .65f - .06f * std::sin(angle * 23 + step); }, cut),
+                 Plain("feather", order.secondColour), true);
   }
   return feathers;
 }

@@ -5,7 +5,9 @@ namespace {
 // The left lower leg of the suit, twice as fine: shoes are looked at closely. The suit's triangles come in pairs, one for each quad.
 Surface Foot(const DressForm& form, float height) {
   const Surface& suit = form.Suit();
-  const auto isNear = [&](int i) { return suit.points[std::size_t(i)].skin.x > .02f && suit.points[std::size_t(i)].skin.y < form.floor + height; };
+  const auto isNear = [&](int i) {
+    return suit.points[std::size_t(i)].skin.x > .02f && suit.points[std::size_t(i)].skin.y < form.floor + height;
+  };
   std::vector<int> numbers(suit.points.size(), -1);
   std::vector<Point> points;
   std::vector<Quad> quads;
@@ -97,7 +99,8 @@ Vec2 Last::Outline(float angle) const {
 
 Surface Last::Slab(const Level& top, const Level& bottom) const {
   constexpr int Sides = 64;
-  constexpr std::array<Vec2, 11> rings{{{.02f, 0}, {.35f, 0}, {.7f, 0}, {.96f, 0}, {.99f, .1f}, {.99f, .5f}, {.99f, .9f}, {.96f, 1}, {.7f, 1}, {.35f, 1}, {.02f, 1}}};  // how wide, how far down
+  constexpr Vec2 rings[] = {{.02f, 0},   {.35f, 0},  {.7f, 0},  {.96f, 0},  {.99f, .1f}, {.99f, .5f},  // how wide, how far down
+                            {.99f, .9f}, {.96f, 1}, {.7f, 1}, {.35f, 1}, {.02f, 1}};
   std::vector<Vec2> outline;
   for (const float angle : Steps(0, 2 * Pi, Sides + 1)) outline.push_back(Outline(angle));
   std::vector<Point> points;
@@ -107,7 +110,7 @@ Surface Last::Slab(const Level& top, const Level& bottom) const {
       const Vec3 place(middle_.x + outline[i].x * ring.x, Lerp(top(z), bottom(z), ring.y), z);
       points.push_back({.position = place, .skin = place, .uv = {float(i) * .1f, place.y}, .weights = OnlyBone("Bip01 L Foot")});
     }
-  Surface slab = Grid(std::move(points), int(rings.size()));
+  Surface slab = Grid(std::move(points), int(std::size(rings)));
   slab.FaceAlong([&](const Point& p) { return Vec3(p.position.x - middle_.x, 0, p.position.z - middle_.y); });
   return slab;
 }

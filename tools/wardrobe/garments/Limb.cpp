@@ -40,7 +40,9 @@ Limb Limb::AnkleOf(const DressForm& form) {
 }
 
 Limb Limb::FingerOf(const DressForm& form, int finger, char side) {
-  const auto joint = [&](int number) { return form.Wearer().Joint("finger" + std::to_string(finger) + "-" + std::to_string(number) + "." + side); };
+  const auto joint = [&](int number) {
+    return form.Wearer().Joint("finger" + std::to_string(finger) + "-" + std::to_string(number) + "." + side);
+  };
   const std::string bone = "finger" + std::to_string(finger) + "-1." + side;
   const Vec3 across = joint(1) - form.Wearer().Joint(std::string("finger") + (finger == 3 ? "4" : "3") + "-1." + side);
   const Vec3 along = joint(2) - joint(1), back = Cross(along, across) * ((side == 'L') == (finger > 3) ? 1 : -1);
@@ -48,10 +50,12 @@ Limb Limb::FingerOf(const DressForm& form, int finger, char side) {
 }
 
 float Limb::Radius(float angle, float along) const {
-  const float row = std::clamp(along / step_ + Rows / 2, 0.f, Rows - 1.001f), turn = angle / (2 * Pi), side = (turn - std::floor(turn)) * Sides;
+  const float row = std::clamp(along / step_ + Rows / 2, 0.f, Rows - 1.001f), turn = angle / (2 * Pi),
+              side = (turn - std::floor(turn)) * Sides;
   const std::size_t low = std::size_t(row), left = std::size_t(side) % Sides, right = (left + 1) % Sides;
   const float across = side - std::floor(side);
-  return Lerp(Lerp(radii_[low][left], radii_[low][right], across), Lerp(radii_[low + 1][left], radii_[low + 1][right], across), row - float(low));
+  return Lerp(Lerp(radii_[low][left], radii_[low][right], across), Lerp(radii_[low + 1][left], radii_[low + 1][right], across),
+              row - float(low));
 }
 
 Ground::Spot Limb::At(float angle, float lift, float along) const {

@@ -143,7 +143,7 @@ class Necklace {
 
   // Scallops and twigs take turns around her neck.
   void ShellsAndCoral() {
-    AddChain(Plain("metal", ColourOf("#D0A54B")), .12f);
+    AddChain(Gold(), .12f);
     const Fabric coral = Plain("stone", order_.secondColour);
     int i = 0;
     for (const float angle : Steps(-1.15f, 1.15f, 9)) {
@@ -201,7 +201,9 @@ class Necklace {
     for (const Vec3 ring : {Vec3(-.09f, -.16f), Vec3(.09f, -.16f), Vec3(0, -.03f)}) Pin(spot, Hoop({.085f, .085f}, .024f, 18), main_, ring);
     Pin(spot, Solid(RoundedBox({}, {.07f, .62f}, .02f), {.06f, .02f}), main_, {0, -.55f, 0});
     for (const float y : {-.26f, -.34f}) Pin(spot, Solid(RoundedBox({}, {.13f, .04f}, .015f), {.1f, .02f}), second_, {0, y, 0});
-    Pin(spot, Solid(Shape{{0, .11f}, {.2f, .11f}, {.2f, .03f}, {.12f, .03f}, {.12f, -.02f}, {.2f, -.02f}, {.2f, -.11f}, {0, -.11f}}, {.045f, .01f}),
+    Pin(spot,
+        Solid(Shape{{0, .11f}, {.2f, .11f}, {.2f, .03f}, {.12f, .03f}, {.12f, -.02f}, {.2f, -.02f}, {.2f, -.11f}, {0, -.11f}},
+              {.045f, .01f}),
         main_, {.02f, -.72f, 0});
   }
 
@@ -219,23 +221,24 @@ class Necklace {
     Pin(spot, Placed(Solid(Shape{{0, -.21f}, {-.035f, 0}, {.035f, 0}}, {.15f, .005f}), {}, lean), Plain("enamel", ColourOf("#F7F4EC")));
   }
   void Moon() {
-    const Fabric silver = Plain("metal", ColourOf("#CDD3DC"));
+    const Fabric& silver = Silver();
     AddChain(silver, .12f), AddEye(silver);
     const Ground::Spot spot = Below(.38f);
     Pin(spot, Solid(Circle(.3f), {.07f, .03f, .07f}), Plain("pearl", order_.secondColour));
     const Vec3 craters[] = {
         {-.09f, .08f, .08f}, {.1f, .02f, .055f}, {-.03f, -.13f, .06f}, {.08f, .16f, .035f}, {-.18f, -.05f, .035f}};  // x, y and radius
     for (const Vec3 c : craters)
-      Pin(spot, Solid(Circle(c.z), {.2f - .4f * (c.x * c.x + c.y * c.y), .015f}), Plain("pearl", order_.mainColour * Color{.86f, .87f, .9f, 1}),
-          {c.x, c.y, 0});
+      Pin(spot, Solid(Circle(c.z), {.2f - .4f * (c.x * c.x + c.y * c.y), .015f}),
+          Plain("pearl", order_.mainColour * Color{.86f, .87f, .9f, 1}), {c.x, c.y, 0});
   }
 
   void Foxglove() {
     const Fabric green = Plain("enamel", order_.secondColour);
-    AddChain(Plain("metal", ColourOf("#D0A54B")), .12f);
+    AddChain(Gold(), .12f);
     const Ground::Spot spot = Below(.1f, .12f);
     Pin(spot, Cord(form_, {{0, .08f, 0}, {.02f, -.3f, 0}, {-.02f, -.7f, 0}}, .02f, 6, {.weights = Weights()}), green);
-    const std::vector<Vec2> bell = {{.001f, .02f}, {.045f, 0}, {.07f, -.08f}, {.09f, -.18f}, {.13f, -.24f}, {.115f, -.235f}, {.07f, -.15f}, {.001f, -.1f}};
+    const std::vector<Vec2> bell = {{.001f, .02f}, {.045f, 0}, {.07f, -.08f}, {.09f, -.18f}, {.13f, -.24f}, {.115f, -.235f}, {.07f, -.15f},
+                                    {.001f, -.1f}};
     int i = 0;
     for (const float y : {-.12f, -.26f, -.42f, -.58f}) {
       const float side = i++ % 2 == 0 ? 1 : -1;
@@ -250,7 +253,9 @@ class Necklace {
     for (const float half : {-1.f, 1.f}) {
       Path side;
       for (std::size_t i = 0; i <= line_.size() / 2; ++i) side.push_back(line_[half < 0 ? i : line_.size() - 1 - i]);
-      const auto across = [&](std::size_t i) { return Cross(side[std::min(i + 1, side.size() - 1)] - side[i == 0 ? 0 : i - 1], Out(side[i])); };
+      const auto across = [&](std::size_t i) {
+        return Cross(side[std::min(i + 1, side.size() - 1)] - side[i == 0 ? 0 : i - 1], Out(side[i]));
+      };
       worn_.Add(Band(form_, side, across, .2f, .012f), ribbon);
     }
     const Ground::Spot spot = Below(.42f);
@@ -269,10 +274,11 @@ class Necklace {
       for (int i = 0; i < count; ++i) {
         const auto [place, normal] = OnCloth(line_[at] - Vec3(0, .165f * float(i), 0), .05f);
         const float size = i == 0 ? .085f : .064f;
-        (i % 2 == 0 ? first : second).Add(Placed(Gem(size, size, i + 1 == count ? size * 2.2f : size, 6), place, Quaternion::Looking(normal)));
+        (i % 2 == 0 ? first : second)
+            .Add(Placed(Gem(size, size, i + 1 == count ? size * 2.2f : size, 6), place, Quaternion::Looking(normal)));
       }
     }
-    AddChain(Plain("metal", ColourOf("#CDD3DC")), .12f);
+    AddChain(Silver(), .12f);
     worn_.pieces.push_back(Faceted(MovingWithSkin(form_, std::move(first)), light));
     worn_.pieces.push_back(Faceted(MovingWithSkin(form_, std::move(second)), blue));
   }

@@ -6,10 +6,6 @@
 
 namespace {
 
-Fabric Metal(std::string_view colour) { return Plain("metal", ColourOf(colour)); }
-Fabric Gold() { return Metal("#D0A54B"); }
-Fabric Silver() { return Metal("#B4BCC8"); }
-
 // A saw's edge around her, up from there or down.
 Surface SawTeeth(const Ground& ground, float height, float length) {
   constexpr int Count = 30;

@@ -148,7 +148,7 @@ class OddBag : BagBench {
     for (int i = 0; i < 13; ++i) {
       const float around = float(i) * 2.4f, up = .62f - .09f * float(i % 6);
       const Vec3 out = Unit({std::sin(around), up, std::cos(around)}), on = middle + out * Vec3(r, r * .78f, r) * .96f;
-      Add(Wire({on, on + out * .34f}, .016f), Plain("metal", ColourOf("#D5DAE2")));
+      Add(Wire({on, on + out * .34f}, .016f), Silver());
       At(on + out * .38f, Ball(.075f, 10), Plain("enamel", ColourOf(heads[i % 4])));
     }
     Add(Wire(Handle(r * .3f, middle.y + r * .76f, 0, .2f), .05f), felt);

@@ -35,8 +35,8 @@ class OpenBag : BagBench {
                           {low, {.94f, .94f}},
                           {low + .02f, {.99f, .98f}},
                           {low + .08f, {1, 1}},
-                          {Lerp(low, top, .35f), Lerp(Vec2(1, 1), wider, .4f)}, {Lerp(low, top, .7f), Lerp(Vec2(1, 1), wider, .75f)}, {top, wider},
-                          {top + .02f, wider * .985f}, {top, wider * .96f}, {top - deep, wider * .92f},
+                          {Lerp(low, top, .35f), Lerp(Vec2(1, 1), wider, .4f)}, {Lerp(low, top, .7f), Lerp(Vec2(1, 1), wider, .75f)},
+                          {top, wider}, {top + .02f, wider * .985f}, {top, wider * .96f}, {top - deep, wider * .92f},
                           {top - deep, {.001f, .001f}}});
   }
 
@@ -63,8 +63,8 @@ class OpenBag : BagBench {
       const Vec3 at = place + Vec3(lean * .8f, -.63f, .02f);
       At(at, Hoop({.07f, .07f}, .018f, 12), Gold());
       At(at - Vec3(-lean * .3f, .2f, 0),
-         Solid(Shape{{-.014f, .14f}, {-.014f, -.14f}, {.06f, -.14f}, {.06f, -.1f}, {.014f, -.1f}, {.014f, -.06f}, {.05f, -.06f}, {.05f, -.02f},
-                     {.014f, -.02f}, {.014f, .14f}},
+         Solid(Shape{{-.014f, .14f}, {-.014f, -.14f}, {.06f, -.14f}, {.06f, -.1f}, {.014f, -.1f}, {.014f, -.06f}, {.05f, -.06f},
+                     {.05f, -.02f}, {.014f, -.02f}, {.014f, .14f}},
                {.022f, .004f}),
          Gold());
     }
@@ -87,14 +87,16 @@ class OpenBag : BagBench {
 
   void OfBeads(float r, float top, float low) {
     const float bead = .078f;
-    Add(Vessel(Ellipse({}, {r - bead, r * .9f - bead}), top, low, {1.04f, 1.04f}), Plain("satin", order_.mainColour * Color{.82f, .78f, .74f, 1}));
+    Add(Vessel(Ellipse({}, {r - bead, r * .9f - bead}), top, low, {1.04f, 1.04f}),
+        Plain("satin", order_.mainColour * Color{.82f, .78f, .74f, 1}));
     const Surface one = Ball(bead, 6);
     Surface beads;
     const int around = int(2 * Pi * r / (bead * 1.95f));
     int row = 0;
     for (float y = low + bead; y < top + bead; y += bead * 1.72f, ++row)
       for (int i = 0; i < around; ++i) {
-        const float angle = (float(i) + .5f * float(row % 2)) * 2 * Pi / float(around), wide = r * Lerp(.96f, 1.02f, (y - low) / (top - low));
+        const float angle = (float(i) + .5f * float(row % 2)) * 2 * Pi / float(around),
+                    wide = r * Lerp(.96f, 1.02f, (y - low) / (top - low));
         beads.Add(Placed(one, {std::sin(angle) * wide, y, std::cos(angle) * wide * .9f}));
       }
     Add(std::move(beads), main_);
@@ -105,8 +107,9 @@ class OpenBag : BagBench {
     const float wide = 1.75f * size_, top = -1.2f, low = top - 1.05f * size_, deep = 1.05f * size_;
     Add(Vessel(RoundedBox({}, {wide, deep}, deep * .42f), top, low, {1.2f, 1.2f}), main_);
     At({0, top, 0},
-       Stacked(RoundedBox({}, {wide * 1.2f, deep * 1.2f}, deep * .5f),
-               {{-.07f, {1, 1}}, {-.04f, {1.04f, 1.05f}}, {.04f, {1.04f, 1.05f}}, {.06f, {1, 1}}, {.04f, {.95f, .94f}}, {-.07f, {.94f, .93f}}}),
+       Stacked(
+           RoundedBox({}, {wide * 1.2f, deep * 1.2f}, deep * .5f),
+           {{-.07f, {1, 1}}, {-.04f, {1.04f, 1.05f}}, {.04f, {1.04f, 1.05f}}, {.06f, {1, 1}}, {.04f, {.95f, .94f}}, {-.07f, {.94f, .93f}}}),
        strap_);
     for (const float side : {1.f, -1.f}) Add(Wire(Handle(wide * .42f, top, side * deep * .5f), .055f), strap_);
     if (order_.Has("carrots")) return AddCarrots(wide, top);

@@ -85,7 +85,7 @@ Garment MakeRing(const DressForm& form, const Order& order) {
   const Fabric main = MainFabric(order), second = Plain("metal", order.secondColour);
   Garment ring;
   if (order.HasAny({"olive", "thimble on top"})) {
-    const Fabric gold = Plain("metal", ColourOf("#D0A54B"));
+    const Fabric& gold = Gold();
     ring.Add(finger.Shank(form, 0, .026f), gold);
     if (order.Has("olive")) AddGlass(ring, finger, order, gold);
     else AddThimble(ring, form, finger, order);
@@ -105,7 +105,8 @@ Garment MakeRing(const DressForm& form, const Order& order) {
   if (order.cut == "signet") ring.Add(Pinned(Solid(Ellipse({}, {.085f, .1f}), {.045f, .015f}), top), main);
   if (order.Has("knot"))
     for (const float side : {1.f, -1.f})
-      ring.Add(Pinned(Placed(Hoop({.055f, .04f}, .017f, 14), {side * .035f, 0, .01f}, Quaternion::FromAxis({0, 0, 1}, side * 35)), top), main);
+      ring.Add(Pinned(Placed(Hoop({.055f, .04f}, .017f, 14), {side * .035f, 0, .01f}, Quaternion::FromAxis({0, 0, 1}, side * 35)), top),
+               main);
   return ring;
 }
 

@@ -60,7 +60,8 @@ Garment MakeSari(const DressForm& form, const Order& order) {
   Order blouse = order;
   blouse.mainColour = order.secondColour, blouse.pattern = "plain";
   const auto depth = [](float along) { return .1f * SmoothStep(along, .3f, .55f); };
-  const DrapedCloth pallu = wrap.Laid({.through = AcrossHer(form, wrap, top, hem), .depth = depth, .rows = 72, .columns = 27, .tucked = .34f});
+  const DrapedCloth pallu =
+      wrap.Laid({.through = AcrossHer(form, wrap, top, hem), .depth = depth, .rows = 72, .columns = 27, .tucked = .34f});
   return Choli(form, blouse, wrap.Border()).Add(wrap.Skirt(&pallu)).Add(wrap.Shawl(pallu, wrap.Cloth()));
 }
 
@@ -72,6 +73,7 @@ Garment MakeLehenga(const DressForm& form, const Order& order) {
   const Surface band = Belt(form, form.waist - .47f, .03f, .2f, &skirt, .02f);
   const Fabric dupatta = MakeFabric("silk", "butis", order.secondColour, order.mainColour);
   const auto depth = [](float) { return .09f; };
-  const DrapedCloth laid = wrap.Laid({.through = OverShoulder(form, wrap, form.knee.y + 1), .lift = .07f, .depth = depth, .hasTwoEnds = true});
+  const DrapedCloth laid =
+      wrap.Laid({.through = OverShoulder(form, wrap, form.knee.y + 1), .lift = .07f, .depth = depth, .hasTwoEnds = true});
   return Choli(form, order, wrap.Border()).Add(wrap.Skirt(&laid)).Add(band, TrimFabric(order)).Add(wrap.Shawl(laid, dupatta));
 }

@@ -8,7 +8,8 @@ namespace {
 // A roll of cloth with folds, along a line.
 Surface Roll(const DressForm& form, const Path& path, float radius, bool isClosed, const Strip& strip, float flat = 1) {
   constexpr int Sides = 14;
-  Surface roll = Cord(form, path, [=](std::size_t i) { return radius * (1 + .08f * std::sin(float(i) * .8f)); }, Sides, {isClosed, strip.weights, strip.weightsAt});
+  Surface roll = Cord(form, path, [=](std::size_t i) { return radius * (1 + .08f * std::sin(float(i) * .8f)); }, Sides,
+                      {isClosed, strip.weights, strip.weightsAt});
   std::size_t i = 0;
   roll.Move([&](const Point& p) {
     const std::size_t at = i++, side = at % (Sides + 1), row = at / (Sides + 1);
@@ -116,7 +117,8 @@ Garment Boa(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   Garment boa;
   Path path;
-  const Path left = TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .3f}), right = TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .3f});
+  const Path left = TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .3f}),
+             right = TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .3f});
   path.insert(path.end(), left.rbegin(), left.rend() - 3);
   for (const float angle : Steps(.9f, 2 * Pi - .9f, 24))
     path.push_back({std::sin(angle) * .95f, form.neck - .02f - .2f * std::cos(angle), std::cos(angle) * .85f + .12f});
@@ -178,7 +180,7 @@ Garment TapeMeasure(const DressForm& form, const Order& order) {
     for (Point& point : sheet.points) point.uv.x *= .96f;
     scarf.Add(sheet.Hemmed(.02f), tape, true);
     const Surface end = Placed(Solid(RoundedBox({}, {Width + .03f, .16f}, .02f), {.05f, .015f}), side.back());
-    scarf.Add(Moving(end, Hangs(form, side.back())), Plain("metal", ColourOf("#D0A54B")), true);
+    scarf.Add(Moving(end, Hangs(form, side.back())), Gold(), true);
   }
   Path behind;
   for (const float angle : Steps(.55f, 2 * Pi - .55f, 30))
@@ -219,7 +221,8 @@ Garment Dupatta(const DressForm& form, const Order& order) {
   });
   const Mould mould(below.Add(Column(form, form.waist, end - 1, {.ease = .3f, .slope = 0, .flare = 1, .power = 1})));
   const auto soft = [](float) { return .1f; };
-  const Drape drape{.through = through, .folds = 4, .depth = soft, .rows = 80, .columns = 22, .border = .3f, .end = .5f, .hasTwoEnds = true};
+  const Drape drape{
+      .through = through, .folds = 4, .depth = soft, .rows = 80, .columns = 22, .border = .3f, .end = .5f, .hasTwoEnds = true};
   DrapedCloth cloth = Draped(mould, drape);
   Garment scarf;
   const Fabric border = MakeFabric("satin", "zari border", order.secondColour, ColourOf("#DDB455"));
@@ -240,7 +243,7 @@ Garment Shawl(const DressForm& form, const Order& order) {
   Garment shawl;
   const Vec3 pin = form.OnBody({0, form.neck - 1.5f, 2}, .42f).position;
   const Turned disc{.centre = pin, .turn = Quaternion::FromAxis({1, 0, 0}, 90), .sides = 18};
-  const Fabric silver = MakeFabric("metal", "plain", ColourOf("#C9CED6"), {});
+  const Fabric& silver = Silver();
   shawl.Add(Lathe(form, {{.001f, .06f}, {.13f, .04f}, {.16f, 0}, {.13f, -.03f}, {.001f, -.04f}}, disc), silver);
   shawl.Add(cloth.whole.Hemmed(.04f), MainFabric(order));
   shawl.covers = [cloth = std::move(cloth)](Vec3 p) { return cloth.Hides(p, .6f); };

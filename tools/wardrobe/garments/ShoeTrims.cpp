@@ -31,8 +31,9 @@ class Trimmer {
   }
 
  private:
-  static Fabric Gold() { return Plain("metal", ColourOf("#D0A54B")); }
-  bool IsInstep(const Point& p) const { return std::abs(p.position.x - last_.HeelPlace().x) < .15f && last_.Height(p.skin) > .2f && last_.Along(p.skin) > .35f; }
+  bool IsInstep(const Point& p) const {
+    return std::abs(p.position.x - last_.HeelPlace().x) < .15f && last_.Height(p.skin) > .2f && last_.Along(p.skin) > .35f;
+  }
 
   // Another layer of leather: k runs from heel to toes, h is the height above the ground.
   void Panel(const std::function<float(float k, float h)>& where, const Fabric& fabric, float lift = .014f) {
@@ -47,7 +48,9 @@ class Trimmer {
   }
   // On her outer side, in front or behind.
   Ground::Spot Outside(float height, float ahead) const {
-    const auto outward = [&](const Point& p) { return std::abs(last_.Height(p.skin) - height) < .12f ? p.position.x + ahead * p.position.z : -99; };
+    const auto outward = [&](const Point& p) {
+      return std::abs(last_.Height(p.skin) - height) < .12f ? p.position.x + ahead * p.position.z : -99;
+    };
     const Point& farthest = *std::ranges::max_element(upper_.points, {}, outward);
     return {farthest.position, Unit({1, 0, ahead}), farthest.weights};
   }
@@ -57,13 +60,19 @@ class Trimmer {
     const Ground::Spot spot = OnVamp(.08f);
     for (int i = 0; i < 8; ++i) {
       const float angle = float(i) * Pi / 4;
-      made_.Add(Pinned(Placed(Ball(.042f, 8), {std::sin(angle) * .13f, std::cos(angle) * .1f, .03f}), spot), Plain("pearl", ColourOf("#F8F0E0")));
+      made_.Add(Pinned(Placed(Ball(.042f, 8), {std::sin(angle) * .13f, std::cos(angle) * .1f, .03f}), spot),
+                Pearl());
     }
-    made_.Add(Pinned(Placed(Ball(.065f, 10), {0, 0, .03f}), spot), Plain("pearl", ColourOf("#F8F0E0")));
+    made_.Add(Pinned(Placed(Ball(.065f, 10), {0, 0, .03f}), spot), Pearl());
   }
   void PennyStrap() {
-    Panel([&](float k, float h) { return std::min({k - edge_ - .01f, edge_ + .12f - k, h - .12f}); }, Plain(order_.fabric, order_.mainColour * Color{.8f, .8f, .8f, 1}), .03f);
-    made_.Add(Pinned(Placed(Solid(RoundedBox({}, {.16f, .05f}, .02f), {.03f, .01f}), {0, 0, .035f}), OnVamp(.07f)), Plain("satin", order_.mainColour * Color{.35f, .35f, .35f, 1}));
+    Panel(
+        [&](float k, float h) {
+          return std::min({k - edge_ - .01f, edge_ + .12f - k, h - .12f});
+        },
+        Plain(order_.fabric, order_.mainColour * Color{.8f, .8f, .8f, 1}), .03f);
+    made_.Add(Pinned(Placed(Solid(RoundedBox({}, {.16f, .05f}, .02f), {.03f, .01f}), {0, 0, .035f}), OnVamp(.07f)),
+              Plain("satin", order_.mainColour * Color{.35f, .35f, .35f, 1}));
   }
   void Penguin() {  // a white front between black wings
     Panel([&](float k, float h) { return std::min({k - edge_ - .03f, .86f - k, h - .34f}); }, second_);
@@ -75,10 +84,14 @@ class Trimmer {
     for (const float height : {.14f, .3f, .46f}) made_.Add(Pinned(Ball(.04f, 8), Outside(height, -.35f)), Gold());
   }
   void Elastic() {
-    Panel([&](float k, float h) { return std::min({k - .2f, .42f - k - .1f * std::max(0.f, .6f - h), h - .3f}); }, Plain("rib", ColourOf("#55535C")));
+    Panel(
+        [&](float k, float h) {
+          return std::min({k - .2f, .42f - k - .1f * std::max(0.f, .6f - h), h - .3f});
+        },
+        Plain("rib", ColourOf("#55535C")));
   }
   void Buckles() {
-    const Fabric silver = Plain("metal", ColourOf("#C9CED6"));
+    const Fabric& silver = Silver();
     for (const float height : {1.15f, 1.75f, 2.35f, 2.95f}) {
       Panel([&](float, float h) { return .13f - std::abs(h - height); }, second_, .035f);
       made_.Add(Pinned(Placed(Hoop({.15f, .13f}, .03f, 16), {0, 0, .06f}), Outside(height, .6f)), silver);
@@ -98,7 +111,8 @@ class Trimmer {
   void Teeth() {  // they bite into the sole
     Surface teeth;
     for (const Vec3 place : Evenly(last_.Edge(), .14f))
-      teeth.Add(Placed(Solid(Shape{{-.055f, .02f}, {.055f, .02f}, {0, -.17f}}, {.05f, .012f}), place, Quaternion::Looking(Unit((place - last_.HeelPlace()) * Vec3(1, 0, .3f)))));
+      teeth.Add(Placed(Solid(Shape{{-.055f, .02f}, {.055f, .02f}, {0, -.17f}}, {.05f, .012f}), place,
+                       Quaternion::Looking(Unit((place - last_.HeelPlace()) * Vec3(1, 0, .3f)))));
     made_.Add(Moving(std::move(teeth), OnlyBone("Bip01 L Foot")), second_);
   }
   void AirHeel() {  // windows in the sole
@@ -191,7 +205,8 @@ class Trimmer {
   }
   void Fringe() {
     const Surface edge = upper_.Cut([&](const Point& p) { return last_.Height(p.skin) - top_ + .22f; });
-    made_.pieces.push_back(Fluff(edge, {.count = 420, .length = 1.25f, .width = .07f, .fall = {0, -5, 0}}, Plain(order_.fabric, order_.mainColour * Color{.85f, .85f, .85f, 1})));
+    made_.pieces.push_back(Fluff(edge, {.count = 420, .length = 1.25f, .width = .07f, .fall = {0, -5, 0}},
+                                 Plain(order_.fabric, order_.mainColour * Color{.85f, .85f, .85f, 1})));
   }
 
   const DressForm& form_;
@@ -205,4 +220,6 @@ class Trimmer {
 
 }  // namespace
 
-Garment ShoeTrims(const DressForm& form, const Order& order, const Last& last, const Surface& upper) { return Trimmer(form, order, last, upper).Make(); }
+Garment ShoeTrims(const DressForm& form, const Order& order, const Last& last, const Surface& upper) {
+  return Trimmer(form, order, last, upper).Make();
+}

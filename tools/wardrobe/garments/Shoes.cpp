@@ -55,7 +55,8 @@ class Shoemaker {
   bool IsFilled() const { return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper"}); }
 
   void AddUpper() {
-    Surface upper = last_.Whole().Carved([&](const Point& p) { return Leather(order_, last_.Along(p.skin), last_.Height(p.skin), Ankle()); });
+    Surface upper =
+        last_.Whole().Carved([&](const Point& p) { return Leather(order_, last_.Along(p.skin), last_.Height(p.skin), Ankle()); });
     for (Point& point : upper.points) point.uv = {point.skin.z, point.skin.y};
     upper = upper.Compact();
     Add(upper.Hemmed(.03f), MainFabric(order_));
@@ -106,7 +107,8 @@ class Shoemaker {
   }
 
   void AddFeathers(const Surface& strap) {
-    Piece feathers = Fluff(strap, {.count = 900, .length = .24f, .width = .15f, .fall = {0, -1, 0}}, MakeFabric("feather", "plain", order_.secondColour, {}));
+    Piece feathers = Fluff(strap, {.count = 900, .length = .24f, .width = .15f, .fall = {0, -1, 0}},
+                           MakeFabric("feather", "plain", order_.secondColour, {}));
     for (std::size_t i = 0; i < feathers.normals.size(); ++i)  // they take the light as one ring
       feathers.normals[i] = Unit((feathers.surface.points[i].position - form_.ankle) * Vec3(1, 0, 1) + Vec3(0, .2f, 0));
     garment_.pieces.push_back(PairOf(std::move(feathers)));

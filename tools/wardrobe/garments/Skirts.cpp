@@ -34,7 +34,9 @@ Bell BellOf(const DressForm& form, const Order& order, float top, float hem, con
   return {top, hem, waist, 1.25f * std::clamp((top - hem) / 4, .6f, 2.f), .8f};
 }
 
-int TiersOf(const Order& order) { return order.cut == "ballgown" ? 6 : order.cut == "tutu" || order.length == "floor" ? 4 : order.Has("five") ? 5 : 3; }
+int TiersOf(const Order& order) {
+  return order.cut == "ballgown" ? 6 : order.cut == "tutu" || order.length == "floor" ? 4 : order.Has("five") ? 5 : 3;
+}
 
 Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
   ColumnCut cut{.folds = 19, .depth = .3f, .start = 0, .columns = 190, .rows = 22, .profile = bell, .follow = follow};
@@ -49,6 +51,24 @@ Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, con
   return skirt.Add(Column(form, bell.top, bell.hem, cut), LiningFabric(order), true);
 }
 
+// One ruffle of a skirt, from where it is sewn on.
+struct Tier {
+  Bell bell;
+  float from, to, out;  // how far its edge stands off
+  int folds;
+  float phase;
+
+  Surface Cloth(const DressForm& form, float depth, float shorter, const Surface* follow) const {
+    const auto ruffle = [*this, inside = shorter > 0 ? .05f : 0](float y) {
+      const float fall = std::clamp((from - y) / (from - to), 0.f, 1.f);
+      return Lerp(bell(from), bell(to), fall) + out * std::pow(fall, .7f) - inside;
+    };
+    const ColumnCut cut{.folds = folds, .depth = depth, .start = .02f, .phase = phase, .columns = folds * 5, .rows = 6,
+                        .profile = ruffle, .follow = follow};
+    return Column(form, from, to + shorter, cut);
+  }
+};
+
 Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
   const bool isStiff = order.cut != "tiered", isSheer = ShowsSkin(order);
   const Fabric fabric = MainFabric(order);
@@ -62,18 +82,15 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   for (int i = 0; i < count; ++i) {
     const auto edge = [&](int tier) { return bell.top + (bell.hem - bell.top) * std::pow(float(tier) / float(count), .9f); };
     const float from = edge(i), to = std::max(form.floor + .05f, edge(i + 1) - (isStiff && i + 1 < count ? .4f : .06f));
-    for (int layer = 0; layer < (isSheer && isStiff ? 2 : 1); ++layer) {
+    const int layers = isSheer && isStiff ? 2 : 1;
+    for (int layer = 0; layer < layers; ++layer) {
       const float out = (isStiff ? .42f : .13f) + .16f * float(layer);
-      const auto ruffle = [=](float y) {
-        const float fall = std::clamp((from - y) / (from - to), 0.f, 1.f);
-        return Lerp(bell(from), bell(to), fall) + out * std::pow(fall, .7f);
-      };
-      const int folds = 18 + 4 * i + 3 * layer;
-      const ColumnCut cut{.folds = folds, .depth = .13f + .02f * float(i), .start = .02f, .phase = float(i * 2 + layer), .columns = folds * 5, .rows = 6,
-                          .profile = ruffle, .follow = i == 0 ? follow : nullptr};
-      const Surface tier = Column(form, from, to, cut);
-      skirt.Add(tier.Hemmed(), fabric, true);
-      if (i + 1 == count) skirt.Add(HemTrim(form, order, tier));
+      const Tier tier{bell, from, to, out, 18 + 4 * i + 3 * layer, float(i * 2 + layer)};
+      const Surface cloth = tier.Cloth(form, .13f + .02f * float(i), 0, i == 0 ? follow : nullptr);
+      skirt.Add(cloth.Hemmed(), fabric, true);
+      // Lace would vanish before the next tier, were it not lined.
+      if (order.fabric == "lace") skirt.Add(tier.Cloth(form, .10f, .3f, i == 0 ? follow : nullptr), LiningFabric(order), true);
+      if (i + 1 == count) skirt.Add(HemTrim(form, order, cloth));
     }
   }
   return skirt;
@@ -89,6 +106,14 @@ Hem HemOf(const Order& order, float hem) {
   return [hem](float angle) { return hem + .25f - .8f * std::pow(1 - std::abs(std::sin(angle * 4)), 1.4f); };
 }
 
+void Stiffen(Surface& cloth, float top) {
+  const Weights upright = OnlyBone("Upright");
+  for (Point& point : cloth.points) {
+    const float share = SmoothStep(top - point.position.y, .2f, 1.5f);
+    point.weights = (point.weights * (1 - share)).Add(upright, share);
+  }
+}
+
 Garment OneColumn(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
   ColumnCut cut = FullnessOf(order, top - hem);
   cut.follow = follow;
@@ -101,11 +126,13 @@ Garment OneColumn(const DressForm& form, const Order& order, float top, float he
     lining.MoveOut(-.025f);
     skirt.Add(lining, LiningFabric(order), true);
   }
+  const bool isStiff = order.Has("spread like an umbrella");  // nothing presses it, not even her hands
+  if (isStiff) Stiffen(cloth, top);
   if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
   const auto isLoose = [=](const Point& p) { return follow ? top - .1f - p.position.y : 1; };  // not where it is sewn on
   const float border = BorderOf(order);
   const Surface own = border > 0 ? cloth.Cut([&](const Point& p) { return (1 - p.along) * (top - hem) - border; }) : cloth;
-  skirt.Add(own.Hemmed(.05f, isLoose), MainFabric(order), true);
+  skirt.Add(own.Hemmed(.05f, isLoose), MainFabric(order), !isStiff);
   if (follow) skirt.pieces.back().normals = NormalsBelow(Ring(form, *follow, top), top, skirt.pieces.back().surface);
   return skirt.Add(HemTrim(form, order, cloth));
 }
@@ -113,7 +140,7 @@ Garment OneColumn(const DressForm& form, const Order& order, float top, float he
 // What the trim column says about the front.
 Garment FrontTrim(const DressForm& form, const Order& order, const Surface& cloth, float top, float hem) {
   const Ground ground(form, cloth);
-  const Fabric fabric = MainFabric(order), metal = MakeFabric("metal", "plain", ColourOf("#C9A24B"), ColourOf("#8A6230"));
+  const Fabric fabric = MainFabric(order), metal = Gold();
   Garment trim;
   if (order.Has("button front")) {
     const Ground::Line line = Upright(0, top - .1f, hem + .04f, 16);
@@ -122,13 +149,22 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
   }
   if (order.Has("safety pin")) {
     const float y = (top + hem) / 2 + .35f, x = .52f;
-    trim.Add(ground.Seam(Curved(Ground::Line{{x + .03f, y + .5f}, {x - .03f, y + .5f}, {x - .04f, y - .1f}, {x, y - .2f}, {x + .04f, y - .1f}, {x + .03f, y + .5f}}, 4), .028f, .05f), metal);
+    trim.Add(
+        ground.Seam(
+            Curved(
+                Ground::Line{
+                    {x + .03f, y + .5f}, {x - .03f, y + .5f}, {x - .04f, y - .1f}, {x, y - .2f}, {x + .04f, y - .1f}, {x + .03f, y + .5f}},
+                4),
+            .028f, .05f),
+        metal);
   }
   if (order.Has("drawstring")) trim.Add(Drawstring(form, cloth, top - .12f, Plain("cotton", order.secondColour)));
   if (order.cut == "wrap") {
-    trim.Add(ground.Seam(Curved(Ground::Line{{.95f, top - .1f}, {.6f, top - 2.2f}, {.42f, (top + hem) / 2}, {.2f, hem + .04f}}), .03f), fabric);
+    trim.Add(ground.Seam(Curved(Ground::Line{{.95f, top - .1f}, {.6f, top - 2.2f}, {.42f, (top + hem) / 2}, {.2f, hem + .04f}}), .03f),
+             fabric);
     for (const float aside : {.06f, -.1f})
-      trim.Add(ground.Strap(Curved(Ground::Line{{1, top - .1f}, {1 + aside, top - .7f}, {1 + aside * 2, top - 1.5f}}, 5), .16f, .035f), fabric);
+      trim.Add(ground.Strap(Curved(Ground::Line{{1, top - .1f}, {1 + aside, top - .7f}, {1 + aside * 2, top - 1.5f}}, 5), .16f, .035f),
+               fabric);
   }
   if (order.cut == "sarong") trim.Add(Bow(ground.At({SarongKnot, top - .05f}, .02f), .42f, 1.3f), fabric);
   for (Piece& piece : trim.pieces) piece.hangs = true;
@@ -136,7 +172,8 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
 }
 
 Garment MakeSkirt(const DressForm& form, const Order& order) {
-  const float top = form.waist - (order.cut == "sarong" ? .75f : .15f), hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
+  const float top = form.waist - (order.cut == "sarong" ? .75f : .15f),
+              hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
   Garment skirt = Hanging(form, order, top, hem, nullptr);
   Surface cloth;
   for (const Piece& piece : skirt.pieces) cloth.Add(piece.surface);
@@ -152,7 +189,10 @@ const Makes skirts({3}, MakeSkirt);
 ColumnCut FullnessOf(const Order& order, float length) {
   const float l = std::clamp(length / 6, .35f, 2.f);
   const std::map<std::string_view, ColumnCut> cuts = {
-      {"sheath", {}}, {"pencil", {}}, {"bodycon", {}}, {"qipao", {}},
+      {"sheath", {}},
+      {"pencil", {}},
+      {"bodycon", {}},
+      {"qipao", {}},
       {"straight", {.slope = .02f}},
       {"slip", {.slope = .45f, .flare = .45f * l, .folds = 7, .depth = .07f, .start = .25f}},
       {"bias", {.slope = .3f, .flare = .55f * l, .folds = 7, .depth = .08f, .start = .2f}},
@@ -168,7 +208,8 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"tent", {.slope = 0, .flare = 1.25f * l, .power = 1.1f, .folds = 13, .depth = .17f * l, .start = .05f}},
       {"empire", {.slope = 0, .flare = 1.4f * l, .folds = 14, .depth = .2f, .start = .02f}},
       {"pinafore", {.slope = 0, .flare = 1.2f * l, .folds = 20, .depth = .12f, .isPleated = true, .columns = 200}},
-      {"pleated", {.slope = 0, .flare = .95f * l, .folds = 24, .depth = .22f, .start = .08f, .isPleated = true, .columns = 264, .rows = 24}},
+      {"pleated",
+       {.slope = 0, .flare = .95f * l, .folds = 24, .depth = .22f, .start = .08f, .isPleated = true, .columns = 264, .rows = 24}},
       {"sarong", {.slope = .12f, .flare = .45f * l, .folds = 9, .depth = .05f, .start = .05f}},
       {"handkerchief", {.slope = 0, .flare = 1.9f * l, .folds = 8, .depth = .25f * l}},
   };
@@ -185,12 +226,15 @@ Garment Hanging(const DressForm& form, const Order& order, float top, float hem,
   const auto make = [&]() -> Garment {
     if (!HasTiers(order)) return OneColumn(form, order, top, hem, follow);
     const Bell bell = BellOf(form, order, top, hem, follow);
-    return order.cut == "ballgown" && !order.HasAny({"ruffles", "layer"}) ? OneBell(form, order, bell, follow) : Tiers(form, order, bell, follow);
+    return order.cut == "ballgown" && !order.HasAny({"ruffles", "layer"}) ? OneBell(form, order, bell, follow)
+                                                                          : Tiers(form, order, bell, follow);
   };
   Garment skirt = make();
   skirt.covers = UnderSkirt(form, LiningEnd(form, order, hem), top + .2f);
   if (const auto slit = SlitOf(form, order); slit && !HasTiers(order))
-    skirt.covers = [&form, slit = *slit, under = std::move(skirt.covers)](Vec3 p) { return std::min(under(p), slit.Hides(form.AngleOf(p), p.y)); };
+    skirt.covers = [&form, slit = *slit, under = std::move(skirt.covers)](Vec3 p) {
+      return std::min(under(p), slit.Hides(form.AngleOf(p), p.y));
+    };
   return skirt;
 }
 

@@ -5,21 +5,26 @@
 namespace {
 
 // Above the legs' openings.
-float LegLine(const DressForm& form, Vec3 p) { return p.y - (form.crotch - .05f + .75f * std::pow(std::clamp(std::abs(p.x) / 1.6f, 0.f, 1.f), 1.4f)); }
+float LegLine(const DressForm& form, Vec3 p) {
+  return p.y - (form.crotch - .05f + .75f * std::pow(std::clamp(std::abs(p.x) / 1.6f, 0.f, 1.f), 1.4f));
+}
 
 // Over her left shoulder only.
 float BelowSlant(const DressForm& form, Vec3 p) { return form.bust + .4f + 1.05f * std::max(0.f, p.x + 1.05f) - p.y; }
 
 std::string NecklineOf(std::string_view cut) {
-  const std::pair<std::string_view, std::string_view> lines[] = {{"plunge", "v"}, {"halter", "halter"}, {"longsleeve", "round"}, {"retro", "sweetheart"},
-                                                                 {"bandeau", "mandarin"}, {"oneshoulder", "mandarin"}};
+  const std::pair<std::string_view, std::string_view> lines[] = {{"plunge", "v"}, {"halter", "halter"}, {"longsleeve", "round"},
+                                                                 {"retro", "sweetheart"}, {"bandeau", "mandarin"},
+                                                                 {"oneshoulder", "mandarin"}};
   const auto found = std::ranges::find(lines, cut, &std::pair<std::string_view, std::string_view>::first);
   return std::string(found == std::end(lines) ? "scoop" : found->second);
 }
 
 // Above the legs' openings, and below an upper edge that is more than a neckline.
 float Outline(const DressForm& form, std::string_view cut, Vec3 p) {
-  const float top = cut == "bandeau" ? TopLine(form, "strapless", form.AngleOf(p), p.x) - p.y : cut == "oneshoulder" ? BelowSlant(form, p) : 9;
+  const float top = cut == "bandeau"       ? TopLine(form, "strapless", form.AngleOf(p), p.x) - p.y
+                    : cut == "oneshoulder" ? BelowSlant(form, p)
+                                           : 9;
   return std::min(LegLine(form, p), top);
 }
 
@@ -32,7 +37,8 @@ Garment Buttons(const DressForm& form, const Order& order, const Ground& front) 
 Garment WaistBelt(const DressForm& form, const Order& order, const Surface& suit) {
   Garment belt;
   belt.Add(Belt(form, form.waist, .015f, .2f, &suit, .025f), MakeFabric("satin", "plain", order.secondColour, {}));
-  return belt.Add(Pinned(Hoop({.17f, .15f}, .035f), OnBelt(form, 0, form.waist, .08f)), MakeFabric("metal", "plain", ColourOf("#D0A54B"), {}));
+  return belt.Add(Pinned(Hoop({.17f, .15f}, .035f), OnBelt(form, 0, form.waist, .08f)),
+                  Gold());
 }
 
 // Gathered cloth that falls from the upper edge over the breast.
@@ -67,7 +73,10 @@ Garment MakeSwimsuit(const DressForm& form, const Order& order) {
 }
 
 Garment MakeBikini(const DressForm& form, const Order& order) {
-  const std::string_view line = order.cut == "triangle" ? "v" : order.cut == "bandeau" ? "strapless" : order.cut == "sport" ? "square" : "sweetheart";
+  const std::string_view line = order.cut == "triangle"  ? "v"
+                                : order.cut == "bandeau" ? "strapless"
+                                : order.cut == "sport"   ? "square"
+                                                         : "sweetheart";
   const float rise = order.Has("high waist") ? form.waist - .1f : form.crotch + 1;
   const Surface shell = Fitted(form, .03f, 3).Cut([&](const Point& p) { return -form.Armhole(p.skin); });
   const auto isTop = [=, &form](Vec3 p) { return std::min(p.y - form.bust + .62f, TopLine(form, line, form.AngleOf(p), p.x) - p.y); };

@@ -29,18 +29,22 @@ class Trimmer {
   Garment Make() {
     using Step = void (Trimmer::*)();
     static const std::pair<std::string_view, Step> steps[] = {
-        {"crest", &Trimmer::Crest}, {"corona collar", &Trimmer::Corona}, {"cloud collar", &Trimmer::CloudCollar}, {"shoulder chain", &Trimmer::ShoulderChain},
-        {"frogging", &Trimmer::Frogging}, {"lacing", &Trimmer::Lacing}, {"boning", &Trimmer::Boning}, {"hooks", &Trimmer::Hooks}, {"thorn", &Trimmer::ThornSeams},
-        {"bow at the back", &Trimmer::BackBow}, {"bow back", &Trimmer::BackBow}, {"pussy bow", &Trimmer::NeckBow}, {"bow at the collar", &Trimmer::NeckBow},
-        {"ribbon tie", &Trimmer::RibbonTie}, {"scarf tie", &Trimmer::ScarfTie}, {"tie front", &Trimmer::FrontTie}, {"side knot", &Trimmer::SideKnot},
-        {"knotted waist", &Trimmer::SideKnot}, {"tie shoulders", &Trimmer::ShoulderBows}, {"ribbon straps", &Trimmer::ShoulderBows}, {"tied neck", &Trimmer::NapeBow},
-        {"pom-pom", &Trimmer::PomPoms}, {"tassel", &Trimmer::Tassels}, {"brooch", &Trimmer::Brooch}, {"giant button", &Trimmer::GiantButton},
-        {"shoulder buttons", &Trimmer::ShoulderButtons}, {"watch pocket", &Trimmer::WatchPocket}, {"pencil pocket", &Trimmer::PencilPocket}, {"zip", &Trimmer::Zip},
-        {"reflective stripe", &Trimmer::ReflectiveStripe}, {"white piping", &Trimmer::Piping}, {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge},
-        {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
-        {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs},
-        {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow}, {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars},
-        {"lace edge", &Trimmer::LaceEdge}, {"pearl neckline", &Trimmer::PearlEdge}};
+        {"crest", &Trimmer::Crest}, {"corona collar", &Trimmer::Corona}, {"cloud collar", &Trimmer::CloudCollar},
+        {"shoulder chain", &Trimmer::ShoulderChain}, {"frogging", &Trimmer::Frogging}, {"lacing", &Trimmer::Lacing},
+        {"boning", &Trimmer::Boning}, {"hooks", &Trimmer::Hooks}, {"thorn", &Trimmer::ThornSeams}, {"bow at the back", &Trimmer::BackBow},
+        {"bow back", &Trimmer::BackBow}, {"pussy bow", &Trimmer::NeckBow}, {"bow at the collar", &Trimmer::NeckBow},
+        {"ribbon tie", &Trimmer::RibbonTie}, {"scarf tie", &Trimmer::ScarfTie}, {"tie front", &Trimmer::FrontTie},
+        {"side knot", &Trimmer::SideKnot}, {"knotted waist", &Trimmer::SideKnot}, {"tie shoulders", &Trimmer::ShoulderBows},
+        {"ribbon straps", &Trimmer::ShoulderBows}, {"tied neck", &Trimmer::NapeBow}, {"pom-pom", &Trimmer::PomPoms},
+        {"tassel", &Trimmer::Tassels}, {"brooch", &Trimmer::Brooch}, {"giant button", &Trimmer::GiantButton},
+        {"shoulder buttons", &Trimmer::ShoulderButtons}, {"watch pocket", &Trimmer::WatchPocket}, {"pencil pocket", &Trimmer::PencilPocket},
+        {"zip", &Trimmer::Zip}, {"reflective stripe", &Trimmer::ReflectiveStripe}, {"white piping", &Trimmer::Piping},
+        {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge}, {"mission patch", &Trimmer::MissionPatch},
+        {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
+        {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads},
+        {"lace cuffs", &Trimmer::LaceCuffs}, {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow},
+        {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars}, {"lace edge", &Trimmer::LaceEdge},
+        {"pearl neckline", &Trimmer::PearlEdge}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     if (order_.cut == "qipao") Closure();
@@ -53,8 +57,12 @@ class Trimmer {
   static Fabric Satin(Color colour) { return Plain("satin", colour); }
   static Fabric Badge(std::string_view name, Color main, Color second = {}) { return MakeFabric("cotton", name, main, second); }
 
-  void Seam(const Ground::Line& line, float radius, const Fabric& fabric, float lift = 0) { made_.Add(ground_.Seam(line, radius, lift), fabric); }
-  void Knob(Vec2 place, float radius, const Fabric& fabric, float height = .05f) { made_.Add(ground_.Button(place, radius, height), fabric); }
+  void Seam(const Ground::Line& line, float radius, const Fabric& fabric, float lift = 0) {
+    made_.Add(ground_.Seam(line, radius, lift), fabric);
+  }
+  void Knob(Vec2 place, float radius, const Fabric& fabric, float height = .05f) {
+    made_.Add(ground_.Button(place, radius, height), fabric);
+  }
   void Tie(Vec2 place, float size, float tails, const Fabric& fabric) { made_.Add(Bow(ground_.At(place), size, tails), fabric); }
   Surface Over(const Surface::Level& where, float lift) const {
     Surface layer = upper_.cloth.Carved(where, 1);
@@ -71,10 +79,15 @@ class Trimmer {
     }
   }
   void Corona() {
-    Yoke([](float angle) { return .1f + (std::lround(angle * 10 / Pi) % 2 == 0 ? .95f : .6f) * (1 - 2 * std::abs(std::remainder(angle * 10 / Pi, 1.f))); }, Gold(), .03f);
+    Yoke(
+        [](float angle) {
+          return .1f + (std::lround(angle * 10 / Pi) % 2 == 0 ? .95f : .6f) * (1 - 2 * std::abs(std::remainder(angle * 10 / Pi, 1.f)));
+        },
+        Gold(), .03f);
   }
   void CloudCollar() {
-    Yoke([](float angle) { return .34f + .42f * std::pow(std::abs(std::cos(angle * 2)), .6f); }, MakeFabric("silk", "embroidery", order_.secondColour, order_.mainColour), .03f);
+    Yoke([](float angle) { return .34f + .42f * std::pow(std::abs(std::cos(angle * 2)), .6f); },
+         MakeFabric("silk", "embroidery", order_.secondColour, order_.mainColour), .03f);
   }
   void Piping() {
     const std::string line = order_.neckline.empty() ? "round" : order_.neckline;
@@ -93,8 +106,12 @@ class Trimmer {
 
   // ---- pictures
   void Crest() { made_.Add(Decal(ground_, {0, form_.bust - .55f}, {1.05f, 1.15f}), Badge("crest", order_.secondColour)); }
-  void MissionPatch() { made_.Add(Decal(ground_, {.5f, form_.bust + .55f}, {.62f, .62f}), Badge("mission", order_.secondColour, {.97f, .97f, .97f})); }
-  void Slogan() { made_.Add(Decal(ground_, {0, form_.bust + .12f}, {1.8f, .8f}, 12), Lettered("LOUD AND\nNEARLY RIGHT", order_.secondColour, .45f)); }
+  void MissionPatch() {
+    made_.Add(Decal(ground_, {.5f, form_.bust + .55f}, {.62f, .62f}), Badge("mission", order_.secondColour, {.97f, .97f, .97f}));
+  }
+  void Slogan() {
+    made_.Add(Decal(ground_, {0, form_.bust + .12f}, {1.8f, .8f}, 12), Lettered("LOUD AND\nNEARLY RIGHT", order_.secondColour, .45f));
+  }
   void TourDates() {
     constexpr std::string_view dates = "LISBON 4 MAY\nLAGOS 9 MAY\nOSAKA 16 MAY\nLIMA 23 MAY\nCORK 30 MAY\nHOME 1 JUNE";
     made_.Add(Decal(ground_, {Pi, form_.bust + .2f}, {1.5f, 1.5f}, 12), Lettered(dates, order_.secondColour, 1));
@@ -112,13 +129,15 @@ class Trimmer {
     for (const float side : {1.f, -1.f}) {
       const Vec3 place(side * .8f, form_.shoulder.y + .45f, .1f);
       const auto [position, normal] = form_.OnBody(place, .05f);
-      made_.Add(Bow({position, Unit(normal + Vec3(0, 0, 1.2f)), form_.WeightsNear(place)}, .4f, .5f), order_.Has("ribbon") ? second_ : fabric_);
+      made_.Add(Bow({position, Unit(normal + Vec3(0, 0, 1.2f)), form_.WeightsNear(place)}, .4f, .5f),
+                order_.Has("ribbon") ? second_ : fabric_);
     }
   }
   void ScarfTie() {
     for (const float side : {1.f, -1.f}) {
       const float end = form_.waist + (side > 0 ? .2f : -.3f);
-      const Ground::Line down = {{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f}, {side * .12f, end}};
+      const Ground::Line down = {{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f},
+                                 {side * .12f, end}};
       made_.Add(ground_.Strap(Curved(down), .34f, .09f), second_);
     }
     Knob({0, form_.neck - .62f}, .14f, second_, .16f);
@@ -163,7 +182,8 @@ class Trimmer {
     made_.Add(ground_.Strap(Upright(0, form_.bust + .25f, form_.bust - .1f, 3), .07f, .07f), Silver());
   }
   void Closure() {  // from the neck to below her arm
-    const Ground::Line line = Curved(Ground::Line{{0, form_.neck - .3f}, {.25f, form_.neck - .85f}, {.7f, form_.bust + .65f}, {1.25f, form_.bust + .25f}});
+    const Ground::Line line =
+        Curved(Ground::Line{{0, form_.neck - .3f}, {.25f, form_.neck - .85f}, {.7f, form_.bust + .65f}, {1.25f, form_.bust + .25f}});
     Seam(line, .028f, second_, .01f);
     for (const std::size_t at : {std::size_t(1), line.size() / 2, line.size() - 4}) {
       Knob(line[at], .06f, second_, .07f);
@@ -172,7 +192,9 @@ class Trimmer {
     }
   }
   void WrapEdge() {
-    Seam(Curved(Ground::Line{{.32f, form_.neck - 1.1f}, {0, form_.bust + .1f}, {-.5f, form_.waist + .9f}, {-1.1f, std::max(low_, form_.waist - .1f) + .06f}}), .022f, fabric_, .006f);
+    Seam(Curved(Ground::Line{{.32f, form_.neck - 1.1f}, {0, form_.bust + .1f}, {-.5f, form_.waist + .9f},
+                             {-1.1f, std::max(low_, form_.waist - .1f) + .06f}}),
+         .022f, fabric_, .006f);
   }
 
   // ---- seams and pockets
@@ -182,15 +204,22 @@ class Trimmer {
       Seam(Upright(side * .1f, std::min(high_, form_.neck - .7f), low_ + .05f), .012f, thread, .018f);
       if (order_.neckline != "collar") continue;
       const float top = form_.bust + .42f, low = top - .62f;
-      made_.Add(ground_.Patch([=](float across, float up) -> Vec2 { return {side * (.3f + across * .48f), low + up * (top - low)}; }, 6, 6, .04f), fabric_);
-      const Ground::Line rim = {{side * .31f, top - .03f}, {side * .32f, low + .1f}, {side * .54f, low + .03f}, {side * .76f, low + .1f}, {side * .77f, top - .03f}};
+      made_.Add(ground_.Patch(
+                    [=](float across, float up) -> Vec2 {
+                      return {side * (.3f + across * .48f), low + up * (top - low)};
+                    },
+                    6, 6, .04f),
+                fabric_);
+      const Ground::Line rim = {{side * .31f, top - .03f}, {side * .32f, low + .1f}, {side * .54f, low + .03f}, {side * .76f, low + .1f},
+                                {side * .77f, top - .03f}};
       Seam(Curved(rim, 5), .013f, thread, .046f);
       Seam({{side * .31f, top - .12f}, {side * .54f, top - .12f}, {side * .77f, top - .12f}}, .013f, thread, .046f);
     }
   }
   void ThornSeams() {
     for (const float side : {1.f, -1.f}) {
-      const Ground::Line line = Curved(Ground::Line{{side * .55f, form_.bust + .3f}, {side * .5f, form_.bust - .5f}, {side * .42f, form_.waist}, {side * .55f, low_ + .03f}});
+      const Ground::Line line = Curved(Ground::Line{
+          {side * .55f, form_.bust + .3f}, {side * .5f, form_.bust - .5f}, {side * .42f, form_.waist}, {side * .55f, low_ + .03f}});
       Seam(line, .022f, second_);
       for (std::size_t i = 2; i < line.size(); i += 3)
         Seam({line[i], line[i] + Vec2(i % 2 == 0 ? .09f : -.09f, .1f)}, .018f, second_, .004f);
@@ -198,11 +227,13 @@ class Trimmer {
   }
   void WatchPocket() {
     made_.Add(ground_.Strap({{.42f, form_.waist + .75f}, {.62f, form_.waist + .78f}, {.82f, form_.waist + .75f}}, .1f, .025f), fabric_);
-    Seam(Curved(Ground::Line{{0, form_.waist + .9f}, {.2f, form_.waist + .55f}, {.45f, form_.waist + .55f}, {.6f, form_.waist + .76f}}), .02f, Gold(), .02f);
+    Seam(Curved(Ground::Line{{0, form_.waist + .9f}, {.2f, form_.waist + .55f}, {.45f, form_.waist + .55f}, {.6f, form_.waist + .76f}}),
+         .02f, Gold(), .02f);
   }
   void PencilPocket() {
     for (const float angle : {.42f, .5f}) {
-      made_.Add(ground_.Strap(Upright(angle, form_.bust + .62f, form_.bust + .3f, 4), .05f, .07f), Satin(angle < .45f ? ColourOf("#F2C230") : ColourOf("#D2493A")));
+      made_.Add(ground_.Strap(Upright(angle, form_.bust + .62f, form_.bust + .3f, 4), .05f, .07f),
+                Satin(angle < .45f ? ColourOf("#F2C230") : ColourOf("#D2493A")));
     }
   }
 
@@ -222,7 +253,8 @@ class Trimmer {
   void PomPoms() {
     const Fabric wool = Plain("fleece", order_.secondColour);
     for (const float side : {1.f, -1.f}) {
-      Seam(Curved(Ground::Line{{0, form_.neck - .75f}, {side * .1f, form_.neck - 1.3f}, {side * .15f, form_.bust + .1f}}), .025f, wool, .02f);
+      Seam(Curved(Ground::Line{{0, form_.neck - .75f}, {side * .1f, form_.neck - 1.3f}, {side * .15f, form_.bust + .1f}}), .025f, wool,
+           .02f);
       Knob({side * .15f, form_.bust + .05f}, .17f, wool, .26f);
     }
   }
@@ -244,16 +276,18 @@ class Trimmer {
   }
   void Beads() {
     for (const float angle : Steps(-1.5f, 1.5f, 19))
-      Knob({angle, form_.bust + .62f + .1f * std::cos(angle * 19)}, .055f, MakeFabric("pearl", "plain", ColourOf("#FBF3E4"), {}), .07f);
+      Knob({angle, form_.bust + .62f + .1f * std::cos(angle * 19)}, .055f, Pearl(), .07f);
   }
-  float BelowTopLine(const Point& p) const { return TopLine(form_, order_.neckline, form_.AngleOf(p.position), p.position.x) - p.position.y; }
+  float BelowTopLine(const Point& p) const {
+    return TopLine(form_, order_.neckline, form_.AngleOf(p.position), p.position.x) - p.position.y;
+  }
   void LaceEdge() {  // over the upper edge of what ends below the shoulders
     made_.Add(Over([&](const Point& p) { return .26f - BelowTopLine(p); }, .014f), MakeFabric("lace", "plain", order_.secondColour, {}));
   }
   void PearlEdge() {
     for (const float angle : Steps(-1.55f, 1.55f, 41)) {
       const float x = std::sin(angle) * 1.2f, y = TopLine(form_, order_.neckline, angle, x) - .05f;
-      made_.Add(Pinned(Ball(.052f, 6), ground_.At({angle, y}, .03f)), MakeFabric("pearl", "plain", ColourOf("#F3E7D2"), {}));
+      made_.Add(Pinned(Ball(.052f, 6), ground_.At({angle, y}, .03f)), Pearl());
     }
   }
   void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .03f, .2f, &upper_.cloth, .012f), Silver()); }
@@ -291,8 +325,6 @@ class Trimmer {
     made_.Add(std::move(cuffs), Plain("lace", order_.secondColour));
   }
 
-  static Fabric Gold() { return MakeFabric("metal", "plain", ColourOf("#C9A24B"), {}); }
-  static Fabric Silver() { return MakeFabric("metal", "plain", ColourOf("#C9CED6"), {}); }
 
   const Upper& upper_;
   const DressForm& form_;
@@ -339,7 +371,8 @@ Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& o
   if (order.Has("gold braid")) trims.Add(BraidDown(ground, top + .05f, hem + .03f), BraidOf(order));
   if (order.Has("deep pockets"))
     for (const float side : {1.f, -1.f})
-      trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f), MainFabric(order));
+      trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f),
+                MainFabric(order));
   trims.Add(Strewn(skirt, form, order, 90)).Add(NotionsOfSkirt(skirt, form, order, top, hem));
   for (Piece& piece : trims.pieces) piece.hangs = true;
   return trims;

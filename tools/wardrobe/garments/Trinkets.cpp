@@ -12,7 +12,10 @@ class Frame {
     for (const float along : Steps(0, 1, rows))
       for (const float across : Steps(-1, 1, columns)) {
         const Vec3 p = place(across, along);
-        points.push_back({.position = spot_.position + side_ * p.x + up_ * p.y + spot_.normal * p.z, .skin = spot_.position, .uv = {p.x, p.y}, .weights = spot_.weights});
+        points.push_back({.position = spot_.position + side_ * p.x + up_ * p.y + spot_.normal * p.z,
+                          .skin = spot_.position,
+                          .uv = {p.x, p.y},
+                          .weights = spot_.weights});
       }
     Surface sheet = Grid(std::move(points), rows);
     sheet.FaceAlong([&](const Point&) { return spot_.normal; });
@@ -33,11 +36,13 @@ Surface Bow(const Ground::Spot& spot, float size, float tails) {
     bow.Add(frame.Sheet(4, 13, [=](float across, float along) -> Vec3 {  // out in front, and back behind
       const float out = std::abs(std::sin(Pi * along)), width = size * (.09f + .4f * std::pow(out, .8f));
       const float ripple = .05f * size * std::cos(across * 4) * out;
-      return {side * size * out, across * width - size * .12f * out * out, .05f + size * .2f * std::sin(2 * Pi * std::min(along, .98f)) * .5f + .12f * size + ripple};
+      return {side * size * out, across * width - size * .12f * out * out,
+              .05f + size * .2f * std::sin(2 * Pi * std::min(along, .98f)) * .5f + .12f * size + ripple};
     }));
     if (tails > 0) bow.Add(frame.Sheet(3, 6, [=](float across, float along) -> Vec3 {
       const float width = size * (.1f + .1f * along), slant = along == 1 ? .1f * size * side * across : 0;
-      return {side * (size * .12f + tails * .2f * along) + across * width, -tails * along + slant, .05f + .03f * std::cos(along * 6) * size + .28f * std::max(0.f, tails - .8f) * along};
+      return {side * (size * .12f + tails * .2f * along) + across * width, -tails * along + slant,
+              .05f + .03f * std::cos(along * 6) * size + .28f * std::max(0.f, tails - .8f) * along};
     }));
   }
   return bow.Add(frame.Sheet(5, 5, [=](float across, float along) -> Vec3 {  // the knot
@@ -56,8 +61,10 @@ Surface Tassel(const Ground::Spot& spot, float length, float radius) {
 
 Surface Wing(const Ground::Spot& spot, float side, float length) {
   return Frame(spot).Sheet(7, 12, [=](float across, float along) -> Vec3 {
-    const float width = .25f + 1.3f * std::pow(std::sin(Pi * (.08f + .72f * along)), .8f), scallop = along == 1 ? .12f * std::cos(across * 9) : 0;
-    return {side * (.15f + width * (across + 1) * .7f), .2f - length * along + .5f * across * (1 - along) + scallop, .1f + .75f * along + .07f * std::cos(across * 6) * along};
+    const float width = .25f + 1.3f * std::pow(std::sin(Pi * (.08f + .72f * along)), .8f),
+                scallop = along == 1 ? .12f * std::cos(across * 9) : 0;
+    return {side * (.15f + width * (across + 1) * .7f), .2f - length * along + .5f * across * (1 - along) + scallop,
+            .1f + .75f * along + .07f * std::cos(across * 6) * along};
   });
 }
 

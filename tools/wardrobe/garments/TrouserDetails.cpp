@@ -9,8 +9,14 @@ constexpr int Sleepwear = 28;
 class Details {
  public:
   Details(const DressForm& form, const Order& order, const Surface& cloth, float rise, float hem)
-      : form_(form), order_(order), rise_(rise), hem_(hem), hips_(form, cloth.Cut([&](const Point& p) { return p.position.y - form.crotch + .6f; })),
-        fabric_(MainFabric(order)), thread_(Thread()), metal_(MakeFabric("metal", "plain", ColourOf("#B98A4A"), ColourOf("#8A6230"))) {
+      : form_(form),
+        order_(order),
+        rise_(rise),
+        hem_(hem),
+        hips_(form, cloth.Cut([&](const Point& p) { return p.position.y - form.crotch + .6f; })),
+        fabric_(MainFabric(order)),
+        thread_(Thread()),
+        metal_(MakeFabric("metal", "plain", ColourOf("#B98A4A"), ColourOf("#8A6230"))) {
     for (const float side : {1.f, -1.f}) {
       const auto axis = [&form, side](float y) { return Vec3(form.LegAxis(std::min(y, form.hip.y)).x * side, y, .4f); };
       legs_.emplace_back(cloth.Cut([&](const Point& p) { return p.position.x * side; }), axis);
@@ -45,7 +51,8 @@ class Details {
     Stitch(hips_, {{.01f, rise_}, {.01f, rise_ - .8f}, {.01f, rise_ - 1.6f}, {.01f, form_.crotch + .3f}});
     for (const float side : {1.f, -1.f}) {
       for (const float apart : {0.f, .07f})
-        Stitch(hips_, Curved(Ground::Line{{side * .47f, rise_}, {side * .56f, rise_ - .35f - apart}, {side * .86f, rise_ - .6f - apart}, {side * 1.4f, rise_ - .64f - apart}}));
+        Stitch(hips_, Curved(Ground::Line{{side * .47f, rise_}, {side * .56f, rise_ - .35f - apart}, {side * .86f, rise_ - .6f - apart},
+                                          {side * 1.4f, rise_ - .64f - apart}}));
       BackPocket(Pi - side * .5f);
       const Ground::Line seam = Upright(side * Pi / 2, rise_ - .05f, hem_ + .05f, 40);
       Stitch(legs_[side > 0 ? 0 : 1], seam);
@@ -62,10 +69,13 @@ class Details {
     };
     made_.Add(hips_.Patch(place, 7, 7, .018f), fabric_);
     Ground::Line rim;
-    for (const Vec2 at : {Vec2(.06f, 1), Vec2(.06f, .5f), Vec2(.06f, .06f), Vec2(.5f, .06f), Vec2(.94f, .06f), Vec2(.94f, .5f), Vec2(.94f, 1)})
+    for (const Vec2 at :
+         {Vec2(.06f, 1), Vec2(.06f, .5f), Vec2(.06f, .06f), Vec2(.5f, .06f), Vec2(.94f, .06f), Vec2(.94f, .5f), Vec2(.94f, 1)})
       rim.push_back(place(at.x, at.y));
     made_.Add(hips_.Seam(rim, .013f, .02f), thread_);
-    made_.Add(hips_.Seam(Curved(Ground::Line{place(.06f, .62f), place(.3f, .5f), place(.5f, .66f), place(.7f, .5f), place(.94f, .62f)}, 4), .013f, .02f), thread_);
+    made_.Add(hips_.Seam(Curved(Ground::Line{place(.06f, .62f), place(.3f, .5f), place(.5f, .66f), place(.7f, .5f), place(.94f, .62f)}, 4),
+                         .013f, .02f),
+              thread_);
   }
 
   void Tailored() {
@@ -125,7 +135,8 @@ class Details {
     for (std::size_t i = 0; i < 2; ++i) {
       const Ground::Line line = Upright(i == 0 ? 1.2f : -1.2f, rise_, hem_ + .05f, 14);  // to be seen from the front
       const bool isCheckered = order_.Has("checkered");
-      const Fabric stripe = isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6")) : Plain(order_.fabric, order_.secondColour);
+      const Fabric stripe = isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6"))
+                                        : Plain(order_.fabric, order_.secondColour);
       made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, .015f), stripe);
     }
   }
@@ -149,9 +160,11 @@ Garment Drawstring(const DressForm& form, const Surface& cloth, float height, co
   const Ground ground(form, cloth);
   Garment bow;
   for (const float side : {1.f, -1.f}) {
-    const Ground::Line loop = {{0, height}, {side * .2f, height + .1f}, {side * .34f, height - .02f}, {side * .2f, height - .1f}, {0, height}};
+    const Ground::Line loop = {{0, height}, {side * .2f, height + .1f}, {side * .34f, height - .02f}, {side * .2f, height - .1f},
+                               {0, height}};
     bow.Add(ground.Seam(Curved(loop, 5), .025f, .05f), fabric);
-    bow.Add(ground.Seam(Curved(Ground::Line{{0, height}, {side * .09f, height - .4f}, {side * .14f, height - .95f}}, 5), .025f, .04f), fabric);
+    bow.Add(ground.Seam(Curved(Ground::Line{{0, height}, {side * .09f, height - .4f}, {side * .14f, height - .95f}}, 5), .025f, .04f),
+            fabric);
   }
   return bow;
 }

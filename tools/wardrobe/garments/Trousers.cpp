@@ -61,7 +61,8 @@ void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
     const float r = out.Length();
     const auto near = [&](float height, float reach) { return std::exp(-Square((y - height) / reach)); };
     const float wave = std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side));
-    const float creases = cut == "leggings" ? 0 : .014f * (1 + wave) * (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
+    const float creases =
+        cut == "leggings" ? 0 : .014f * (1 + wave) * (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
     p += out / r * (std::max(0.f, half - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases);
     if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
     return p;
@@ -113,7 +114,9 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
   Surface cloth = Fitted(form, IsTight(cut) ? .03f : .05f, 5);
   Widen(form, cloth, cut);
   const float hem = HemOf(form, length), end = std::max(hem, form.ankle.y + .12f);
-  cloth = cloth.Cut([&](const Point& p) { return std::min(-form.Armhole(p.skin), rise - p.position.y); }).Cut([&](const Point& p) { return p.skin.y - end; });
+  cloth = cloth.Cut([&](const Point& p) { return std::min(-form.Armhole(p.skin), rise - p.position.y); }).Cut([&](const Point& p) {
+    return p.skin.y - end;
+  });
   for (Point& point : cloth.points) {
     const float calf = SmoothStep(form.ankle.y + 1.2f - point.skin.y, 0, 1);
     if (!IsTight(cut)) point.weights = (point.weights * (1 - calf)).Add(OnlyBone(point.skin.x < 0 ? "Bip01 R Calf" : "Bip01 L Calf"), calf);

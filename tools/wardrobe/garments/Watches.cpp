@@ -29,7 +29,8 @@ class Watchmaker {
     const bool isMetal = order_.fabric == "metal";
     const float half = order_.cut == "square" ? .13f : .1f;
     std::vector<Point> points;
-    for (const Vec2 at : {Vec2(-half, 0), Vec2(-half, .03f), Vec2(-half * .8f, .045f), Vec2(half * .8f, .045f), Vec2(half, .03f), Vec2(half, 0)})
+    for (const Vec2 at :
+         {Vec2(-half, 0), Vec2(-half, .03f), Vec2(-half * .8f, .045f), Vec2(half * .8f, .045f), Vec2(half, .03f), Vec2(half, 0)})
       for (int i = 0; i <= 60; ++i) {
         const float link = isMetal && i % 3 == 0 ? .018f : 0;  // between the links of a bracelet
         const Ground::Spot spot = wrist_.At(float(i) * Pi / 30, std::max(0.f, at.y - link), -.06f + at.x);
@@ -78,16 +79,18 @@ class Watchmaker {
   static bool IsPale(Color colour) { return colour.g > .6f; }
 
   void AddMoon(float radius) {
-    Pin(Solid(Circle(radius * .27f, 20), {.02f, .004f}), Plain("pearl", ColourOf("#F6EFD6")), {0, -radius * .36f, .078f});
+    Pin(Solid(Circle(radius * .27f, 20), {.02f, .004f}), Pearl(), {0, -radius * .36f, .078f});
     Pin(Solid(Circle(radius * .22f, 20), {.02f, .004f}), Plain("satin", order_.secondColour), {radius * .13f, -radius * .31f, .082f});
     for (const Vec2 star : {Vec2(-.38f, -.12f), Vec2(.42f, -.3f), Vec2(.3f, .1f)})
-      Pin(Solid(Star({}, radius * .09f, 0, 4), {.02f, .002f}), Plain("metal", ColourOf("#F2E3B8")), {star.x * radius, star.y * radius, .078f});
+      Pin(Solid(Star({}, radius * .09f, 0, 4), {.02f, .002f}), Plain("metal", ColourOf("#F2E3B8")),
+          {star.x * radius, star.y * radius, .078f});
   }
   void AddCrystals(float radius) {
     Surface stones;
     for (int i = 0; i < 20; ++i) {
       const float angle = float(i) * Pi / 10;
-      stones.Add(Placed(Gem(.034f, .03f, .01f), {std::sin(angle) * radius * .94f, std::cos(angle) * radius * .94f, .085f}, Quaternion::FromAxis({1, 0, 0}, 90)));
+      stones.Add(Placed(Gem(.034f, .03f, .01f), {std::sin(angle) * radius * .94f, std::cos(angle) * radius * .94f, .085f},
+                        Quaternion::FromAxis({1, 0, 0}, 90)));
     }
     Pin(std::move(stones), Plain("crystal", ColourOf("#DCE9F7")));
     watch_.pieces.back() = Faceted(watch_.pieces.back().surface, watch_.pieces.back().fabric);

@@ -87,5 +87,6 @@ Subdivision::Subdivision(const std::vector<Quad>& quads, int pointCount) {
   const int firstSide = pointCount, firstFace = pointCount + int(net.sides.size());
   for (std::size_t face = 0; face < quads.size(); ++face)
     for (std::size_t i = 0; i < 4; ++i)
-      quads_.push_back({quads[face][i], firstSide + net.sidesOf[face][i], firstFace + int(face), firstSide + net.sidesOf[face][(i + 3) % 4]});
+      quads_.push_back(
+          {quads[face][i], firstSide + net.sidesOf[face][i], firstFace + int(face), firstSide + net.sidesOf[face][(i + 3) % 4]});
 }

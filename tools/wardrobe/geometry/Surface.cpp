@@ -17,7 +17,8 @@ class Splits {
   int At(int a, int b, const auto& share) {
     const auto [place, isNew] = made_.try_emplace(KeyOf(a, b), int(points_.size()));
     if (isNew)
-      points_.push_back(Lerp(points_[std::size_t(std::min(a, b))], points_[std::size_t(std::max(a, b))], share(std::min(a, b), std::max(a, b))));
+      points_.push_back(
+          Lerp(points_[std::size_t(std::min(a, b))], points_[std::size_t(std::max(a, b))], share(std::min(a, b), std::max(a, b))));
     return place->second;
   }
   int Find(int a, int b) const {

@@ -32,12 +32,14 @@ Fabric Strands(Color colour, Color tips, float tip, float root) {
   for (int y = 0; y < Height; ++y)
     for (int x = 0; x < Width; ++x) {
       const float u = (float(x) + .5f) / Width, t = (Roots - (float(y) + .5f) / Height) / (Roots - Tips);
-      const float light = (1 + .20f * Line(u, {5, 13, 29, 61, 97, 149})) * Lerp(root > 0 ? .76f : .60f, 1.f, SmoothStep(t, 0, root > 0 ? .2f : .1f));
+      const float light = (1 + .20f * Line(u, {5, 13, 29, 61, 97, 149})) *
+                          Lerp(root > 0 ? .76f : .60f, 1.f, SmoothStep(t, 0, root > 0 ? .2f : .1f));
       const Color shown = Lerp(colour, tips, SmoothStep(t, .25f, .95f));
       const bool isBetween = std::abs(t - .5f) > .516f;  // roots and tips, or one would shine through at the other's end
       const float alpha = isBetween ? 0 : tip > 0 ? PointsAt(u, 1 - t, tip) : root > 0 ? HairsAt(u, t, root) : 1;
       std::uint8_t* pixel = picture->At(x, y);
-      for (const float part : {shown.r * light, shown.g * light, shown.b * light, alpha}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
+      for (const float part : {shown.r * light, shown.g * light, shown.b * light, alpha})
+        *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
     }
   return {std::move(picture), 1, Sheen::Hair};
 }
@@ -59,7 +61,8 @@ Fabric Coils(Color colour, bool isThin) {
       const float light = 1.3f + .6f * wound - .4f * SmoothStep(r, .6f, 1.3f);
       const float alpha = isThin ? std::clamp(1.7f - r * 1.2f + .4f * wound, 0.f, 1.f) : 1;
       std::uint8_t* pixel = picture->At(x, y);
-      for (const float part : {colour.r * light, colour.g * light, colour.b * light, alpha}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
+      for (const float part : {colour.r * light, colour.g * light, colour.b * light, alpha})
+        *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
     }
   return {std::move(picture), 1, Sheen::Matte};
 }
@@ -74,7 +77,8 @@ Fabric Braided(Color colour) {
       const float along = (float(x) + .5f) / (Size * 2) * Turns - side * 1.1f + (around < .5f ? .5f : 0);
       const float light = .30f + 1.3f * std::pow(std::sin(Fraction(along) * Pi), .8f) * Lerp(.8f, 1.f, SmoothStep(side, 0, .2f));
       std::uint8_t* pixel = picture->At(x, y);
-      for (const float part : {colour.r * light, colour.g * light, colour.b * light, 1.f}) *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
+      for (const float part : {colour.r * light, colour.g * light, colour.b * light, 1.f})
+        *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
     }
   return {std::move(picture), 1, Sheen::Hair};
 }
@@ -97,10 +101,12 @@ void Locks::AddStrip(const Path& line, const Width& width, float tilt, int steps
   std::vector<Vec3> normals;
   for (std::size_t i = 0; i < path.size(); ++i) {
     const float t = lengths[i] / lengths.back(), half = width(t) / 2;
-    const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)), across = Cross(along, out);
+    const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)),
+               across = Cross(along, out);
     for (const float c : {-1.f, -.35f, .35f, 1.f}) {
       const float sink = half * .45f * SmoothStep(t, .05f, .45f) * c * c;
-      points.push_back({.position = path[i] + across * (half * c) + out * (half * tilt * c - sink), .uv = {begin + c * half * .55f, Lerp(Roots, Tips, t)}});
+      points.push_back({.position = path[i] + across * (half * c) + out * (half * tilt * c - sink),
+                        .uv = {begin + c * half * .55f, Lerp(Roots, Tips, t)}});
       normals.push_back(Unit(out + across * (c * (.10f + .32f * SmoothStep(t, .15f, .55f)))));
     }
   }
@@ -122,7 +128,8 @@ void Locks::AddTube(const Path& path, const Width& radius, int sides, const std:
   std::vector<Vec3> normals;
   for (std::size_t i = 0; i < path.size(); ++i) {
     const float t = float(i) / float(path.size() - 1);
-    const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)), across = Cross(along, out);
+    const Vec3 along = DirectionAt(path, i), outward = scalp_.Outward(path[i]), out = Unit(outward - along * Dot(outward, along)),
+               across = Cross(along, out);
     for (const float angle : Steps(0, 2 * Pi, sides + 1)) {
       normals.push_back(out * std::cos(angle) + across * std::sin(angle));
       points.push_back({.position = path[i] + normals.back() * radius(t), .uv = uv(t, angle / (2 * Pi))});

@@ -111,7 +111,8 @@ Path Scalp::Draped(Path path, const std::function<float(Vec3)>& distance) const 
     for (const Vec3 place : path) moves.push_back(Out(place, distance(place)) - place);
     for (int round = 0; round < (pass < 2 ? 4 : 0); ++round) {
       const std::vector<Vec3> old = moves;
-      for (std::size_t i = 0; i < old.size(); ++i) moves[i] = (old[i > 0 ? i - 1 : 0] + old[i] * 2 + old[std::min(i + 1, old.size() - 1)]) * .25f;
+      for (std::size_t i = 0; i < old.size(); ++i)
+        moves[i] = (old[i > 0 ? i - 1 : 0] + old[i] * 2 + old[std::min(i + 1, old.size() - 1)]) * .25f;
     }
     for (std::size_t i = 0; i < path.size(); ++i) path[i] += moves[i];
   }
@@ -130,13 +131,18 @@ Weights Scalp::WeightsAt(Vec3 place) const {
 Surface Scalp::Cap(float back) const {
   const Figure& figure = form_.Wearer();
   const std::vector<Vec3> places = figure.Rounder().Of(figure.Skin());
-  const std::vector<Vec3> neutral = figure.Rounder().Of(std::vector<Vec3>(figure.Data().base.begin(), figure.Data().base.begin() + HumanData::SkinPoints));
+  const std::vector<Vec3> neutral =
+      figure.Rounder().Of(std::vector<Vec3>(figure.Data().base.begin(), figure.Data().base.begin() + HumanData::SkinPoints));
   Surface skin;
   for (std::size_t i = 0; i < places.size(); ++i)
-    skin.points.push_back({.position = places[i], .skin = neutral[i], .along = AboveHairline(neutral[i]) - back * SmoothStep(neutral[i].z, .6f, .9f), .weights = OnlyBone("Bip01 Head")});
+    skin.points.push_back({.position = places[i],
+                           .skin = neutral[i],
+                           .along = AboveHairline(neutral[i]) - back * SmoothStep(neutral[i].z, .6f, .9f),
+                           .weights = OnlyBone("Bip01 Head")});
   skin.triangles = Triangulated(figure.Rounder().Quads());
   const std::vector<Vec3> normals = skin.Normals();
-  for (std::size_t i = 0; i < places.size(); ++i) skin.points[i].position += normals[i] * (.022f * std::clamp(skin.points[i].along / .15f, .12f, 1.f));
+  for (std::size_t i = 0; i < places.size(); ++i)
+    skin.points[i].position += normals[i] * (.022f * std::clamp(skin.points[i].along / .15f, .12f, 1.f));
   const auto besideEars = [](Vec3 neutral) { return neutral.y < 7.42f ? .775f - std::abs(neutral.x) : 1; };
   return skin.Cut([&](const Point& p) { return p.skin.y > 6.6f ? std::min(p.along, besideEars(p.skin)) : -1; }).Compact();
 }

@@ -26,7 +26,8 @@ class Scalp {
   Path Arc(Vec3 from, Vec3 to, const Bow& bow) const;
   Path Draped(Path path, const std::function<float(Vec3)>& distance) const;  // off her body, and smooth
   Weights WeightsAt(Vec3 place) const;
-  Surface Cap(float back) const;  // the skin that hair grows on, in front so far inside of the hairline; `along` is the distance from its rim
+  // The skin that hair grows on, in front so far inside of the hairline; `along` is the distance from its rim.
+  Surface Cap(float back) const;
 
  private:
   Vec3 Scaled(Vec3 v, int power) const;

@@ -12,7 +12,8 @@ bool IsPlain(const Picture& picture) {
 
 Picture Resized(Picture picture, int width, int height) {  // halves first: a single step would pass over pixels
   const auto next = [](int now, int wanted) { return now >= wanted * 2 ? now / 2 : wanted; };
-  while (picture.width != width || picture.height != height) picture = Scaled(picture, next(picture.width, width), next(picture.height, height));
+  while (picture.width != width || picture.height != height)
+    picture = Scaled(picture, next(picture.width, width), next(picture.height, height));
   return picture;
 }
 
@@ -30,7 +31,8 @@ Bands::Bands(const Garment& garment) {
 
 // Plain colours need little room, and leave the rest to patterns.
 void Bands::ShareOut() {
-  const int count = int(fabrics_.size()), plain = int(std::ranges::count_if(fabrics_, [](const Fabric& fabric) { return IsPlain(*fabric.picture); }));
+  const int count = int(fabrics_.size()),
+            plain = int(std::ranges::count_if(fabrics_, [](const Fabric& fabric) { return IsPlain(*fabric.picture); }));
   const int low = plain == count ? height_ / count : std::clamp(height_ / (2 * count), 20, 32);
   const int high = (height_ - plain * low) / std::max(1, count - plain);
   for (const Fabric& fabric : fabrics_) starts_.push_back(starts_.back() + (IsPlain(*fabric.picture) ? low : high) / 4 * 4);
@@ -59,7 +61,8 @@ Surface Bands::Laid(const Piece& piece) const {
   for (Point& point : cloth.points) point.uv = point.uv / piece.fabric.size;
   if (HasOne() || cloth.points.empty()) return cloth;
   const std::size_t number = NumberOf(piece.fabric);
-  const float start = float(starts_[number]) / float(height_), band = float(starts_[number + 1]) / float(height_) - start, spare = float(Spare) / float(height_);
+  const float start = float(starts_[number]) / float(height_), band = float(starts_[number + 1]) / float(height_) - start,
+              spare = float(Spare) / float(height_);
   if (IsPlain(*piece.fabric.picture)) {
     for (Point& point : cloth.points) point.uv.y = start + band / 2;
     return cloth;
@@ -68,7 +71,9 @@ Surface Bands::Laid(const Piece& piece) const {
   const int first = int(std::floor(least.uv.y + 1e-6f)), last = int(std::floor(most.uv.y - 1e-6f));
   Surface result;
   for (int row = first; row <= last; ++row) {
-    Surface strip = first == last ? cloth : cloth.Cut([&](const Point& p) { return p.uv.y - float(row); }).Cut([&](const Point& p) { return float(row + 1) - p.uv.y; });
+    Surface strip = first == last ? cloth : cloth.Cut([&](const Point& p) { return p.uv.y - float(row); }).Cut([&](const Point& p) {
+      return float(row + 1) - p.uv.y;
+    });
     for (Point& point : strip.points) point.uv.y = start + spare + std::clamp(point.uv.y - float(row), 0.f, 1.f) * (band - 2 * spare);
     result.Add(strip);
   }

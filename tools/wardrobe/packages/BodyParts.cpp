@@ -24,7 +24,9 @@ BodyParts::BodyParts(const Skin& skin, const NeckCut& cut) : skin_(skin) {
   for (std::size_t i = 0; i < skin.quads.size(); ++i) {
     if (cut.IsHead(int(i))) continue;
     const Quad& quad = skin.quads[i];
-    const auto count = [&](Part part) { return std::ranges::count_if(quad, [&](int point) { return owners[std::size_t(point)] == part; }); };
+    const auto count = [&](Part part) {
+      return std::ranges::count_if(quad, [&](int point) { return owners[std::size_t(point)] == part; });
+    };
     const Part part = count(Arms) > 2 ? Arms : count(Legs) > 2 ? Legs : Trunk;
     faces_[part].push_back({int(i), SideOf(quad, part)});
   }

@@ -36,7 +36,8 @@ SkinPart FacePart(const House& house, const FaceBones& face) {
 }
 
 // One way to shape a face: what 100 adds, and 0 takes away.
-ShapeFile::Part::Channel ChannelOf(const House& house, const FaceBones& face, const std::string& name, const HumanData::Mix& shapes, const SkinModel& head) {
+ShapeFile::Part::Channel ChannelOf(const House& house, const FaceBones& face, const std::string& name, const HumanData::Mix& shapes,
+                                   const SkinModel& head) {
   std::vector<Vec3> moves = MovesOfFaceShape(house.data, shapes);
   moves.resize(HumanData::SkinPoints);
   const std::vector<Vec3> fine = house.figure.Rounder().Of(moves);
@@ -78,7 +79,8 @@ void AddLashes(ShapeFile& shape, const House& house, const FaceBones& face) {
 
 // As it hangs on a bone of the head, in the game's space.
 Model Hung(Model model, Vec3 bone, float scale) {
-  for (Corner& corner : model.corners) corner.position = InGameDirection(corner.position - bone) * scale, corner.normal = InGameDirection(corner.normal);
+  for (Corner& corner : model.corners)
+    corner.position = InGameDirection(corner.position - bone) * scale, corner.normal = InGameDirection(corner.normal);
   return model;
 }
 
@@ -97,17 +99,25 @@ Package HeadPackage(const House& house, const FaceBones& face) {
   shape.Add(rigid("girl_head.0", "eye_color_L", "iris", "Dummy_Leye"), Hung(Eyeball(), {}, 1));
   shape.Add(rigid("girl_head.1", "eye_color_R", "iris", "Dummy_Reye"), Hung(Eyeball(), {}, 1));
   shape.Add(rigid("tooth_upper", "tooth", "teeth", "UpperTooth"), Hung(UpperTeeth(house), place("UpperTooth"), Scale / HeadScale));
-  return {{"shape.kru", shape.Data()}, PictureEntry("face", FacePicture()), PictureEntry("iris", IrisPicture()), PictureEntry("eye_map", EyeMapPicture()),
-          PictureEntry("lashes", LashesPicture()), PictureEntry("teeth", TeethPicture()), WearingEntry(R"(<sip parentNode="Bip01 Head"/>)")};
+  return {{"shape.kru", shape.Data()},
+          PictureEntry("face", FacePicture()),
+          PictureEntry("iris", IrisPicture()),
+          PictureEntry("eye_map", EyeMapPicture()),
+          PictureEntry("lashes", LashesPicture()),
+          PictureEntry("teeth", TeethPicture()),
+          WearingEntry(R"(<sip parentNode="Bip01 Head"/>)")};
 }
 
 // The head, and what its face can do.
 void AddHead(Worklist& list, const Tables& tables) {
   const auto shared = std::make_shared<Once<FaceBones>>();  // only head and expressions need it
   const auto face = [shared](const House& house) -> const FaceBones& { return shared->Of([&] { return FaceBones(house); }); };
-  list.push_back({"Avatar/UniversalHead_new.ozu", "head", [face](const House& house, const std::filesystem::path& file) { WriteZip(file, HeadPackage(house, face(house))); }});
+  list.push_back({"Avatar/UniversalHead_new.ozu", "head",
+                  [face](const House& house, const std::filesystem::path& file) { WriteZip(file, HeadPackage(house, face(house))); }});
   for (const auto& [id, row] : tables.expressions) {
-    const auto make = [face, &row](const House& house, const std::filesystem::path& file) { WriteZip(file, ExpressionPackage(face(house), row)); };
+    const auto make = [face, &row](const House& house, const std::filesystem::path& file) {
+      WriteZip(file, ExpressionPackage(face(house), row));
+    };
     list.push_back({AnimationPath(id), Joined(row), make});
   }
 }

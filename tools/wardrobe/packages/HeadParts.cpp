@@ -29,7 +29,9 @@ FaceLayout::FaceLayout(const Skin& skin) : skin_(skin), mouth_(Mouth(skin.neutra
 
 FaceLayout::Side FaceLayout::SideOf(const Quad& quad) const {
   constexpr float Behind = .35f, Below = 5.5f;  // what lies there has plain skin
-  const auto isOutside = [&](int point) { return skin_.neutral[std::size_t(point)].z < Behind || skin_.neutral[std::size_t(point)].y < Below; };
+  const auto isOutside = [&](int point) {
+    return skin_.neutral[std::size_t(point)].z < Behind || skin_.neutral[std::size_t(point)].y < Below;
+  };
   if (std::ranges::all_of(quad, [&](int point) { return mouth_[std::size_t(point)]; })) return InMouth;
   return std::ranges::any_of(quad, isOutside) ? Plain : Painted;
 }
@@ -42,14 +44,18 @@ Vec2 FaceLayout::PlaceOf(int point, int side) const {
 
 const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes() {
   static const std::vector<std::pair<std::string, HumanData::Mix>> shapes = {
-      {"chin", {{"chin/chin-width-min", -.5f}}},           {"jaw_width", {{"head/head-scale-horiz-more", .25f}}},
-      {"cheekbones", {{"cheek/l-cheek-bones-out", .5f}}},  {"cheeks", {{"cheek/l-cheek-volume-inflate", .5f}}},
-      {"face_length", {{"head/head-scale-vert-more", .25f}}}, {"jaw_angle", {{"chin/chin-bones-in", -.5f}}},
+      {"chin", {{"chin/chin-width-min", -.5f}}},
+      {"jaw_width", {{"head/head-scale-horiz-more", .25f}}},
+      {"cheekbones", {{"cheek/l-cheek-bones-out", .5f}}},
+      {"cheeks", {{"cheek/l-cheek-volume-inflate", .5f}}},
+      {"face_length", {{"head/head-scale-vert-more", .25f}}},
+      {"jaw_angle", {{"chin/chin-bones-in", -.5f}}},
       // What makes the House's own people different: no player can choose these.
       {"own_jaw", {{"chin/chin-bones-in", -1.6f}, {"chin/chin-width-min", -1.2f}, {"chin/chin-triangle", -.7f}}},
       {"own_length", {{"head/head-scale-vert-more", .9f}, {"chin/chin-height-min", -.6f}, {"chin/chin-jaw-drop-less", -.5f}}},
       {"own_fullness", {{"cheek/l-cheek-volume-inflate", 1.1f}, {"head/head-scale-horiz-more", .3f}}},
-      {"own_nose_width", {{"nose/nose-scale-horiz-decr", -.9f}, {"nose/nose-nostril-width-min", -.8f}, {"nose/nose-point-width-less", -.8f}}},
+      {"own_nose_width",
+       {{"nose/nose-scale-horiz-decr", -.9f}, {"nose/nose-nostril-width-min", -.8f}, {"nose/nose-point-width-less", -.8f}}},
       {"own_nose_length", {{"nose/nose-scale-vert-decr", -.9f}, {"nose/nose-point-up", -.9f}}},
       {"own_nose_bridge", {{"nose/nose-curve-concave", -1}, {"nose/nose-scale-depth-decr", -.8f}}},
       {"own_mouth", {{"mouth/mouth-scale-horiz-decr", -.9f}}},
@@ -57,13 +63,22 @@ const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes() {
       {"own_eye_corners", {{"eyes/l-eye-corner2-up", 2}, {"eyes/l-eye-corner1-down", .8f}}},
       {"own_brows", {{"expression/units/caucasian/eyebrows-left-up", .7f}, {"expression/units/caucasian/eyebrows-right-up", .7f}}},
       {"own_east", {{"macrodetails/asian-female-young", .6f}, {"macrodetails/caucasian-female-young", -.6f}}},
-      {"own_south", {{"macrodetails/african-female-young", .6f}, {"macrodetails/caucasian-female-young", -.6f}}}};
+      {"own_south", {{"macrodetails/african-female-young", .6f}, {"macrodetails/caucasian-female-young", -.6f}}},
+      {"own_outline", {{"head/head-round", .8f}, {"head/head-diamond", -.8f}}},
+      {"own_nose_point", {{"nose/nose-volume-potato", .9f}, {"nose/nose-hump-morehump", -.9f}}},
+      {"own_lips", {{"mouth/mouth-upperlip-height-max", .8f}, {"mouth/mouth-lowerlip-height-max", .8f}}},
+      {"own_lids",
+       {{"eyes/l-eye-eyefold-down", 1.2f}, {"eyes/l-eye-epicanthus-in", .7f}, {"expression/units/caucasian/eye-left-closure", .12f},
+        {"expression/units/caucasian/eye-right-closure", .12f}}},
+      {"own_brow_slant", {{"eyebrows/eyebrows-angle-up", 1}}},
+      {"own_years", {{"macrodetails/caucasian-female-old", 1}, {"macrodetails/caucasian-female-young", -1}, {"eyes/l-eye-bag-min", -.6f}}}};
   return shapes;
 }
 
 std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& shapes) {
   HumanData::Mix lids, others;
-  for (const auto& shape : shapes) (shape.first.starts_with("eyes/") || shape.first.starts_with("expression/") ? lids : others).insert(shape);
+  for (const auto& shape : shapes)
+    (shape.first.starts_with("eye") || shape.first.starts_with("expression/") ? lids : others).insert(shape);
   std::vector<Vec3> moves = MovesOf(data, others);
   const auto shiftOf = [&](std::string_view part) {
     const std::vector<int> points = PointsOf(data.parts.find(part)->second);
@@ -76,7 +91,8 @@ std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& 
     const Vec3 p = data.base[i];
     const float fromEye = std::hypot(std::abs(p.x) - .31f, p.y - 7.28f), fromMouth = std::hypot(p.x, (p.y - 6.6f) * 1.5f);
     const Vec3 move = moves[i] - head - mouth * (1 - SmoothStep(fromMouth, .2f, .55f));
-    moves[i] = move * (SmoothStep(fromEye, .18f, .40f) * SmoothStep(7.55f - p.y, 0, .45f) * SmoothStep(p.z, .2f, .6f));
+    const float onFace = SmoothStep(7.55f - p.y, 0, .45f) * SmoothStep(p.z, .2f, .6f) * SmoothStep(p.y, 5.5f, 6);
+    moves[i] = move * (SmoothStep(fromEye, .18f, .40f) * onFace);
   }
   data.Apply(moves, lids);
   return moves;
@@ -117,7 +133,8 @@ Model UpperTeeth(const House& house) {
   const std::vector<Quad>& quads = house.data.parts.at("helper-upper-teeth");
   const std::vector<int> used = PointsOf(quads);
   std::vector<Vec3> places;
-  for (const int point : used) places.push_back(house.figure.Points()[std::size_t(point)] * Vec3(.84f, 1, 1) - Vec3(0, .035f, .03f));  // clear of the lips
+  for (const int point : used)
+    places.push_back(house.figure.Points()[std::size_t(point)] * Vec3(.84f, 1, 1) - Vec3(0, .020f, .03f));  // clear of the lips
   Model model;
   for (Triangle t : Triangulated(quads)) {
     for (int& corner : t) corner = int(std::ranges::lower_bound(used, corner) - used.begin());

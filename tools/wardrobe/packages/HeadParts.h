@@ -20,7 +20,8 @@ class FaceLayout {
 
 // What face shapes are mixed from: what 100 adds, and 0 takes away.
 const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes();
-std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& shapes);  // eyes, teeth and skull stay, and all that is made for them
+// Eyes, teeth and skull stay, and all that is made for them.
+std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& shapes);
 
 Model Eyeball();  // of radius 1, looking along z, as far as it can be seen
 Model LashStrips(const std::vector<Vec3>& places);  // see LashPlaces; its corners are those places

@@ -4,7 +4,8 @@
 
 std::vector<Vec3> LashPlaces(const HumanData& data, const std::vector<Vec3>& points) {
   // Of the left eye, from the inner corner to the outer one.
-  constexpr std::array<int, LashColumns> roots = {14763, 14766, 14762, 14761, 14760, 14743, 14742, 14744, 14745, 14746, 14747, 14748, 14749};
+  constexpr std::array<int, LashColumns> roots = {14763, 14766, 14762, 14761, 14760, 14743, 14742,
+                                                  14744, 14745, 14746, 14747, 14748, 14749};
   constexpr std::array<int, LashColumns> tips = {14805, 14808, 14807, 14806, 14809, 14816, 14817, 14815, 14814, 14813, 14812, 14811, 14810};
   const Nearest search(data.base);
   const auto at = [&](int point, bool isRight) {

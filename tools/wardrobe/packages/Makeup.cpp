@@ -10,18 +10,26 @@ namespace {
 
 using namespace Makeup;
 
-// Looks like that colour on light skin, and like flushed skin on dark one, where paint would lie as a pale patch.
-Color Pigment(Color shown, float opacity, float sheerOpacity) {
-  const Color skin = ColourOf("#E5B9A0");
-  const auto part = [&](float wanted, float below) { return std::clamp(below + (wanted - below) * opacity / sheerOpacity, 0.f, 1.f); };
-  return {part(shown.r, skin.r), part(shown.g, skin.g), part(shown.b, skin.b)};
-}
+// A thinner layer of stronger paint: it looks like that colour on light skin, and lets dark skin shine through, where paint would lie
+// as a pale patch.
+struct Layer {
+  float opacity = 1, sheer = 1;  // as the colour is meant, and as it is laid
+  Color below = ColourOf("#E5B9A0");
+
+  Color Pigment(Color shown) const {
+    const auto part = [&](float wanted, float under) { return std::clamp(under + (wanted - under) * opacity / sheer, 0.f, 1.f); };
+    return {part(shown.r, below.r), part(shown.g, below.g), part(shown.b, below.b)};
+  }
+};
 
 Canvas Blusher(const Order& order) {
-  constexpr float Opacity = .62f, Sheer = .30f;
+  const Layer layer{.62f, .30f};
   Canvas canvas(FaceArea);
-  const Cheek kind = order.length == "across" ? Cheek::Sun : order.length == "high" ? Cheek::High : order.length == "circle" ? Cheek::Round : Cheek::Apple;
-  canvas.Lay(Blush(kind), Pigment(order.mainColour, Opacity, Sheer), Sheer);
+  const Cheek kind = order.length == "across"   ? Cheek::Sun
+                     : order.length == "high"   ? Cheek::High
+                     : order.length == "circle" ? Cheek::Round
+                                                : Cheek::Apple;
+  canvas.Lay(Blush(kind), layer.Pigment(order.mainColour), layer.sheer);
   return canvas;
 }
 
@@ -46,13 +54,16 @@ Canvas EyeMakeup(const Order& order) {
     const Shape tail = isThick ? Shape{{.468f, 7.306f}, {.520f, 7.346f}, {.570f, 7.382f}} : Shape{{.462f, 7.302f}, {.508f, 7.334f}};
     canvas.Lay(Liner({isThick ? .019f : .0105f, tail}), order.mainColour, .95f);
     if (isThick)
-      canvas.Lay(Mask(FaceArea, OnBothSides({Stroke(Curve({{.30f, 7.398f}, {.42f, 7.396f}, {.52f, 7.372f}, {.585f, 7.41f}}), .006f)}), .002f), order.mainColour, .95f);
+      canvas.Lay(
+          Mask(FaceArea, OnBothSides({Stroke(Curve({{.30f, 7.398f}, {.42f, 7.396f}, {.52f, 7.372f}, {.585f, 7.41f}}), .006f)}), .002f),
+          order.mainColour, .95f);
     return canvas;
   }
-  const Mask lid = EyeShadow(order.cut == "smoky" || order.length == "wide" ? Shadow::Smoky : Shadow::Lid), corner = EyeShadow(Shadow::Corner);
-  constexpr float Opacity = .74f, Sheer = .46f;
-  if (order.length == "soft" && order.cut == "lid") canvas.Lay(lid, Pigment(order.mainColour, Opacity, Sheer), Sheer);
-  else if (order.cut != "corner") canvas.Lay(lid, order.mainColour, Opacity);
+  const Mask lid = EyeShadow(order.cut == "smoky" || order.length == "wide" ? Shadow::Smoky : Shadow::Lid),
+             corner = EyeShadow(Shadow::Corner);
+  const Layer soft{.74f, .46f};
+  if (order.length == "soft" && order.cut == "lid") canvas.Lay(lid, soft.Pigment(order.mainColour), soft.sheer);
+  else if (order.cut != "corner") canvas.Lay(lid, order.mainColour, soft.opacity);
   canvas.Lay(corner, order.cut == "corner" ? order.mainColour : order.secondColour, order.cut == "corner" ? .8f : .5f);
   if (order.fabric == "glitter") Sparkle(canvas, lid, order.secondColour, 5);
   if (order.fabric == "shimmer") Sparkle(canvas, lid, Lerp(order.mainColour, {1, 1, 1}, .6f), 9);
@@ -65,28 +76,42 @@ Canvas BrowPowder(const Order& order) {
   BrowShape shape{{{.112f, 7.405f}, {.20f, 7.430f}, {.30f, 7.451f}, {.40f, 7.450f}, {.495f, 7.408f}}, .025f, .016f};
   if (order.cut == "arch") shape = {{{.118f, 7.424f}, {.21f, 7.449f}, {.31f, 7.472f}, {.39f, 7.476f}, {.51f, 7.422f}}, .023f, .020f};
   if (order.cut == "straight")
-    shape = {{{.112f, 7.436f}, {.20f, 7.450f}, {.30f, 7.460f}, {.40f, 7.454f}, {.49f, 7.425f}}, isThin ? .020f : .026f, isThin ? .013f : .015f};
+    shape = {
+        {{.112f, 7.436f}, {.20f, 7.450f}, {.30f, 7.460f}, {.40f, 7.454f}, {.49f, 7.425f}}, isThin ? .020f : .026f, isThin ? .013f : .015f};
   Canvas canvas(FaceArea);
   canvas.Lay(Brows(shape), order.mainColour);
   return canvas;
 }
 
+// Pale ones let more of her own lips through than dark ones.
+Layer LayerOfLips(const Order& order) {
+  const Color lips = ColourOf("#C37678");  // on light skin
+  if (order.fabric == "gloss") return {.72f, .46f, lips};
+  if (order.fabric == "balm") return {.55f, .30f, lips};
+  const float pale = SmoothStep((order.mainColour.r + order.mainColour.g + order.mainColour.b) / 3, .42f, .62f);
+  return {.94f, order.fabric == "metallic" ? .94f : Lerp(.94f, .74f, pale), lips};
+}
+
 Canvas Lipstick(const Order& order) {
-  Canvas canvas(FaceArea, order.mainColour);
+  const Layer layer = LayerOfLips(order);
+  Canvas canvas(FaceArea, layer.Pigment(order.mainColour));
   ShapeLips(canvas, true);
   const Mask lips = Lips();
   if (order.fabric == "gloss" || order.fabric == "metallic") {
-    const Mask light(FaceArea, {Ellipse({0, 6.56f}, {.12f, .016f}), Ellipse({-.07f, 6.685f}, {.05f, .008f}, .25f), Ellipse({.07f, 6.685f}, {.05f, .008f}, -.25f)}, .01f);
+    const Mask light(
+        FaceArea,
+        {Ellipse({0, 6.56f}, {.12f, .016f}), Ellipse({-.07f, 6.685f}, {.05f, .008f}, .25f), Ellipse({.07f, 6.685f}, {.05f, .008f}, -.25f)},
+        .01f);
     canvas.Lay(lips * light, order.secondColour, .7f);
   }
-  const float strength = order.fabric == "gloss" ? .72f : order.fabric == "balm" ? .55f : .94f;
-  canvas.Keep(order.cut == "stain" ? Stain() : lips, strength);
+  canvas.Keep(order.cut == "stain" ? Stain() : lips, layer.sheer);
   return canvas;
 }
 
 Canvas Marks(const Order& order) {
   Canvas canvas(FaceArea);
-  if (order.cut == "mole") canvas.Lay(Mask(FaceArea, {Ellipse({.235f, 6.735f}, {.011f, .011f})}, .002f), order.mainColour, .9f);  // on her left
+  if (order.cut == "mole")
+    canvas.Lay(Mask(FaceArea, {Ellipse({.235f, 6.735f}, {.011f, .011f})}, .002f), order.mainColour, .9f);  // on her left
   else if (order.cut == "lines") canvas.Lay(LaughLines(), order.mainColour);
   else canvas.Lay(Freckles(order.length == "all over" ? 1.6f : 1), order.mainColour);
   return canvas;
@@ -96,7 +121,9 @@ Canvas FaceArt(const Order& order) {
   Canvas canvas(FaceArea);
   const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(FaceArea, shapes, .0012f), colour, .96f); };
   if (order.cut == "stars")
-    lay(OnBothSides({Star({.50f, 7.17f}, .034f, .2f), Star({.565f, 7.24f}, .022f, .5f), Star({.42f, 7.125f}, .020f), Star({.595f, 7.31f}, .014f, .3f)}), order.mainColour);
+    lay(OnBothSides({Star({.50f, 7.17f}, .034f, .2f), Star({.565f, 7.24f}, .022f, .5f), Star({.42f, 7.125f}, .020f),
+                     Star({.595f, 7.31f}, .014f, .3f)}),
+        order.mainColour);
   if (order.cut == "pearls")
     for (int i = 0; i < 6; ++i) {
       const Vec2 at(.235f + float(i) * .052f, 7.178f - .020f * std::sin(float(i) * .7f));
@@ -132,8 +159,11 @@ void DrawSwallow(Canvas& canvas, const Order& order) {
     return Curve(shape, true);
   };
   const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(ArmSheet.area, shapes, .004f), colour, .85f); };
-  lay({by({{-.9f, .1f}, {-.3f, .28f}, {.5f, .2f}, {.8f, 0}, {.5f, -.12f}, {-.3f, -.1f}}), by({{.2f, .1f}, {-.2f, .9f}, {-1, 1.3f}, {-.6f, .6f}, {-.4f, .1f}}),
-       by({{.3f, 0}, {.1f, -.8f}, {-.5f, -1.2f}, {-.3f, -.5f}, {-.3f, 0}}), by({{-.7f, .15f}, {-1.7f, .45f}, {-1.1f, .08f}}), by({{-.7f, 0}, {-1.7f, -.2f}, {-1.1f, .05f}})}, order.mainColour);
+  lay({by({{-.9f, .1f}, {-.3f, .28f}, {.5f, .2f}, {.8f, 0}, {.5f, -.12f}, {-.3f, -.1f}}),
+       by({{.2f, .1f}, {-.2f, .9f}, {-1, 1.3f}, {-.6f, .6f}, {-.4f, .1f}}),
+       by({{.3f, 0}, {.1f, -.8f}, {-.5f, -1.2f}, {-.3f, -.5f}, {-.3f, 0}}), by({{-.7f, .15f}, {-1.7f, .45f}, {-1.1f, .08f}}),
+       by({{-.7f, 0}, {-1.7f, -.2f}, {-1.1f, .05f}})},
+      order.mainColour);
   lay({by({{.35f, .1f}, {.7f, .06f}, {.7f, -.05f}, {.4f, -.08f}})}, order.secondColour);
 }
 
@@ -147,21 +177,25 @@ void DrawPeony(Canvas& canvas, const Order& order, Vec2 at, float size) {
     for (int i = 0; i < 7; ++i) {
       const float turn = float(i) * .8976f + float(ring) * .45f;
       lay(Ellipse(out(turn, float(ring) * .24f), Vec2(.25f, .3f) * size, turn), order.secondColour);
-      lay(Ellipse(out(turn, float(ring) * .24f), Vec2(.22f, .27f) * size, turn), Lerp(order.mainColour, {1, .85f, .85f}, .15f * float(3 - ring)));
+      lay(Ellipse(out(turn, float(ring) * .24f), Vec2(.22f, .27f) * size, turn),
+          Lerp(order.mainColour, {1, .85f, .85f}, .15f * float(3 - ring)));
     }
 }
 
 // Henna on the backs of both hands and up the arms: a flower, a cuff of lines and beads, and mangoes above it.
 void DrawHenna(Canvas& canvas, const Order& order) {
   std::vector<Shape> shapes;
-  const auto line = [&](const Shape& through, float half = .009f, bool isClosed = false) { shapes.push_back(Stroke(Curve(through, isClosed), half)); };
+  const auto line = [&](const Shape& through, float half = .009f, bool isClosed = false) {
+    shapes.push_back(Stroke(Curve(through, isClosed), half));
+  };
   const auto dot = [&](Vec2 at, float radius) { shapes.push_back(Ellipse(at, {radius, radius})); };
   const auto flower = [&](Vec2 at, float radius, int petals) {
     for (int i = 0; i < petals; ++i) {
       const float turn = float(i) * 2 * Pi / float(petals);
       const Vec2 out(std::cos(turn), std::sin(turn)), aside(-out.y, out.x);
-      line({at + out * (radius * .45f) + aside * (radius * .1f), at + out * (radius * .8f) + aside * (radius * .22f), at + out * (radius * 1.12f),
-            at + out * (radius * .8f) - aside * (radius * .22f), at + out * (radius * .45f) - aside * (radius * .1f)});
+      line({at + out * (radius * .45f) + aside * (radius * .1f), at + out * (radius * .8f) + aside * (radius * .22f),
+            at + out * (radius * 1.12f), at + out * (radius * .8f) - aside * (radius * .22f),
+            at + out * (radius * .45f) - aside * (radius * .1f)});
       dot(at + out * (radius * .75f), radius * .07f);
     }
     for (const float ring : {.2f, .42f}) shapes.push_back(Stroke(Ellipse(at, {radius * ring, radius * ring}), .011f));
@@ -175,11 +209,14 @@ void DrawHenna(Canvas& canvas, const Order& order) {
     const float side = i % 2 == 0 ? 1.f : -1.f, size = .2f - .02f * float(i);
     const auto by = [&](float x, float y) { return at + Vec2(x, y * side) * size; };
     for (const float inner : {1.f, .62f})
-      line({by(.9f * inner, 0), by(.3f * inner, .62f * inner), by(-.5f * inner, .5f * inner), by(-1.3f * inner, -.35f * inner), by(-.4f * inner, -.5f * inner), by(.5f * inner, -.55f * inner)}, .009f, true);
+      line({by(.9f * inner, 0), by(.3f * inner, .62f * inner), by(-.5f * inner, .5f * inner), by(-1.3f * inner, -.35f * inner),
+            by(-.4f * inner, -.5f * inner), by(.5f * inner, -.55f * inner)},
+           .009f, true);
     dot(by(.15f, 0), .03f), dot(by(-1.7f, -.6f), .02f), dot(by(-2, -.9f), .015f);
   }
   for (const float x : {6.38f, 6.5f, 6.62f, 6.74f})
-    dot({x, 0}, .035f - .02f * (x - 6.3f)), line({{x - .06f, -.1f}, {x, -.05f}, {x + .04f, 0}}, .009f), line({{x - .06f, .1f}, {x, .05f}, {x + .04f, 0}}, .009f);
+    dot({x, 0}, .035f - .02f * (x - 6.3f)), line({{x - .06f, -.1f}, {x, -.05f}, {x + .04f, 0}}, .009f),
+        line({{x - .06f, .1f}, {x, .05f}, {x + .04f, 0}}, .009f);
   std::vector<Shape> both = shapes;
   for (const Shape& shape : shapes) both.push_back(Moved(shape, {0, 2 * ArmSheet.step}));
   canvas.Lay(Mask(ArmSheet.area, both, .003f), order.mainColour, .88f);
@@ -189,7 +226,11 @@ Canvas Tattoo(const Order& order) {
   Canvas canvas(order.length == "ankle" ? LegSheet.area : ArmSheet.area);
   if (order.cut == "comma") {
     const Vec2 at(1.25f, -.2f);
-    canvas.Lay(Mask(LegSheet.area, {Ellipse(at, {.075f, .075f}), Stroke(Curve({at + Vec2(.05f, -.04f), at + Vec2(-.04f, -.1f), at + Vec2(-.18f, -.02f)}), [](float t) { return .05f * (1 - t); })}, .005f), order.mainColour, .9f);
+    canvas.Lay(Mask(LegSheet.area,
+                    {Ellipse(at, {.075f, .075f}), Stroke(Curve({at + Vec2(.05f, -.04f), at + Vec2(-.04f, -.1f), at + Vec2(-.18f, -.02f)}),
+                                                         [](float t) { return .05f * (1 - t); })},
+                    .005f),
+               order.mainColour, .9f);
   }
   if (order.cut == "swallow") DrawSwallow(canvas, order);
   if (order.cut == "henna") DrawHenna(canvas, order);
@@ -200,7 +241,8 @@ Canvas Tattoo(const Order& order) {
 }
 
 using Painter = Canvas (*)(const Order& order);
-const std::map<int, Painter> Painters = {{37, Blusher}, {38, EyeMakeup}, {39, BrowPowder}, {40, Lipstick}, {41, Marks}, {42, FaceArt}, {47, Tattoo}};
+const std::map<int, Painter> Painters = {{37, Blusher}, {38, EyeMakeup}, {39, BrowPowder}, {40, Lipstick}, {41, Marks}, {42, FaceArt},
+                                         {47, Tattoo}};
 
 // The smallest part with paint on it, in whole blocks and with a clear rim.
 struct Place {
@@ -229,7 +271,8 @@ Package PaintPackage(const Order& order, const Picture& whole) {
 }
 
 Package LashPackage(const Order& order) {
-  return {PictureEntry("hairs", LashesOf(order)), WearingEntry(R"(<sip><Tex mtl="eye_lash" field=".Eye_Lash_Bitmap" value="hairs.etc2.pvr"/></sip>)")};
+  return {PictureEntry("hairs", LashesOf(order)),
+          WearingEntry(R"(<sip><Tex mtl="eye_lash" field=".Eye_Lash_Bitmap" value="hairs.etc2.pvr"/></sip>)")};
 }
 
 void AddMakeup(Worklist& list, const Tables& tables) {
@@ -252,5 +295,6 @@ bool IsTattoo(const Order& order) { return order.category == 47; }
 bool AreLashes(const Order& order) { return order.category == 43; }
 Picture LashesOf(const Order& order) {
   if (order.cut == "doll") return LashesPicture({.count = 13, .thickness = 8, .length = 1});
-  return order.cut == "full" ? LashesPicture({.count = 62, .thickness = 3.6f, .length = 1}) : LashesPicture({.count = 48, .thickness = 3.6f, .length = .84f});
+  return order.cut == "full" ? LashesPicture({.count = 62, .thickness = 3.6f, .length = 1})
+                             : LashesPicture({.count = 48, .thickness = 3.6f, .length = .84f});
 }

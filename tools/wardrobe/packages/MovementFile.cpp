@@ -49,8 +49,12 @@ void MovementFile::Turn(const std::string& bone, const Times& times, std::vector
   Add(bone, "rq", times, parts);
 }
 
-void MovementFile::Place(const std::string& bone, const Times& times, const std::vector<Vec3>& places) { Add(bone, "pos", times, PartsOf(places)); }
-void MovementFile::Scale(const std::string& bone, const Times& times, const std::vector<Vec3>& scales) { Add(bone, "scale", times, PartsOf(scales)); }
+void MovementFile::Place(const std::string& bone, const Times& times, const std::vector<Vec3>& places) {
+  Add(bone, "pos", times, PartsOf(places));
+}
+void MovementFile::Scale(const std::string& bone, const Times& times, const std::vector<Vec3>& scales) {
+  Add(bone, "scale", times, PartsOf(scales));
+}
 
 Package MovementFile::Packed() const {
   Kru::Kru file;

@@ -48,10 +48,10 @@ Package PosePackage(const House& house, const Words& row) {
     std::vector<Vec3> places, sizes;
     std::vector<Quaternion> turns;
     for (const auto& [place, turn, size] : placed[bone]) places.push_back(place), turns.push_back(turn), sizes.push_back(size);
-    const bool isSkirt = name.starts_with("skirt_");
-    if (isSkirt) file.Scale(name, times, sizes);
+    const bool isCloth = name.starts_with("skirt_") || name.starts_with("sleeve_");
+    if (isCloth) file.Scale(name, times, sizes);
     else file.Turn(name, times, turns);
-    if (isSkirt || name == "Bip01" || name == "Upright" || name == "Bag") file.Place(name, times, places);
+    if (isCloth || name == "Bip01" || name == "Upright" || name == "Bag") file.Place(name, times, places);
   }
   return file.Packed();
 }

@@ -59,7 +59,8 @@ void SpringOut(Rings& rings, int down) {
   const auto isRow = [&](int row) { return row >= 0 && row < rings.Rows(); };
   for (int row = 0; row < rings.Rows(); ++row)  // not before it has left the hem, however she stands
     for (int back = 1; back <= 3 && isRow(row - down * back); ++back)
-      for (int side = 0; side < rings.Sides(); ++side) rings.At(row, side) = std::min(rings.At(row, side), measured.At(row - down * back, side));
+      for (int side = 0; side < rings.Sides(); ++side)
+        rings.At(row, side) = std::min(rings.At(row, side), measured.At(row - down * back, side));
   const Rings cloth = rings;
   const auto spring = [&](int row, int side, int nextRow, int nextSide, float way) {
     if (!isRow(nextRow) || cloth.At(row, side) < Rings::Free) return;

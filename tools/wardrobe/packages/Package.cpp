@@ -25,7 +25,9 @@ std::string Lift(const Order& order) {
 
 }  // namespace
 
-DataToPack PictureEntry(std::string name, const Picture& picture) { return {std::move(name) + ".etc2.pvr", Tovani::Imaging::WritePvr(picture)}; }
+DataToPack PictureEntry(std::string name, const Picture& picture) {
+  return {std::move(name) + ".etc2.pvr", Tovani::Imaging::WritePvr(picture)};
+}
 
 DataToPack WearingEntry(std::string_view sip) { return {"wearing.sip", {sip.begin(), sip.end()}}; }
 

@@ -113,7 +113,8 @@ Rig::Shares Rig::SkirtShares(Vec3 place) const {
 
 // How much a point of the foot goes with the toes when a heel raises the rest.
 float Rig::Bent(Vec3 place) const {
-  const float ball = bones_[std::size_t(Number("ball_L"))].place.z, t = std::clamp((place.z - form_.ankle.z) / (ball - form_.ankle.z), 0.f, 1.f);
+  const float ball = bones_[std::size_t(Number("ball_L"))].place.z,
+              t = std::clamp((place.z - form_.ankle.z) / (ball - form_.ankle.z), 0.f, 1.f);
   return .5f * t + .5f * SmoothStep(t, 0, 1);
 }
 
@@ -195,8 +196,8 @@ std::vector<Matrix4> Rig::LimbMoves(const Pose& pose, char holds) const {
 
 namespace {
 
-std::vector<Vec3> OverLegs(const Surface& cloth, const std::vector<Vec3>& outs, const std::vector<Figure::Cylinder>& legs, const BoneMatrices& body,
-                           const Neighbours& neighbours) {
+std::vector<Vec3> OverLegs(const Surface& cloth, const std::vector<Vec3>& outs, const std::vector<Figure::Cylinder>& legs,
+                           const BoneMatrices& body, const Neighbours& neighbours) {
   std::vector<Vec3> places;
   for (const Point& point : cloth.points) places.push_back(Skinned(point.position, point.weights, body));
   GiveWay(places, outs, legs, neighbours);
@@ -247,7 +248,8 @@ void Rig::MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Ma
   for (const std::size_t i : skirt.low) {
     const Vec3 rest = skirt.close.points[i].position, now = back.Point(fall.close[i]);
     Vec3& way = ways.emplace_back(Vec3(now.x, back.Point(fall.usual[i]).y, now.z) - rest);  // wide hems stay level when she tilts her hips
-    for (const auto& [bone, share] : SkirtShares(rest)) way += (at(bone) - rest) * (growth[std::size_t(bone)].x * share);  // but for what growth does
+    for (const auto& [bone, share] : SkirtShares(rest))
+      way += (at(bone) - rest) * (growth[std::size_t(bone)].x * share);  // but for what growth does
   }
   ways = skirt.solver->Solve(ways);
   for (int i = 0; i < Around * Down; ++i) {

@@ -5,8 +5,9 @@
 
 struct Piece;
 
-// The skeleton of the packages: 278 bones of the body, the first of them those of figure/Bones.h, and 32 of the head. Besides
-// limbs it has bones for what hangs: skirts of three widths, which each pose moves out of the way of legs and arms, and a bag.
+// The skeleton of the packages: 280 bones of the body, the first of them those of figure/Bones.h, and 32 of the head. Besides
+// limbs it has bones for what hangs: wide sleeves, a bag, and skirts of three widths, which each pose moves out of the way of legs
+// and arms.
 class Rig {
  public:
   explicit Rig(const DressForm& form);
@@ -16,7 +17,7 @@ class Rig {
     int parent = -1;  // -1: the package's root
     Vec3 place;       // in decimetres
   };
-  static constexpr int BodyCount = 278, FaceCount = 24;
+  static constexpr int BodyCount = 280, FaceCount = 24;
   const std::vector<Bone>& Bones() const { return bones_; }
   int Number(std::string_view name) const;
   void Place(int bone, Vec3 at) { bones_[std::size_t(bone)].place = at; }  // face bones stand where their weights say

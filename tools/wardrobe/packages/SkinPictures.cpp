@@ -122,7 +122,8 @@ Picture LashesPicture(const LashKind& kind) {
   std::vector<float> cover(std::size_t(Width * Height));
   for (int i = 0; i < kind.count * 2; ++i) {
     const float t = std::pow((float(i / 2) + .5f) / float(kind.count), .9f), other = float(i % 2);
-    const float length = Height * kind.length * Along({0, .2f, .6f, .88f, 1}, {.1f, .3f, .66f, .98f, .85f}, t) * (.9f + .1f * std::sin(float(i) * 5.3f)) * (1 - .18f * other);
+    const float length = Height * kind.length * Along({0, .2f, .6f, .88f, 1}, {.1f, .3f, .66f, .98f, .85f}, t) *
+                         (.9f + .1f * std::sin(float(i) * 5.3f)) * (1 - .18f * other);
     const float lean = Along({0, .35f, 1}, {-.05f, .18f, .62f}, t) * Height + 8 * other;
     for (int y = 0; y < int(length); ++y) {
       const float s = float(y) / length, middle = t * Width + std::sin(float(i) * 2.1f) * 3 + lean * std::pow(s, 1.7f);

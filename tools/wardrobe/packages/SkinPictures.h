@@ -18,7 +18,8 @@ struct LashKind {
   int count = 44;
   float thickness = 3.4f, length = .66f;  // as a share of the longest that there are
 };
-Picture LashesPicture(const LashKind& kind = {});  // 512 x 128: roots along the lower edge, from the inner corner of the eye to the outer one
+// 512 x 128: roots along the lower edge, from the inner corner of the eye to the outer one.
+Picture LashesPicture(const LashKind& kind = {});
 
 Picture TeethPicture();  // from her right to her left, and from their edges up
 

@@ -16,7 +16,8 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
   }
   const std::vector<Vec3> normals = piece.normals.size() == places.size() ? piece.normals : piece.surface.Normals();
   const int first = int(model.corners.size()), bag = rig_.Number("Bag");
-  const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{bag}, {1}}) : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
+  const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{bag}, {1}})
+                                                  : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(bag)].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
     model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], 0, 0, piece.fabric.sheen});

@@ -9,7 +9,8 @@ void Write(const House& house, const Order& order, const std::filesystem::path& 
   const Wearable& worn = house.Worn(order.id);
   WriteZip(file, WornPackage(house.rig, worn, order, order.category == 17 ? "hair" : "cloth"));
   if (worn.Triangles() > House::MostTriangles(order) || std::filesystem::file_size(file) > MostBytes)
-    throw std::runtime_error(Format("{0} ({1}) is too large: {2} triangles, {3} bytes", order.name, order.id, worn.Triangles(), std::filesystem::file_size(file)));
+    throw std::runtime_error(Format("{0} ({1}) is too large: {2} triangles, {3} bytes", order.name, order.id, worn.Triangles(),
+                                    std::filesystem::file_size(file)));
 }
 
 void AddWornThings(Worklist& list, const Tables& tables) {

@@ -5,7 +5,8 @@
 #include "wardrobe/geometry/Point.h"
 
 Vec2 Area::PixelsPer(float length) const {
-  return isOnItsSide ? Vec2(length / span.y * float(width), length / span.x * float(height)) : Vec2(length / span.x * float(width), length / span.y * float(height));
+  return isOnItsSide ? Vec2(length / span.y * float(width), length / span.x * float(height))
+                     : Vec2(length / span.x * float(width), length / span.y * float(height));
 }
 
 Vec2 Area::PixelOf(Vec2 place) const {

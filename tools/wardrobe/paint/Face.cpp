@@ -15,11 +15,13 @@ const Shape LowerEye = {{.1994f, 7.2652f}, {.2265f, 7.2544f}, {.2465f, 7.2495f},
                         {.3489f, 7.2433f}, {.3841f, 7.2515f}, {.4041f, 7.2588f}, {.4195f, 7.2672f}, {.4312f, 7.275f}};
 
 const Shape& UpperLip() {
-  static const Shape lip = Curve({{-.252f, 6.613f}, {-.17f, 6.667f}, {-.080f, 6.712f}, {-.035f, 6.706f}, {0, 6.694f}, {.035f, 6.706f}, {.080f, 6.712f}, {.17f, 6.667f}, {.252f, 6.613f}});
+  static const Shape lip = Curve({{-.252f, 6.613f}, {-.17f, 6.667f}, {-.080f, 6.712f}, {-.035f, 6.706f}, {0, 6.694f}, {.035f, 6.706f},
+                                  {.080f, 6.712f}, {.17f, 6.667f}, {.252f, 6.613f}});
   return lip;
 }
 const Shape& LowerLip() {
-  static const Shape lip = Curve({{.252f, 6.611f}, {.19f, 6.556f}, {.10f, 6.503f}, {0, 6.494f}, {-.10f, 6.503f}, {-.19f, 6.556f}, {-.252f, 6.611f}});
+  static const Shape lip =
+      Curve({{.252f, 6.611f}, {.19f, 6.556f}, {.10f, 6.503f}, {0, 6.494f}, {-.10f, 6.503f}, {-.19f, 6.556f}, {-.252f, 6.611f}});
   return lip;
 }
 const Shape& Mouth() {
@@ -48,33 +50,37 @@ struct Spot {
 std::vector<Spot> Spots() {
   const auto at = [](float x, float y, float rx, float ry, float turn = 0) { return Ellipse({x, y}, {rx, ry}, turn); };
   using T = SkinTone;
-  return {{&T::blood, .42f, .075f, at(.43f, 6.97f, .13f, .085f, .4f)},
-          {&T::blood, .42f, .035f, at(0, 6.925f, .085f, .045f)},
-          {&T::blood, .22f, .05f, at(0, 6.40f, .10f, .05f)},
-          {&T::blood, .16f, .07f, at(0, 7.66f, .30f, .06f)},
-          {&T::shade, .26f, .055f, at(.60f, 6.72f, .05f, .17f, -.55f)},
-          {&T::shade, .16f, .024f, Stroke(Curve({{.105f, 7.38f}, {.082f, 7.26f}, {.075f, 7.12f}, {.085f, 7.02f}}), .014f)},
-          {&T::shade, .22f, .022f, at(.30f, 7.375f, .15f, .026f, .03f)},
-          {&T::blood, .30f, .030f, at(.31f, 7.32f, .15f, .055f)},
-          {&T::shade, .14f, .020f, at(.165f, 7.32f, .025f, .035f)},
-          {&T::light, .30f, .034f, at(.31f, 7.190f, .14f, .034f, .06f)},
-          {&T::light, .30f, .030f, at(0, 7.14f, .022f, .17f)},
-          {&T::light, .60f, .012f, at(0, 6.955f, .020f, .014f)},
-          {&T::light, .28f, .050f, at(.50f, 7.09f, .11f, .035f, .55f)},
-          {&T::light, .35f, .07f, at(0, 7.60f, .20f, .07f)},
-          {&T::light, .35f, .012f, at(.35f, 7.415f, .10f, .010f, -.06f)},
-          {&T::light, .30f, .025f, at(0, 6.36f, .05f, .025f)},
-          {&T::shade, .30f, .012f, Stroke(Curve({{.150f, 6.975f}, {.178f, 6.93f}, {.170f, 6.872f}}), .004f)},
-          {&T::shade, .42f, .018f, at(0, 6.462f, .115f, .015f)},
-          {&T::shade, .18f, .012f, at(0, 6.765f, .012f, .035f)},
-          {&T::blood, .60f, .005f, at(.185f, 7.273f, .012f, .010f)},
-          {&T::shade, .34f, .045f, Stroke(Curve({{0, 7.91f}, {.15f, 7.89f}, {.28f, 7.81f}, {.41f, 7.64f}, {.53f, 7.48f}, {.62f, 7.35f}, {.69f, 7.22f}, {.73f, 7.05f}}), .045f)}};
+  return {
+      {&T::blood, .42f, .075f, at(.43f, 6.97f, .13f, .085f, .4f)},
+      {&T::blood, .42f, .035f, at(0, 6.925f, .085f, .045f)},
+      {&T::blood, .22f, .05f, at(0, 6.40f, .10f, .05f)},
+      {&T::blood, .16f, .07f, at(0, 7.66f, .30f, .06f)},
+      {&T::shade, .26f, .055f, at(.60f, 6.72f, .05f, .17f, -.55f)},
+      {&T::shade, .16f, .024f, Stroke(Curve({{.105f, 7.38f}, {.082f, 7.26f}, {.075f, 7.12f}, {.085f, 7.02f}}), .014f)},
+      {&T::shade, .22f, .022f, at(.30f, 7.375f, .15f, .026f, .03f)},
+      {&T::blood, .30f, .030f, at(.31f, 7.32f, .15f, .055f)},
+      {&T::shade, .14f, .020f, at(.165f, 7.32f, .025f, .035f)},
+      {&T::light, .30f, .034f, at(.31f, 7.190f, .14f, .034f, .06f)},
+      {&T::light, .30f, .030f, at(0, 7.14f, .022f, .17f)},
+      {&T::light, .60f, .012f, at(0, 6.955f, .020f, .014f)},
+      {&T::light, .28f, .050f, at(.50f, 7.09f, .11f, .035f, .55f)},
+      {&T::light, .35f, .07f, at(0, 7.60f, .20f, .07f)},
+      {&T::light, .35f, .012f, at(.35f, 7.415f, .10f, .010f, -.06f)},
+      {&T::light, .30f, .025f, at(0, 6.36f, .05f, .025f)},
+      {&T::shade, .30f, .012f, Stroke(Curve({{.150f, 6.975f}, {.178f, 6.93f}, {.170f, 6.872f}}), .004f)},
+      {&T::shade, .42f, .018f, at(0, 6.462f, .115f, .015f)},
+      {&T::shade, .18f, .012f, at(0, 6.765f, .012f, .035f)},
+      {&T::blood, .60f, .005f, at(.185f, 7.273f, .012f, .010f)},
+      {&T::shade, .34f, .045f,
+       Stroke(Curve({{0, 7.91f}, {.15f, 7.89f}, {.28f, 7.81f}, {.41f, 7.64f}, {.53f, 7.48f}, {.62f, 7.35f}, {.69f, 7.22f}, {.73f, 7.05f}}),
+              .045f)}};
 }
 
 }  // namespace
 
 const SkinTone& HoneyTone() {
-  static const SkinTone honey{ColourOf("#CB9068"), ColourOf("#BE6B4E"), ColourOf("#95583E"), ColourOf("#E4AC7E"), ColourOf("#AD5C4E"), ColourOf("#3D281E")};
+  static const SkinTone honey{ColourOf("#CB9068"), ColourOf("#BE6B4E"), ColourOf("#95583E"),
+                              ColourOf("#E4AC7E"), ColourOf("#AD5C4E"), ColourOf("#3D281E")};
   return honey;
 }
 
@@ -92,7 +98,8 @@ Mask EyeShadow(Shadow kind) {
   if (kind == Shadow::Lid)
     return Soft({Joined(Curve({{.16f, 7.29f}, {.20f, 7.352f}, {.29f, 7.392f}, {.39f, 7.386f}, {.48f, 7.335f}}), root, true)}, .011f);
   if (kind == Shadow::Corner)
-    return Soft({Joined(Curve({{.34f, 7.362f}, {.41f, 7.392f}, {.50f, 7.375f}, {.535f, 7.345f}}), {{.455f, 7.283f}, {.40f, 7.325f}})}, .017f);
+    return Soft({Joined(Curve({{.34f, 7.362f}, {.41f, 7.392f}, {.50f, 7.375f}, {.535f, 7.345f}}), {{.455f, 7.283f}, {.40f, 7.325f}})},
+                .017f);
   const Shape top = Curve({{.15f, 7.29f}, {.19f, 7.36f}, {.29f, 7.400f}, {.42f, 7.396f}, {.54f, 7.355f}});
   const Shape under = Stroke(Moved(Curve(Shape(LowerEye.begin() + 2, LowerEye.end())), {0, -.012f}), .014f);
   return Either(Soft({Joined(top, root, true)}, .024f), Soft({under}, .012f) * .6f);
@@ -101,7 +108,9 @@ Mask EyeShadow(Shadow kind) {
 Mask Liner(const Line& line) {
   const float thick = line.thickness;
   const Shape whole = Moved(Curve(Joined(UpperEye, line.tail)), {0, thick * .45f}), edge = Curve(UpperEye);
-  const Mask stroke = Soft({Stroke(whole, Swelling({0, .25f, .6f, .8f, .9f, 1}, {.0015f, thick * .5f, thick * .85f, thick * .9f, thick * .55f, .0004f}))}, .0022f);
+  const Mask stroke =
+      Soft({Stroke(whole, Swelling({0, .25f, .6f, .8f, .9f, 1}, {.0015f, thick * .5f, thick * .85f, thick * .9f, thick * .55f, .0004f}))},
+           .0022f);
   // The edge of the lid itself, down to the eyeball: a pale rim would show between lashes and eye.
   const auto drop = Swelling({0, .12f, .28f, .85f, 1}, {0, .004f, .024f, .024f, .003f});
   Shape lower;
@@ -122,8 +131,10 @@ Mask Blush(Cheek kind) {
 // A soft body that fades in from the nose, and single hairs.
 Mask Brows(const BrowShape& shape) {
   const Shape arch = Curve(shape.arch);
-  const auto width = Swelling({0, .12f, .55f, .85f, 1}, {shape.start * .7f, shape.start, (shape.start + shape.late) / 2, shape.late * .75f, .002f});
-  const Mask body = Soft({Stroke(arch, width)}, .007f) * Either(Soft({Box({.19f, 7}, {.6f, .8f})}, .04f), Soft({Box({0, 7}, {.8f, .8f})}, 0) * .42f) * .9f;
+  const auto width =
+      Swelling({0, .12f, .55f, .85f, 1}, {shape.start * .7f, shape.start, (shape.start + shape.late) / 2, shape.late * .75f, .002f});
+  const Mask body = Soft({Stroke(arch, width)}, .007f) *
+                    Either(Soft({Box({.19f, 7}, {.6f, .8f})}, .04f), Soft({Box({0, 7}, {.8f, .8f})}, 0) * .42f) * .9f;
   std::minstd_rand random(5);
   const auto between = [&](float from, float to) { return from + (to - from) * float(random() % 10'000) / 10'000; };
   std::vector<Shape> hairs;
@@ -133,7 +144,8 @@ Mask Brows(const BrowShape& shape) {
     const float t = float(at) / float(arch.size() - 1), size = between(.7f, 1.1f);
     const Vec2 root = arch[at] + Vec2(-along.y, along.x) * (between(-1, .55f) * width(t));
     const Vec2 lean = along * (.45f + t * .9f) + Vec2(0, (1 - t) * .8f - .35f * t);
-    hairs.push_back(Stroke(Shape{root, root + lean * (.016f * size), root + lean * (.030f * size) + along * .005f}, Swelling({0, .5f, 1}, {.0016f, .0014f, .0003f})));
+    hairs.push_back(Stroke(Shape{root, root + lean * (.016f * size), root + lean * (.030f * size) + along * .005f},
+                           Swelling({0, .5f, 1}, {.0016f, .0014f, .0003f})));
   }
   return Either(body, Either(body * .35f, Soft(hairs, .0011f) * .85f));
 }
@@ -152,10 +164,14 @@ Mask Freckles(float many) {
 // From the nose to the corners of the mouth, below the eyes and beside them, and across the forehead.
 Mask LaughLines() {
   const auto line = [](const Shape& through, float half) { return Stroke(Curve(through), Swelling({0, .4f, 1}, {0, half, 0})); };
-  const Mask folds = Soft({line({{.155f, 6.95f}, {.235f, 6.84f}, {.295f, 6.70f}}, .009f), line({{.20f, 7.205f}, {.30f, 7.175f}, {.41f, 7.195f}}, .006f)}, .010f);
-  const Mask fine = Soft({line({{.49f, 7.305f}, {.53f, 7.325f}, {.575f, 7.355f}}, .004f), line({{.495f, 7.28f}, {.54f, 7.28f}, {.59f, 7.285f}}, .004f),
-                          line({{.49f, 7.255f}, {.53f, 7.24f}, {.575f, 7.215f}}, .004f), line({{0, 7.62f}, {.16f, 7.63f}, {.33f, 7.61f}}, .004f),
-                          line({{0, 7.69f}, {.15f, 7.70f}, {.29f, 7.68f}}, .004f)}, .004f);
+  const Mask folds =
+      Soft({line({{.155f, 6.95f}, {.235f, 6.84f}, {.295f, 6.70f}}, .009f), line({{.20f, 7.205f}, {.30f, 7.175f}, {.41f, 7.195f}}, .006f)},
+           .010f);
+  const Mask fine =
+      Soft({line({{.49f, 7.305f}, {.53f, 7.325f}, {.575f, 7.355f}}, .004f), line({{.495f, 7.28f}, {.54f, 7.28f}, {.59f, 7.285f}}, .004f),
+            line({{.49f, 7.255f}, {.53f, 7.24f}, {.575f, 7.215f}}, .004f), line({{0, 7.62f}, {.16f, 7.63f}, {.33f, 7.61f}}, .004f),
+            line({{0, 7.69f}, {.15f, 7.70f}, {.29f, 7.68f}}, .004f)},
+           .004f);
   return Either(folds * .55f, fine * .42f);
 }
 
@@ -166,7 +182,8 @@ void ShapeLips(Canvas& canvas, bool isMadeUp) {
   const Mask upper = whole * Mask(FaceArea, {Joined(UpperLip(), Moved(Mouth(), {0, -.004f}), true)}, .010f);
   canvas.Tint(upper * .3f, {.8f, .8f, .8f});
   canvas.Tint(lower * Mask(FaceArea, {Stroke(LowerLip(), .012f)}, .012f) * .45f, {.8f, .8f, .8f});
-  canvas.Tint(Mask(FaceArea, {Stroke(Mouth(), Swelling({0, .15f, .5f, .85f, 1}, {.0008f, .0035f, .0055f, .0035f, .0008f}))}, .0032f) * .72f, {.34f, .20f, .22f});
+  canvas.Tint(Mask(FaceArea, {Stroke(Mouth(), Swelling({0, .15f, .5f, .85f, 1}, {.0008f, .0035f, .0055f, .0035f, .0008f}))}, .0032f) * .72f,
+              {.34f, .20f, .22f});
   const float power = isMadeUp ? .31f : .19f;
   canvas.Lay(lower * Mask(FaceArea, {Ellipse({.015f, 6.56f}, {.085f, .012f})}, .014f), {1, 1, 1}, power);
   canvas.Lay(whole * Soft({Ellipse({.075f, 6.69f}, {.03f, .005f}, -.25f)}, .007f), {1, 1, 1}, power * .7f);
@@ -184,7 +201,8 @@ Canvas BareFace(const SkinTone& tone) {
   canvas.Lay(Makeup::Lips(.011f), lips, .82f);
   canvas.Lay(Makeup::Stain() * Makeup::Lips(.011f), lips * Color{.90f, .74f, .76f}, .55f);
   canvas.Lay(Makeup::Liner({.0080f, {{.450f, 7.292f}, {.462f, 7.297f}}}), tone.brows * Color{.4f, .4f, .4f}, .92f);
-  canvas.Lay(Makeup::Brows({{{.128f, 7.410f}, {.20f, 7.432f}, {.30f, 7.455f}, {.40f, 7.457f}, {.49f, 7.420f}}, .021f, .0145f}), tone.brows, .82f);
+  canvas.Lay(Makeup::Brows({{{.128f, 7.410f}, {.20f, 7.432f}, {.30f, 7.455f}, {.40f, 7.457f}, {.49f, 7.420f}}, .021f, .0145f}), tone.brows,
+             .82f);
   ShapeLips(canvas, false);
   return canvas;
 }

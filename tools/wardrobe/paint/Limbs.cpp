@@ -16,7 +16,9 @@ void LayAround(Canvas& canvas, const SkinSheet& sheet, const Shape& shape, float
 
 Canvas BareTrunk(const SkinTone& tone) {
   Canvas canvas(TrunkSheet.area, tone.base);
-  const auto lay = [&](std::vector<Shape> shapes, float blur, Color colour, float strength) { canvas.Lay(Mask(TrunkSheet.area, shapes, blur), colour, strength); };
+  const auto lay = [&](std::vector<Shape> shapes, float blur, Color colour, float strength) {
+    canvas.Lay(Mask(TrunkSheet.area, shapes, blur), colour, strength);
+  };
   const auto bone = [](float side) { return Stroke(Curve({{6.05f, .22f * side}, {6.2f, .6f * side}, {6.3f, 1.15f * side}}), .05f); };
   lay({Moved(bone(1), {-.1f, 0}), Moved(bone(-1), {-.1f, 0})}, .07f, tone.shade, .22f);
   lay({bone(1), bone(-1)}, .05f, tone.light, .4f);

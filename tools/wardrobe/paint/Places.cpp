@@ -19,9 +19,15 @@ class Paper {
     for (const Vec2 p : shape) turned.push_back({p.x, PlaceSize.y - p.y});
     canvas.Lay(turned, ColourOf(colour).WithAlpha(opacity));
   }
-  void Box(float x, float y, float width, float height, const char* colour, float opacity = 1) { Cut(::Box({x, y}, {width, height}), colour, opacity); }
-  void Disc(float x, float y, float radius, const char* colour, float opacity = 1) { Cut(Ellipse({x, y}, {radius, radius}), colour, opacity); }
-  void Oval(float x, float y, float width, float height, const char* colour, float opacity = 1) { Cut(Ellipse({x, y}, {width, height}), colour, opacity); }
+  void Box(float x, float y, float width, float height, const char* colour, float opacity = 1) {
+    Cut(::Box({x, y}, {width, height}), colour, opacity);
+  }
+  void Disc(float x, float y, float radius, const char* colour, float opacity = 1) {
+    Cut(Ellipse({x, y}, {radius, radius}), colour, opacity);
+  }
+  void Oval(float x, float y, float width, float height, const char* colour, float opacity = 1) {
+    Cut(Ellipse({x, y}, {width, height}), colour, opacity);
+  }
   void Arch(float x, float y, float width, float low, const char* colour, float opacity = 1) {
     Shape shape = ::Arch({}, {width, low - y});
     for (Vec2& p : shape) p = {x + p.x, low - p.y};
@@ -187,7 +193,8 @@ Canvas Sea(const Area& area) {
 
 Canvas Disco(const Area& area) {
   Paper p(area, "#E9DFF1", "#D8C8E4");
-  for (const auto& [from, to, colour] : {std::tuple{-300.f, 60.f, "#F4E6EE"}, {180.f, 420.f, "#F3EAF9"}, {660.f, 900.f, "#E9E4F8"}, {1060.f, 1420.f, "#F6E7E4"}})
+  for (const auto& [from, to, colour] :
+       {std::tuple{-300.f, 60.f, "#F4E6EE"}, {180.f, 420.f, "#F3EAF9"}, {660.f, 900.f, "#E9E4F8"}, {1060.f, 1420.f, "#F6E7E4"}})
     p.Cut({{540, 420}, {to, 1960}, {from, 1960}}, colour, .7f);
   p.Box(536, 0, 8, 240, "#B6A3C6"), p.Disc(540, 420, 190, "#F8F4FC");
   for (int row = -3; row <= 3; ++row)
@@ -226,8 +233,12 @@ Canvas Teahouse(const Area& area) {
 }
 
 void Curtains(Paper& p, const char* light, const char* dark) {
-  p.Each(10, -400, 70, [&](float x, int i) { p.Cut({{x, 0}, {x + 70, 0}, {x + 70 - float(i) * 14, 1980}, {x - float(i) * 14, 1980}}, i % 2 ? light : dark); });
-  p.Each(10, 1410, -70, [&](float x, int i) { p.Cut({{x, 0}, {x + 70, 0}, {x + 70 + float(i) * 14, 1980}, {x + float(i) * 14, 1980}}, i % 2 ? light : dark); });
+  p.Each(10, -400, 70, [&](float x, int i) {
+    p.Cut({{x, 0}, {x + 70, 0}, {x + 70 - float(i) * 14, 1980}, {x - float(i) * 14, 1980}}, i % 2 ? light : dark);
+  });
+  p.Each(10, 1410, -70, [&](float x, int i) {
+    p.Cut({{x, 0}, {x + 70, 0}, {x + 70 + float(i) * 14, 1980}, {x + float(i) * 14, 1980}}, i % 2 ? light : dark);
+  });
   p.Each(14, -400, 140, [&](float x, int) { p.Disc(x + 70, 150, 92, dark); });
   p.Box(Left, 0, Far, 150, light);
 }
@@ -243,12 +254,15 @@ Canvas Stage(const Area& area) {
 Canvas Snow(const Area& area) {
   Paper p(area, "#EEF2F6", "#DFE7EE");
   p.Hill({{-400, 1200}, {-80, 700}, {180, 1060}, {470, 560}, {800, 1080}, {1080, 760}, {1480, 1240}}, "#CBD7E2", false);
-  p.Cut({{470, 560}, {390, 700}, {450, 670}, {500, 720}, {550, 690}}, "#FFFFFF"), p.Cut({{-80, 700}, {-150, 810}, {-70, 780}, {0, 810}}, "#FFFFFF");
+  p.Cut({{470, 560}, {390, 700}, {450, 670}, {500, 720}, {550, 690}}, "#FFFFFF"),
+      p.Cut({{-80, 700}, {-150, 810}, {-70, 780}, {0, 810}}, "#FFFFFF");
   p.Hill({{-400, 1400}, {200, 1300}, {800, 1420}, {1480, 1290}}, "#E9EFF4");
   p.Each(9, -330, 215, [&](float x, int i) {
     const float low = 1560 + float(i * 37 % 90), tall = 330 + float(i * 71 % 120);
     for (int k = 0; k < 3; ++k)
-      p.Cut({{x, low - tall + float(k) * 90}, {x + 60 + float(k) * 24, low - tall + float(k) * 90 + 170}, {x - 60 - float(k) * 24, low - tall + float(k) * 90 + 170}}, i % 2 ? "#AFC2BE" : "#BBCCC7");
+      p.Cut({{x, low - tall + float(k) * 90}, {x + 60 + float(k) * 24, low - tall + float(k) * 90 + 170},
+             {x - 60 - float(k) * 24, low - tall + float(k) * 90 + 170}},
+            i % 2 ? "#AFC2BE" : "#BBCCC7");
   });
   p.Hill({{-400, 1720}, {300, 1660}, {900, 1750}, {1480, 1680}}, "#FAFCFD");
   for (int i = 0; i < 70; ++i) p.Disc(-390 + float(i * 439 % 1850), float(i * 331 % 1650), 8 + float(i % 3) * 3, "#FFFFFF");
@@ -263,7 +277,8 @@ Canvas Candles(const Area& area) {
   p.Each(9, -300, 190, [&](float x, int i) {
     const float tall = 120 + float(i * 67 % 130);
     p.Disc(x, 1570 - tall, 70, "#FBEBCB", .45f);
-    p.Box(x - 16, 1600 - tall, 32, tall, "#F8F3EC"), p.Cut(Curve({{x, 1530 - tall}, {x + 14, 1575 - tall}, {x, 1596 - tall}, {x - 14, 1575 - tall}}, true), "#EFC27E");
+    p.Box(x - 16, 1600 - tall, 32, tall, "#F8F3EC"),
+        p.Cut(Curve({{x, 1530 - tall}, {x + 14, 1575 - tall}, {x, 1596 - tall}, {x - 14, 1575 - tall}}, true), "#EFC27E");
   });
   p.Floor(1980, "#978AAC");
   return p.canvas;
@@ -274,9 +289,13 @@ Canvas Launch(const Area& area) {
   p.Disc(230, 480, 130, "#FBF8F0"), p.Disc(190, 450, 26, "#EAE6DC"), p.Disc(270, 520, 18, "#EAE6DC");
   p.Box(905, 560, 40, 1400, "#C9CEDA"), p.Each(9, 620, 140, [&](float y, int) { p.Box(760, y, 150, 14, "#C9CEDA"); });
   p.Cut(Joined(Curve({{580, 1800}, {580, 900}, {680, 520}, {780, 900}, {780, 1800}}), {}), "#FDFCFA");
-  p.Disc(680, 900, 46, "#B9C6DA"), p.Cut({{580, 1500}, {500, 1800}, {580, 1800}}, "#CF8F98"), p.Cut({{780, 1500}, {860, 1800}, {780, 1800}}, "#CF8F98");
+  p.Disc(680, 900, 46, "#B9C6DA"), p.Cut({{580, 1500}, {500, 1800}, {580, 1800}}, "#CF8F98"),
+      p.Cut({{780, 1500}, {860, 1800}, {780, 1800}}, "#CF8F98");
   p.Box(620, 1800, 120, 60, "#8E93A3");
-  for (const auto& [x, y, r] : {std::array{-240.f, 1900.f, 170.f}, {20, 1950, 150}, {300, 1920, 180}, {600, 1970, 170}, {860, 1930, 190}, {1180, 1960, 180}, {1420, 1910, 150}}) p.Disc(x, y, r, "#FFFFFF", .9f);
+  for (const auto& [x, y, r] : {std::array{-240.f, 1900.f, 170.f},
+                                {20, 1950, 150}, {300, 1920, 180}, {600, 1970, 170}, {860, 1930, 190}, {1180, 1960, 180},
+                                {1420, 1910, 150}})
+    p.Disc(x, y, r, "#FFFFFF", .9f);
   p.Floor(2010, "#E4D9D2");
   return p.canvas;
 }
@@ -302,7 +321,8 @@ Canvas Opera(const Area& area) {
     const float y = 240 + float(tier) * 520;
     p.Each(6, -390, 320, [&](float x, int) {
       p.Arch(x, y, 270, y + 360, "#D9A9A4"), p.Arch(x + 34, y + 40, 202, y + 360, "#B98A8C");
-      p.Cut({{x, y + 90}, {x + 90, y + 110}, {x + 26, y + 350}, {x, y + 350}}, "#E4BDB6"), p.Cut({{x + 270, y + 90}, {x + 180, y + 110}, {x + 244, y + 350}, {x + 270, y + 350}}, "#E4BDB6");
+      p.Cut({{x, y + 90}, {x + 90, y + 110}, {x + 26, y + 350}, {x, y + 350}}, "#E4BDB6"),
+          p.Cut({{x + 270, y + 90}, {x + 180, y + 110}, {x + 244, y + 350}, {x + 270, y + 350}}, "#E4BDB6");
     });
     p.Box(Left, y + 350, Far, 110, "#FBF5EA"), p.Box(Left, y + 350, Far, 18, "#DCC091");
     p.Each(12, -320, 160, [&](float x, int) { p.Disc(x, y + 412, 22, "#DCC091"); });
@@ -334,12 +354,15 @@ Canvas Night(const Area& area) {
 
 Canvas Greenhouse(const Area& area) {
   Paper p(area, "#F1F6EF", "#E1ECE0");
-  p.Each(5, -420, 400, [&](float x, int) { p.Arch(x, 200, 370, 1900, "#FBFDFA"), p.Arch(x + 24, 226, 322, 1900, "#E4EEE6"), p.Box(x + 178, 200, 14, 1700, "#FBFDFA"); });
+  p.Each(5, -420, 400, [&](float x, int) {
+    p.Arch(x, 200, 370, 1900, "#FBFDFA"), p.Arch(x + 24, 226, 322, 1900, "#E4EEE6"), p.Box(x + 178, 200, 14, 1700, "#FBFDFA");
+  });
   p.Box(Left, 1000, Far, 16, "#FBFDFA");
   p.Each(12, -380, 160, [&](float x, int i) {
     for (int k = -2; k <= 2; ++k) {
       const Vec2 root(x, 1900), tip(x + float(k) * 95, 1560 - float(i * 83 % 170) + std::abs(float(k)) * 70);
-      p.Cut(Stroke(Curve({root, (root + tip) / 2 + Vec2(float(k) * 6, -30), tip}), [](float t) { return 5 + 34 * std::sin(t * 3); }), (i + k) % 2 ? "#A9C3A2" : "#B9CFB0");
+      p.Cut(Stroke(Curve({root, (root + tip) / 2 + Vec2(float(k) * 6, -30), tip}), [](float t) { return 5 + 34 * std::sin(t * 3); }),
+            (i + k) % 2 ? "#A9C3A2" : "#B9CFB0");
     }
   });
   p.Floor(1900, "#D9CDB8");
@@ -365,10 +388,10 @@ Canvas Beach(const Area& area) {
 
 const std::map<std::string, Painter>& Painters() {
   static const std::map<std::string, Painter> painters = {
-      {"beach", Beach}, {"boulevard", Boulevard}, {"cafe", Cafe}, {"candles", Candles}, {"carpet", Carpet}, {"cover", Cover}, {"disco", Disco},
-      {"gallery", Gallery}, {"garden", Garden}, {"greenhouse", Greenhouse}, {"launch", Launch}, {"library", Library}, {"market", Market},
-      {"museum", Museum}, {"night", Night}, {"office", Office}, {"opera", Opera}, {"sea", Sea}, {"snow", Snow}, {"stage", Stage},
-      {"station", Station}, {"studio", Studio}, {"teahouse", Teahouse}, {"terrace", Terrace}, {"window", Window}};
+      {"beach", Beach}, {"boulevard", Boulevard}, {"cafe", Cafe}, {"candles", Candles}, {"carpet", Carpet}, {"cover", Cover},
+      {"disco", Disco}, {"gallery", Gallery}, {"garden", Garden}, {"greenhouse", Greenhouse}, {"launch", Launch}, {"library", Library},
+      {"market", Market}, {"museum", Museum}, {"night", Night}, {"office", Office}, {"opera", Opera}, {"sea", Sea}, {"snow", Snow},
+      {"stage", Stage}, {"station", Station}, {"studio", Studio}, {"teahouse", Teahouse}, {"terrace", Terrace}, {"window", Window}};
   return painters;
 }
 

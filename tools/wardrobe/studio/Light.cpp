@@ -7,7 +7,9 @@ namespace {
 
 const Vec3 Key = Vec3(-.45f, .75f, .9f).Normalized(), Fill = Vec3(.9f, .25f, .7f).Normalized(), Rim = Vec3(.5f, .6f, -1).Normalized();
 
-Vec3 Power(Vec3 v, Vec3 by) { return {std::pow(std::max(v.x, 0.f), by.x), std::pow(std::max(v.y, 0.f), by.y), std::pow(std::max(v.z, 0.f), by.z)}; }
+Vec3 Power(Vec3 v, Vec3 by) {
+  return {std::pow(std::max(v.x, 0.f), by.x), std::pow(std::max(v.y, 0.f), by.y), std::pow(std::max(v.z, 0.f), by.z)};
+}
 Vec3 Grey(float v) { return {v, v, v}; }
 
 Vec3 Screened(Vec3 light, float shoulder) {
@@ -38,8 +40,10 @@ Vec3 OnSkin(const Surroundings& at) {
 Vec3 OnCloth(const Surroundings& at) {
   const float shine = std::clamp(at.sheen, 0.f, 1.f), wrap = .35f - .2f * shine;
   const float diffuse = std::max(0.f, (Dot(at.normal, Key) + wrap) / (1 + wrap));
-  const Vec3 light = (Vec3(1.42f, 1.36f, 1.30f) * (diffuse * Lerp(.35f, 1.f, at.lit)) + Vec3(.38f, .36f, .42f) * std::max(0.f, Dot(at.normal, Fill) * .6f + .4f) +
-                      Vec3(.52f, .49f, .50f) * ((at.normal.y * .5f + .5f) * Lerp(.45f, 1.f, at.open)) + Vec3(.20f, .17f, .17f)) * Lerp(.62f, 1.f, at.open);
+  const Vec3 light = (Vec3(1.42f, 1.36f, 1.30f) * (diffuse * Lerp(.35f, 1.f, at.lit)) +
+                      Vec3(.38f, .36f, .42f) * std::max(0.f, Dot(at.normal, Fill) * .6f + .4f) +
+                      Vec3(.52f, .49f, .50f) * ((at.normal.y * .5f + .5f) * Lerp(.45f, 1.f, at.open)) + Vec3(.20f, .17f, .17f)) *
+                     Lerp(.62f, 1.f, at.open);
   const Vec3 tone = at.albedo * 2.2f + Grey(.10f);  // satin shines in its own colour, or it would look like latex
   const float key = Facing(at.normal, Unit(Key + at.toEye), 32), fill = Facing(at.normal, Unit(Fill + at.toEye), 32);
   const Vec3 gloss = tone * (shine * .50f * (key * Lerp(.4f, 1.f, at.lit) + .5f * fill));
@@ -50,9 +54,11 @@ Vec3 OnCloth(const Surroundings& at) {
 // A light band lies where the hair turns from up to sideways.
 Vec3 OnHair(const Surroundings& at) {
   const float open = Lerp(.50f, 1.f, at.open), key = std::clamp((Dot(at.normal, Key) + .45f) / 1.45f, 0.f, 1.f);
-  const Vec3 light = Vec3(1.00f, .96f, .92f) * (key * Lerp(.45f, 1.f, at.lit)) + Vec3(.26f, .25f, .28f) * (std::clamp(Dot(at.normal, Fill) * .6f + .4f, 0.f, 1.f) * open) +
+  const Vec3 light = Vec3(1.00f, .96f, .92f) * (key * Lerp(.45f, 1.f, at.lit)) +
+                     Vec3(.26f, .25f, .28f) * (std::clamp(Dot(at.normal, Fill) * .6f + .4f, 0.f, 1.f) * open) +
                      Vec3(.34f, .32f, .34f) * ((at.normal.y * .3f + .7f) * open);
-  const float band = std::exp(-Square(at.normal.y - .60f) / .018f) * std::clamp(Dot(at.normal, Key) * 1.1f + .15f, 0.f, 1.f) * Lerp(.35f, 1.f, at.lit) * open;
+  const float band = std::exp(-Square(at.normal.y - .60f) / .018f) * std::clamp(Dot(at.normal, Key) * 1.1f + .15f, 0.f, 1.f) *
+                     Lerp(.35f, 1.f, at.lit) * open;
   return Screened(at.albedo * light + (at.albedo * 1.1f + Grey(.05f)) * band, .80f);
 }
 

@@ -44,7 +44,8 @@ void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& 
   }
 }
 
-Outfit::Outfit(const House& house, const std::vector<int>& products) : house_(house), body_(BodyOf(house)), tone_(Plain(ColourOf("#E5B9A0"))) {
+Outfit::Outfit(const House& house, const std::vector<int>& products)
+    : house_(house), body_(BodyOf(house)), tone_(Plain(ColourOf("#E5B9A0"))) {
   for (const int product : products) {
     const Wearable& made = house.Worn(product);
     things_.push_back({&house.tables.orders.at(product), &made, made.opaque, made.sheer});

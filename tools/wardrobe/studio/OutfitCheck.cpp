@@ -48,7 +48,8 @@ class Checker {
  public:
   explicit Checker(const House& house) : house_(house) {
     for (const Rig::Bone& bone : house.rig.Bones()) {
-      const bool isArm = std::ranges::any_of(std::array{"UpperArm", "Forearm", "Hand", "Finger"}, [&](const char* part) { return bone.name.find(part) != std::string::npos; });
+      const bool isArm = std::ranges::any_of(std::array{"UpperArm", "Forearm", "Hand", "Finger"},
+                                             [&](const char* part) { return bone.name.find(part) != std::string::npos; });
       limbs_ += isArm ? bone.name.at(6) : ' ';  // "Bip01 L Hand"
     }
     for (const auto& [id, order] : house.tables.orders)
@@ -109,7 +110,8 @@ class Checker {
       }
     }
     for (const auto& [pair, count] : counts)
-      pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order, float(count) * pixelArea});
+      pokes.push_back({pair.first == 0 ? nullptr : outfit.Things()[pair.first - 1].order, outfit.Things()[pair.second - 1].order,
+                       float(count) * pixelArea});
   }
 
   // Skin and cloth show beside small things, and feet in open shoes. Around the neck, hoods, collars and scarves lie as they like,
@@ -117,7 +119,8 @@ class Checker {
   bool MayShow(const Outfit& outfit, std::size_t inner, std::size_t outer, float height) const {
     const int category = outfit.Things()[outer - 1].order->category;
     static const std::set<int> small = {6, 21, 22, 24, 25, 26, 34, 72, 73};  // bags, hats, glasses and jewels
-    return category == Shoes || small.contains(category) || (height > house_.form.bust + 1 && (category == Scarves || (inner > 0 && category == Coats)));
+    return category == Shoes || small.contains(category) ||
+           (height > house_.form.bust + 1 && (category == Scarves || (inner > 0 && category == Coats)));
   }
   static int Queue(const Outfit& outfit, std::size_t layer) { return layer == 0 ? -1 : outfit.Things()[layer - 1].order->queue; }
 
@@ -143,7 +146,8 @@ std::string Findings::Report() const {
   std::vector<std::pair<float, std::pair<int, int>>> sorted;
   for (const auto& [kind, area] : kinds) sorted.push_back({area, kind});
   std::ranges::sort(sorted, std::greater());
-  std::string text = Format("{0} outfits, {1} cm2 in each on average. Most of it, by categories (0 is skin):\n", outfits_, int(MeanArea() * 10) / 10.f);
+  std::string text =
+      Format("{0} outfits, {1} cm2 in each on average. Most of it, by categories (0 is skin):\n", outfits_, int(MeanArea() * 10) / 10.f);
   for (std::size_t i = 0; i < std::min<std::size_t>(12, sorted.size()); ++i)
     text += Format("  {0} cm2: {1} through {2}\n", int(sorted[i].first), sorted[i].second.first, sorted[i].second.second);
   std::vector<Poke> worst = pokes_;
@@ -153,7 +157,8 @@ std::string Findings::Report() const {
     const Poke& poke = worst[i];
     std::string outfit;
     for (const int product : poke.outfit) outfit += (outfit.empty() ? "" : "+") + ToText(product);
-    text += Format("  {0} cm2: {1} through {2}, pose {3}, ", int(poke.area), NameOf(poke.inner), NameOf(poke.outer), poke.pose) + outfit + "\n";
+    text += Format("  {0} cm2: {1} through {2}, pose {3}, ", int(poke.area), NameOf(poke.inner), NameOf(poke.outer), poke.pose) + outfit +
+            "\n";
   }
   return text;
 }

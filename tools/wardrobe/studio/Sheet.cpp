@@ -50,7 +50,8 @@ Picture ContactSheet(const House& house, const std::vector<Shot>& shots) {
     const auto fits = [&](int id) { return house.tables.CanWear(house.tables.orders.at(FittingRoomHair), house.tables.orders.at(id)); };
     if (std::ranges::all_of(look.wears, fits)) look.wears.push_back(FittingRoomHair);
     const Picture one = Draw(Sitter(house, look).Things(), CameraFor(house, shot), width, height);
-    for (int y = 0; y < height; ++y) std::copy_n(one.At(0, y), width * 4, sheet.At(i % columns * width, sheet.height - (i / columns + 1) * height + y));
+    for (int y = 0; y < height; ++y)
+      std::copy_n(one.At(0, y), width * 4, sheet.At(i % columns * width, sheet.height - (i / columns + 1) * height + y));
   });
   return sheet;
 }

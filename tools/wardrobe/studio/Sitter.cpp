@@ -24,7 +24,9 @@ std::vector<int> Garments(const House& house, const std::vector<int>& products) 
 // `{\r\:0.9,\g\:0.7}`: the numbers of a colour or a face shape.
 float ValueIn(const std::string& data, const std::string& name, float otherwise) {
   const std::size_t at = data.find("\\" + name + "\\:");
-  return at == data.npos ? otherwise : ParseFloat(data.substr(at + name.size() + 3, data.find_first_of(",}", at) - at - name.size() - 3)).value_or(otherwise);
+  return at == data.npos
+             ? otherwise
+             : ParseFloat(data.substr(at + name.size() + 3, data.find_first_of(",}", at) - at - name.size() - 3)).value_or(otherwise);
 }
 Color ColourIn(const Order* order, Color otherwise) {
   if (!order) return otherwise;

@@ -43,9 +43,15 @@ class Levels {
 class Shot {
  public:
   Shot(const std::vector<Shown>& things, const Camera& camera, int width, int height)
-      : width_(width), height_(height), eye_(camera.eye), forward_((camera.target - camera.eye).Normalized()),
-        right_(Cross(forward_, {0, 1, 0}).Normalized()), up_(Cross(right_, forward_)), scale_(float(height) / 2 / std::tan(camera.angle * Pi / 360)),
-        shadows_({camera.target, MainLight(), (camera.eye - camera.target).Length() * std::tan(camera.angle * Pi / 360) * Wider, std::min(1536, int(float(height) * Wider))}) {
+      : width_(width),
+        height_(height),
+        eye_(camera.eye),
+        forward_((camera.target - camera.eye).Normalized()),
+        right_(Cross(forward_, {0, 1, 0}).Normalized()),
+        up_(Cross(right_, forward_)),
+        scale_(float(height) / 2 / std::tan(camera.angle * Pi / 360)),
+        shadows_({camera.target, MainLight(), (camera.eye - camera.target).Length() * std::tan(camera.angle * Pi / 360) * Wider,
+                  std::min(1536, int(float(height) * Wider))}) {
     for (const Shown& thing : things) {
       if (!thing.isSheer) shadows_.Draw(thing.positions, thing.model->triangles);
       Seen& seen = things_.emplace_back(Seen{&thing, Levels(*thing.picture), {}});
@@ -84,7 +90,8 @@ class Shot {
   void EachSeen(const Seen& thing, Faces faces, const auto& use) {
     const Vec3 down(0, float(from_), 0);
     for (const Triangle& t : thing.shown->model->triangles) {
-      const Vec3 corners[] = {thing.places[std::size_t(t[0])] - down, thing.places[std::size_t(t[1])] - down, thing.places[std::size_t(t[2])] - down};
+      const Vec3 corners[] = {thing.places[std::size_t(t[0])] - down, thing.places[std::size_t(t[1])] - down,
+                              thing.places[std::size_t(t[2])] - down};
       const auto [low, high] = std::minmax({corners[0].y, corners[1].y, corners[2].y});
       if (high < 0 || low > float(count_)) continue;
       const auto uv = [&](int i) { return thing.shown->model->corners[std::size_t(t[std::size_t(i)])].uv; };
@@ -172,7 +179,8 @@ class Shot {
     static const std::vector<Vec3> around = [] {
       std::vector<Vec3> all;
       for (int i = 0; i < Looks * Turns; ++i) {
-        const float angle = float(i % Looks) * 2.39996f + float(i / Looks) / Turns * 2 * Pi, r = std::sqrt((float(i % Looks) + .5f) / Looks) * 4;
+        const float angle = float(i % Looks) * 2.39996f + float(i / Looks) / Turns * 2 * Pi,
+                    r = std::sqrt((float(i % Looks) + .5f) / Looks) * 4;
         all.push_back({std::cos(angle) * r, std::sin(angle) * r, 0});
       }
       return all;

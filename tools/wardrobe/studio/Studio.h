@@ -28,4 +28,5 @@ struct Backdrop {
   Color top{.988f, .973f, .957f}, bottom{.945f, .855f, .851f};
 };
 // Without a backdrop the picture is clear where nothing stands.
-Picture Draw(const std::vector<Shown>& things, const Camera& camera, int width, int height, const std::optional<Backdrop>& backdrop = Backdrop());
+Picture Draw(const std::vector<Shown>& things, const Camera& camera, int width, int height,
+             const std::optional<Backdrop>& backdrop = Backdrop());

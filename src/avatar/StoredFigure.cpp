@@ -1,0 +1,41 @@
+#include "avatar/StoredFigure.h"
+
+#include <filesystem>
+
+#include "player/UserPreferenceService.h"
+#include "shell/ProjectPath.h"
+#include "shell/ResourcesManager.h"
+#include "shell/ServiceManager.h"
+
+namespace {
+
+constexpr const char* Measures = "Avatar/Figure.txt";  // names the figure that a server's packages are made for
+constexpr std::string_view Stored = "stored_figure";
+
+std::string TextOf(const ResourcesManager::Content& content) {
+  const Bytes data = content ? ReadUpTo(*content) : Bytes();
+  return {data.begin(), data.end()};
+}
+
+// What came with the game says so itself.
+std::string StoredFigure() {
+  const std::string known = Service<UserPreferenceService>()->GetString(Stored);
+  return known.empty() && ResourcesManager::Exists(Measures) ? TextOf(ResourcesManager::GetStream(Measures)) : known;
+}
+
+}  // namespace
+
+void KeepOnlyFittingPackages(std::function<void()> then) {
+  const auto compare = [then = std::move(then), known = StoredFigure()](bool success, const std::string&, const auto& content) {
+    const std::string figure = success ? TextOf(content) : "";
+    if (!figure.empty() && figure != known)
+      for (const char* folder : {"Avatar", "3DPackages"}) {
+        std::error_code error;
+        std::filesystem::remove_all(ProjectPath::SAVE_PATH() + folder, error);
+        if (error) LogError(Format("{0} can't be deleted: {1}", folder, error.message()));
+      }
+    if (!figure.empty()) Service<UserPreferenceService>()->SetString(Stored, figure);  // last: whoever is interrupted does it again
+    then();
+  };
+  ResourcesManager::Instance()->LoadFromNetwork(Measures, compare);
+}
