@@ -96,6 +96,8 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
   std::vector<UserCollectionContent> UserCollectionContentsList;
   std::vector<UserCollectionBingo> UserCollectionBingoList;
   std::vector<UserSpinWheel> UserSpinWheelList;
+  std::map<std::string, std::vector<UserEndlessTreasureContent>> EndlessTreasure;  // by event
+  std::map<std::string, std::vector<UserEndlessVideoContent>> EndlessVideo;
 
   std::vector<OwedReward> OwedRewards;  // earned, and not yet given
   std::vector<Order> OrderList;         // what the store has been asked for
@@ -112,11 +114,15 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
                            &UserData::DealThemeObjectList, &UserData::UnlockedHintIdDic, &UserData::StylishStashBoughtIdList,
                            &UserData::EventGrowthFundClaimedRewards, &UserData::UserCollectionCard, &UserData::UserLastCollectionCards,
                            &UserData::UserCollectionContentsList, &UserData::UserCollectionBingoList, &UserData::UserSpinWheelList,
-                           &UserData::OwedRewards, &UserData::OrderList, &UserData::Settings, &UserData::FirstTimeStats,
-                           &UserData::ClosedInBoxIds, &UserData::Preferences> {};
+                           &UserData::EndlessTreasure, &UserData::EndlessVideo, &UserData::OwedRewards, &UserData::OrderList,
+                           &UserData::Settings, &UserData::FirstTimeStats, &UserData::ClosedInBoxIds, &UserData::Preferences> {};
 
   template <auto List>
   void NotifyPropertyFirebaseDirty() { changes_.Record(std::string(NameOf<List>()), this->*List); }
+  template <auto Map>
+  void NotifyPropertyFirebaseDirty(const std::string& key) {  // one entry of it
+    changes_.Record(ChangedPaths::Below(std::string(NameOf<Map>()), key), (this->*Map)[key]);
+  }
 
   // All that one frame changes is sent in one piece at its end: the price, the goods and the receipt, or none of them.
   void Save(bool full);

@@ -36,3 +36,15 @@ struct UserStickerData {
                             &UserStickerData::AlbumRewardsClaimed, &UserStickerData::SeasonRewardsClaimed,
                             &UserStickerData::StickerPoints> {};
 };
+
+// How far the player is with one thing that a level of a ladder brings.
+struct LadderStep {
+  int ContentId = 0;
+  bool IsUnlocked = false, IsClaimed = false;  // paid for, with money or a film; taken
+};
+struct UserEndlessTreasureContent : LadderStep {
+  struct Fields : FieldList<JsonName<"EndlessTreasureContentId">(&LadderStep::ContentId), &LadderStep::IsUnlocked, &LadderStep::IsClaimed> {};
+};
+struct UserEndlessVideoContent : LadderStep {
+  struct Fields : FieldList<JsonName<"EndlessVideoContentId">(&LadderStep::ContentId), &LadderStep::IsUnlocked, &LadderStep::IsClaimed> {};
+};

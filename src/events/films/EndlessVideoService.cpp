@@ -1,0 +1,83 @@
+#include "events/films/EndlessVideoService.h"
+
+#include "events/films/EndlessVideoTables.h"
+#include "events/ladder/LadderSetting.h"
+#include "rewards/AdMobService.h"
+#include "shell/EventFiles.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
+#include "shell/TimeManager.h"
+#include "startup/Entrance.h"
+
+using namespace Pellida::EndlessVideoEvent;
+
+static const At<GameMoment::PlayerIsKnown> playerIsKnown([] {
+  Service<EndlessVideoService>() = std::make_shared<EndlessVideoService>();
+  Service<EndlessVideoService>()->Init();
+});
+
+namespace {
+
+std::shared_ptr<FilmLadder> LadderOf(const EndlessVideo& reel, const EndlessVideoTables& tables) {
+  auto ladder = std::make_shared<FilmLadder>();
+  ladder->Id = reel.EndlessVideoId;
+  ladder->BGPath = reel.PanelBG(), ladder->IconPath = "icon-filmstrip";
+  ladder->StartTime = reel.StartTime, ladder->EndTime = reel.EndTime;
+  for (const auto& content : tables.EndlessVideoContent)
+    if (content.EndlessVideoId == ladder->Id)
+      ladder->ContentList.push_back({.Id = content.EndlessVideoContentId, .Level = content.Level, .Order = content.Order,
+                                     .Reward = {RewardType(content.RewardTypeId), content.Value, 0}, .RequireVideo = content.RequireVideo});
+  for (const auto& text : tables.Texts)
+    if (text.EndlessVideoId == ladder->Id) ladder->Name = text.Name, ladder->Description = text.Description;
+  return ladder;
+}
+
+int Version() {
+  using Tag = FirebaseRemoteConfigService::Tag;
+  const Tag tag = GameManager::DebugMode ? Tag::EndlessVideo_DEBUG_VERSION : Tag::EndlessVideo_VERSION;
+  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
+}
+
+}  // namespace
+
+void EndlessVideoService::Init() {
+  EventFiles::Fetch<EndlessVideoTables>(FeatureName, Version(), Weakly(this, [this](std::shared_ptr<EndlessVideoTables> tables) {
+    if (tables) SetUp(*tables);
+  }));
+}
+
+// Without a level nobody sees them.
+void EndlessVideoService::SetUp(const EndlessVideoTables& tables) {
+  const UserData& player = *Service<UserDataService>()->UserData;
+  CurrentEndlessVideo = nullptr;
+  for (const EndlessVideo& reel : tables.EndlessVideo) {
+    const bool isCurrent = TimeManager::Instance()->IsBetween(reel.StartTime, reel.EndTime);
+    if (isCurrent && !CurrentEndlessVideo) CurrentEndlessVideo = LadderOf(reel, tables);
+    else if (!isCurrent && player.EndlessVideo.contains(ToText(reel.EndlessVideoId))) LadderOf(reel, tables)->GiveWhatWasPaidFor();
+  }
+  const auto level = LadderSetting(tables.EndlessVideoConfig, EndlessVideoConfigTag::UnlockLevel);
+  coolDown_ = LadderSetting(tables.EndlessVideoConfig, EndlessVideoConfigTag::Cooldown).value_or(0);
+  if (!level || !CurrentEndlessVideo || CurrentEndlessVideo->ContentList.empty()) return;
+  unlockLevel_ = *level;
+  CurrentEndlessVideo->Begin();
+  Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, [this] { if (!isEnable_) TryEnableFeature(); });
+}
+
+bool EndlessVideoService::TryEnableFeature() {
+  isEnable_ = CurrentEndlessVideo && Service<UserDataService>()->UserData->UserLevel() >= unlockLevel_;
+  OnPropertyChanged<&EndlessVideoService::IsEnable>();
+  return isEnable_;
+}
+
+TimeSpan EndlessVideoService::TimeToNextFilm() const { return LastWatch.AddSeconds(coolDown_) - TimeManager::Instance()->CurrentTime(); }
+
+void EndlessVideoService::Watch(int level, std::function<void()> onWatched) {
+  const std::function<void()> noteTime = Weakly(this, [this] { LastWatch = TimeManager::Instance()->CurrentTime(); });
+  const auto watched = [=, ladder = CurrentEndlessVideo, onWatched = std::move(onWatched)] {
+    ladder->Unlock(level);
+    noteTime();
+    onWatched();
+  };
+  if (GameManager::DebugMode && GameManager::CheatMode) watched();
+  else Service<AdMobService>()->ShowRewardedAd(watched);
+}

@@ -1,0 +1,69 @@
+#include "events/films/EndlessVideoView.h"
+
+#include "contest/ContestView.h"
+#include "data/GlobalNamingText.h"
+#include "events/films/EndlessVideoService.h"
+#include "events/ladder/LadderMessages.h"
+#include "events/ladder/SampleLadder.h"
+#include "shell/GameManager.h"
+#include "shell/SoundManager.h"
+#include "shell/SoundTag.h"
+#include "ui/Sample.h"
+#include "ui/UIViewController.h"
+
+static const Registered<EndlessVideoElementView> registeredElement;
+static const Registered<EndlessVideoView> registered;
+static const Sample<EndlessVideoView> sample([](auto& view) {
+  const auto reel = SampleLadder<FilmLadder>("The Late Matinée", "It was meant for the afternoon. The projector overslept.", {.RequireVideo = true});
+  reel->BGPath = "EndlessVideo/Images/1/EndlessVideo_panel_bg.etc2.pvr";
+  view.ViewModel().Init(reel);
+});
+
+static const LobbyButtons buttons([](ContestView& lobby) {
+  const auto service = Service<EndlessVideoService>().Get();
+  if (!service) return;
+  lobby.Follow<&EndlessVideoService::IsEnable>(*service, [&lobby](bool isOn) {
+    if (!isOn) return;
+    const auto reel = Service<EndlessVideoService>()->CurrentEndlessVideo;
+    const auto open = [] { UIViewController::Instance().LoadView<EndlessVideoView>(); };
+    lobby.AddDynamicButton("films", reel->IconPath, open, reel->TimeLeft()).UpdateBadge(reel->HasNews());
+  });
+});
+
+LadderElementView::Face EndlessVideoElementView::ClosedFace() const {
+  const auto texts = GlobalNamingText::InUse();
+  return {"secondary", texts->Watch()};
+}
+
+// Each frame looks once whether a film was watched just before it came into sight, and counts until there may be another one.
+void EndlessVideoElementView::UpdateUI() {
+  if (!std::exchange(hasTicked_, true) && !First().IsFree()) GameManager::Instance()->AddOnGameTick<&EndlessVideoElementView::OnTick>(this);
+  LadderElementView::UpdateUI();
+  if (isCounting_) ShowFace({"disabled", UIViewController::Instance().GetTimeDisplay(Service<EndlessVideoService>()->TimeToNextFilm())});
+  IAPImage->Owner().SetActive(!isCounting_ && !First().IsFree() && !GetLadder().CanClaim(First()));
+}
+
+void EndlessVideoElementView::OnTick() {
+  isCounting_ = Service<EndlessVideoService>()->TimeToNextFilm().ticks > 0;
+  if (!isCounting_) GameManager::Instance()->RemoveOnGameTick<&EndlessVideoElementView::OnTick>(this);
+  UpdateUI();
+}
+
+void EndlessVideoView::Init() {
+  if (const auto service = Service<EndlessVideoService>().Get()) ViewModel().Init(service->CurrentEndlessVideo);
+}
+
+void EndlessVideoView::FinishInit() {
+  constexpr int HolesInARow = 26;  // on the widest screen
+  for (const auto& row : Perforations)
+    while (row->ChildCount() < HolesInARow) row->Child(0).CopyTo(*row);
+  LadderView::FinishInit();
+}
+
+void EndlessVideoView::Open(const LadderContent& level, std::function<void()> onOpened) {
+  Service<EndlessVideoService>()->Watch(level.Level, [onOpened = std::move(onOpened)] {
+    SoundManager::Instance()->Play(SoundTag::LevelUp, true);
+    onOpened();
+    UIViewController::Instance().LoadView<EndlessTreasurePurchaseDoneView>();
+  });
+}

@@ -1,0 +1,151 @@
+#include "events/films/EndlessVideoService.h"
+#include "events/films/EndlessVideoTables.h"
+#include "events/films/EndlessVideoView.h"
+#include "events/ladder/LadderMessages.h"
+#include "events/treasure/EndlessTreasureService.h"
+#include "events/treasure/EndlessTreasureTables.h"
+#include "events/treasure/EndlessTreasureView.h"
+#include "shell/GameManager.h"
+#include "shell/TimeManager.h"
+#include "shop/IAPService.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+
+using namespace Pellida::EndlessTreasureEvent;
+using namespace Pellida::EndlessVideoEvent;
+
+namespace {
+
+constexpr int Coins = int(RewardType::Coin);
+
+class Ladders : public RunningGame {
+ protected:
+  Ladders() {
+    Service<UserDataService>() = std::make_shared<UserDataService>();
+    Service<EndlessTreasureService>() = std::make_shared<EndlessTreasureService>();
+    Service<EndlessVideoService>() = std::make_shared<EndlessVideoService>();
+    player().SetUserLevel(2);
+    TimeManager::Instance()->AddCurrentTimeTemp(24 * 365);
+    GameManager::DebugMode = GameManager::CheatMode = true;  // no store, no films
+  }
+  ~Ladders() override { GameManager::DebugMode = GameManager::CheatMode = false; }
+
+  // Cabinet 1 is over, 2 and 3 stand open. Each has three drawers with 10, 20 and 30 coins, and the second one is sold.
+  static EndlessTreasureTables Cabinets() {
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    EndlessTreasureTables tables;
+    tables.EndlessTreasureConfig = {{1, "UnlockLevel", "2"}};
+    for (int id = 1; id <= 3; ++id) {
+      tables.EndlessTreasure.push_back({id, "", now.AddDays(-9), now.AddDays(id == 1 ? -1 : 1)});
+      for (int level = 1; level <= 3; ++level)
+        tables.EndlessTreasureContent.push_back({id * 10 + level, id, level, 1, level == 2 ? "drawer_0.99" : "", Coins, level * 10});
+    }
+    return tables;
+  }
+  // The first level is free, the others open for a film.
+  static EndlessVideoTables Reel(int levels) {
+    const DateTime now = TimeManager::Instance()->CurrentTime();
+    EndlessVideoTables tables;
+    tables.EndlessVideoConfig = {{1, "UnlockLevel", "3"}, {2, "Cooldown", "300"}};
+    tables.EndlessVideo = {{7, "", now.AddDays(-1), now.AddDays(1)}};
+    for (int level = 1; level <= levels; ++level) tables.EndlessVideoContent.push_back({level, 7, level, 1, level > 1, Coins, 1});
+    return tables;
+  }
+
+  static UserData& player() { return *Service<UserDataService>()->UserData; }
+  static EndlessTreasureService& cabinets() { return *Service<EndlessTreasureService>().Get(); }
+  static EndlessVideoService& films() { return *Service<EndlessVideoService>().Get(); }
+  static std::vector<Ref<LadderElementView>> Shown(const LadderView& view) {
+    return view.ElementGrid->Owner().GetAllInChildren<LadderElementView>();
+  }
+
+  NewRegistry registry;
+};
+
+}  // namespace
+
+TEST_F(Ladders, PayOneLevelAfterTheOtherAndEachOnce) {
+  cabinets().SetUp(Cabinets());
+  ASSERT_EQ(cabinets().EndlessTreasureTobeNotified().size(), 2u);
+  const auto cabinet = cabinets().EndlessTreasureTobeNotified().front();
+  EXPECT_EQ(player().EndlessTreasure["2"].size(), 3u);
+  EXPECT_TRUE(cabinet->HasNews());
+  EXPECT_FALSE(cabinet->EarnReward(3));
+  EXPECT_TRUE(cabinet->EarnReward(1));
+  EXPECT_FALSE(cabinet->EarnReward(1));
+  EXPECT_FALSE(cabinet->HasNews()) << "The next one is sold.";
+  EXPECT_FALSE(cabinet->EarnReward(2));
+  Delivery::Run(EndlessTreasureService::OrderOf(*cabinet, cabinet->LeftOf(2).front()));
+  EXPECT_TRUE(cabinet->EarnReward(2) && cabinet->EarnReward(3));
+  EXPECT_EQ(player().Coin(), 60);
+  EXPECT_EQ(cabinet->NextLevel(), 0);
+  EXPECT_EQ(cabinets().EndlessTreasureTobeNotified().back()->NextLevel(), 1) << "Each has its own progress.";
+}
+
+TEST_F(Ladders, GiveWhatWasPaidForWhenTheEventIsOver) {
+  Order order;  // the store reports it before the tables are here
+  order.Seller = EndlessTreasureService::FeatureName, order.Tier = 1, order.Id = 12;
+  Delivery::Run(order);
+  for (int start = 0; start < 2; ++start) {
+    cabinets().SetUp(Cabinets());
+    ASSERT_EQ(player().OwedRewards.size(), 1u);
+    EXPECT_EQ(player().OwedRewards.front().Amount, 20);
+  }
+}
+
+TEST_F(Ladders, AreForPlayersOfTheirLevel) {
+  const struct { const char* unlockLevel; std::size_t cabinets; } cases[] = {{"2", 2}, {"3", 0}, {"many", 0}};
+  for (const auto& test : cases) {
+    EndlessTreasureTables tables = Cabinets();
+    tables.EndlessTreasureConfig.front().Value = test.unlockLevel;
+    cabinets().SetUp(tables);
+    EXPECT_EQ(cabinets().EndlessTreasureTobeNotified().size(), test.cabinets) << test.unlockLevel;
+  }
+  films().SetUp(Reel(3));
+  EXPECT_FALSE(films().IsEnable());
+  player().SetUserLevel(3);
+  EXPECT_TRUE(films().IsEnable()) << "At once, with the new level.";
+}
+
+TEST_F(Ladders, WindUpAsTheyAreClaimed) {
+  player().SetUserLevel(3);
+  films().SetUp(Reel(9));
+  EndlessVideoView& view = Open<EndlessVideoView>();
+  Run(0.3f);
+  for (int level = 1; level <= 9; ++level) {
+    const auto shown = Shown(view);
+    ASSERT_EQ(int(shown.size()), std::min(6, 10 - level));
+    std::set<std::pair<int, int>> places;
+    for (const auto& element : shown) {
+      const Vec2 at = element->Owner().UiRect().AnchoredPosition;
+      places.insert({int(at.x), int(at.y)});
+    }
+    EXPECT_EQ(places.size(), shown.size()) << "Two lie on one place at level " << level;
+    EXPECT_EQ(shown.front()->LevelText->Value, ToText(level));
+    shown.back()->OnClaimBtnClicked();
+    EXPECT_EQ(player().Coin(), level - 1);
+    if (level > 1) shown.front()->OnClaimBtnClicked(), screens().CloseAllView<EndlessTreasurePurchaseDoneView>();
+    films().LastWatch = {};
+    for (int tap = 0; tap < 3; ++tap) shown.front()->OnClaimBtnClicked();
+    EXPECT_EQ(player().Coin(), level);
+    Run(5);
+  }
+  EXPECT_TRUE(Shown(view).empty());
+}
+
+TEST_F(Ladders, RestBetweenTwoFilms) {
+  player().SetUserLevel(3);
+  films().SetUp(Reel(3));
+  films().CurrentEndlessVideo->EarnReward(1);
+  films().LastWatch = TimeManager::Instance()->CurrentTime();
+  EndlessVideoView& view = Open<EndlessVideoView>();
+  Run(0.1f);
+  const auto film = Shown(view).front();
+  film->OnClaimBtnClicked();
+  EXPECT_EQ(film->ClaimBtn->Label->Value.substr(0, 2), "5M");
+  EXPECT_FALSE(films().CurrentEndlessVideo->HasNews());
+  TimeManager::Instance()->AddCurrentTimeTemp(1);
+  TimeManager::Instance()->OnGameTimeTick.Emit();
+  film->OnClaimBtnClicked();
+  EXPECT_TRUE(films().CurrentEndlessVideo->HasNews());
+}
