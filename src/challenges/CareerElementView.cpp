@@ -78,6 +78,7 @@ void CareerElementView::ShowResultTime() {
   if (!isSubmitted) return;
   const TimeSpan left = info->ResultDate - TimeManager::Instance()->CurrentTime();
   const auto texts = GlobalNamingText();
+  if (DueResults::Unread(0, ViewModel().Career->CareerId)) Btn->SetLabel(texts->Result());
   ResultTimer->SetText(left.ticks <= 0 ? texts->CareerResultMsg()
                                        : Format("{0} {1}", texts->ResultsIn(), UIViewController::Instance().GetTimeDisplay(left)));
 }

@@ -38,6 +38,7 @@ bool ContestElementViewModel::IsJoined() const { return UserDataService()->GetCo
 
 std::string ContestElementViewModel::BtnText() const {
   const auto texts = GlobalNamingText();
+  if (IsSubmitted && DueResults::Unread(contestId_, careerId_)) return texts->Result();
   return IsSubmitted ? texts->Retry() : IsJoined() ? texts->Continue() : texts->Join();
 }
 

@@ -36,6 +36,11 @@ void DressupBackgroundView::OnPan(int zoomLevel, int panLevel, float duration) {
   Move({offset, offset}, ZoomObject->Owner().LocalScale().x, duration);
 }
 
+void DressupBackgroundView::Raise(float by) {
+  ZoomObject->SetOffsetMin(ZoomObject->OffsetMin() + Vec2(0, by));
+  ZoomObject->SetOffsetMax(ZoomObject->OffsetMax() + Vec2(0, by));
+}
+
 // A movement that goes on ends at once.
 void DressupBackgroundView::Move(Vec2 bottomAndTop, float scale, float duration) {
   movement_.Complete();

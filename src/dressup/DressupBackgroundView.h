@@ -26,6 +26,7 @@ class DressupBackgroundView : public UIView<DressupBackgroundViewModel> {
   void FinishInit() override;
   void OnZoom(int level, float duration);
   void OnPan(int zoomLevel, int panLevel, float duration);  // at zoom 1 only
+  void Raise(float by);                                     // at once
 
  private:
   void Move(Vec2 bottomAndTop, float scale, float duration);

@@ -1,5 +1,6 @@
 // She is photographed: alone, in front of the challenge's place.
 #include "avatar/CharacterManager.h"
+#include "dressup/DressupBackgroundView.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/ProductScreens.h"
 #include "engine/data/Texture.h"
@@ -9,17 +10,22 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
 
 namespace {
 
 constexpr int HighestPhoto = 2048, ProfilePicture = 512;
 constexpr float PhotoAspect = 9 / 16.f;
 constexpr int ProfileZoom = 2, ProfileZoomBefore = 1;
+constexpr float FloorBelowHer = 143;  // in a photo, which shows less of the place than the screen
 
 std::shared_ptr<Texture> Photograph(bool isProfilePicture) {
   const int height = std::min(int(Screen::Size().y) / 2 * 2, isProfilePicture ? ProfilePicture : HighestPhoto);
+  const auto place = UIViewController::Instance().GetView<DressupBackgroundView>();
+  if (place) place->Raise(FloorBelowHer);
   auto photo = std::make_shared<Texture>();
   photo->SetPicture(CharacterManager::Instance()->OrthographicCameraSetup->ToPicture(isProfilePicture ? height : int(float(height) * PhotoAspect), height));
+  if (place) place->Raise(-FloorBelowHer);
   return photo;
 }
 

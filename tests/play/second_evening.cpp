@@ -8,6 +8,7 @@
 #include "data/db/Product.h"
 #include "dressup/DressupView.h"
 #include "player/UserDataService.h"
+#include "player/screens/ProfileView.h"
 #include "shell/ServiceManager.h"
 #include "tests/play/Person.h"
 #include "ui/UIViewController.h"
@@ -135,6 +136,10 @@ TEST(Evening, Second) {
   }
   EXPECT_EQ(entries[0]->rank, "3");
   EXPECT_TRUE(entries[0]->rewarded);
+  ASSERT_TRUE(ann.WaitUntil([] { return UIViewController::Instance().GetView<ProfileView>() != nullptr; }));
+  EXPECT_TRUE(UIViewController::Instance().GetView<ProfileView>()->PlayerIcon->Texture) << "of her first photo";
+  UIViewController::Instance().GetView<ProfileView>()->ProfileToggle->SetOn(true);
+  ann.Rest(1);
 
   ann.Tap("Challenges");
   ann.Tap("Career");
