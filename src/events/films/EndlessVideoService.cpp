@@ -71,6 +71,13 @@ bool EndlessVideoService::TryEnableFeature() {
 
 TimeSpan EndlessVideoService::TimeToNextFilm() const { return LastWatch.AddSeconds(coolDown_) - TimeManager::Instance()->CurrentTime(); }
 
+static bool IsCheating() { return GameManager::DebugMode && GameManager::CheatMode; }
+
+bool EndlessVideoService::CanWatch() const {
+  const auto films = Service<AdMobService>().Get();
+  return IsCheating() || (films && films->CanShowRewardAd());
+}
+
 void EndlessVideoService::Watch(int level, std::function<void()> onWatched) {
   const std::function<void()> noteTime = Weakly(this, [this] { LastWatch = TimeManager::Instance()->CurrentTime(); });
   const auto watched = [=, ladder = CurrentEndlessVideo, onWatched = std::move(onWatched)] {
@@ -78,6 +85,6 @@ void EndlessVideoService::Watch(int level, std::function<void()> onWatched) {
     noteTime();
     onWatched();
   };
-  if (GameManager::DebugMode && GameManager::CheatMode) watched();
+  if (IsCheating()) watched();
   else Service<AdMobService>()->ShowRewardedAd(watched);
 }

@@ -21,7 +21,8 @@ class EndlessVideoService : public NotifyPropertyBase {
   DateTime LastWatch;  // in this run of the game
 
   TimeSpan TimeToNextFilm() const;  // 0 or less: there may be one
-  // Shows a film, if there is one. Whoever has watched it has opened the level, whatever has become of the screen.
+  bool CanWatch() const;  // there is a film
+  // Shows it. Whoever has watched it has opened the level, whatever has become of the screen.
   void Watch(int level, std::function<void()> onWatched);
 
  private:

@@ -14,7 +14,8 @@
 static const Registered<EndlessVideoElementView> registeredElement;
 static const Registered<EndlessVideoView> registered;
 static const Sample<EndlessVideoView> sample([](auto& view) {
-  const auto reel = SampleLadder<FilmLadder>("The Late Matinée", "It was meant for the afternoon. The projector overslept.", {.RequireVideo = true});
+  const auto reel = SampleLadder<FilmLadder>("The Late Matinée", "It was meant for the afternoon. The projector overslept.",
+                                             {.RequireVideo = true});
   reel->BGPath = "EndlessVideo/Images/1/EndlessVideo_panel_bg.etc2.pvr";
   view.ViewModel().Init(reel);
 });
@@ -30,9 +31,14 @@ static const LobbyButtons buttons([](ContestView& lobby) {
   });
 });
 
+static bool CanWatch() {
+  const auto service = Service<EndlessVideoService>().Get();
+  return service && service->CanWatch();
+}
+
 LadderElementView::Face EndlessVideoElementView::ClosedFace() const {
   const auto texts = GlobalNamingText::InUse();
-  return {"secondary", texts->Watch()};
+  return CanWatch() ? Face{"secondary", texts->Watch()} : Face{"disabled", texts->FetchingVideo()};
 }
 
 // Each frame looks once whether a film was watched just before it came into sight, and counts until there may be another one.
@@ -40,7 +46,7 @@ void EndlessVideoElementView::UpdateUI() {
   if (!std::exchange(hasTicked_, true) && !First().IsFree()) GameManager::Instance()->AddOnGameTick<&EndlessVideoElementView::OnTick>(this);
   LadderElementView::UpdateUI();
   if (isCounting_) ShowFace({"disabled", UIViewController::Instance().GetTimeDisplay(Service<EndlessVideoService>()->TimeToNextFilm())});
-  IAPImage->Owner().SetActive(!isCounting_ && !First().IsFree() && !GetLadder().CanClaim(First()));
+  IAPImage->Owner().SetActive(CanWatch() && !isCounting_ && !First().IsFree() && !GetLadder().CanClaim(First()));
 }
 
 void EndlessVideoElementView::OnTick() {
@@ -60,7 +66,16 @@ void EndlessVideoView::FinishInit() {
   LadderView::FinishInit();
 }
 
+// The next film has to be found first.
+void EndlessVideoView::OnGameUpdate() {
+  LadderView::OnGameUpdate();
+  if (IsMoving() || canWatch_ == CanWatch()) return;
+  canWatch_ = !canWatch_;
+  UpdateElements();
+}
+
 void EndlessVideoView::Open(const LadderContent& level, std::function<void()> onOpened) {
+  if (!CanWatch()) return;
   Service<EndlessVideoService>()->Watch(level.Level, [onOpened = std::move(onOpened)] {
     SoundManager::Instance()->Play(SoundTag::LevelUp, true);
     onOpened();

@@ -28,5 +28,9 @@ class EndlessVideoView : public LadderView {
   void Init() override;
   void FinishInit() override;
   std::string_view ElementName() const override { return "EndlessVideoElementView"; }
+  void OnGameUpdate() override;
   void Open(const LadderContent& level, std::function<void()> onOpened) override;
+
+ private:
+  bool canWatch_ = false;
 };

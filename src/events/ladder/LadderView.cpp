@@ -51,7 +51,8 @@ void LadderView::OnRewardClaimed() {
     const auto place = [&element] { return element.UiRect().AnchoredPosition; };
     const auto move = [&element](Vec2 at) { element.UiRect().AnchoredPosition = at; };
     const auto shrink = [&element, from = element.LocalScale()](float part) { element.SetLocalScale(from * (1 - part)); };
-    Tween step = i == 0 ? Tween::Run(this, ElementMovementSpeed, shrink) : Tween::To(this, place, move, PlaceAt(i - 1), ElementMovementSpeed);
+    Tween step = i == 0 ? Tween::Run(this, ElementMovementSpeed, shrink)
+                        : Tween::To(this, place, move, PlaceAt(i - 1), ElementMovementSpeed);
     step.SetEase([curve = ElementAnimation](float t) { return curve.At(t); });
     moves.Insert((ElementMovementSpeed * float(i) + 1) / 2, step);
   }

@@ -17,8 +17,8 @@ using Pellida::EndlessTreasureEvent::EndlessTreasureService;
 static const Registered<EndlessTreasureElementView> registeredElement;
 static const Registered<EndlessTreasureView> registered;
 static const Sample<EndlessTreasureView> sample([](auto& view) {
-  const auto cabinet = SampleLadder<TreasureLadder>("The Seamstress's Drawers", "One drawer at a time. She knows exactly what is in each of them.",
-                                                    {.Sku = "treasure_drawerc_0.99"});
+  const auto cabinet = SampleLadder<TreasureLadder>(
+      "The Seamstress's Drawers", "One drawer at a time. She knows exactly what is in each of them.", {.Sku = "treasure_drawerc_0.99"});
   cabinet->BGPath = "Images/2x/EndlessTreasure/1.etc2.pvr";
   view.ViewModel().Init(cabinet);
 });
