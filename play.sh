@@ -24,6 +24,8 @@ trap 'kill $server 2>/dev/null || true' EXIT
 read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; exit 1; }
 # Photos of other players, whom nobody meets in the first minutes. Where the wardrobe is that of another build, they are there.
 [ -L build/downloads/Images ] || nice -n 19 build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 &
-build/atelier "$@" 2>>"$log" || { tail -n 10 "$log"; echo "All that the game has said is in $log"; exit 1; }
+# Large pages: without a graphics chip, the memory of each new picture would take longer than drawing it.
+GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" ||
+  { tail -n 10 "$log"; echo "All that the game has said is in $log"; exit 1; }
 [ ! "$is_unseen" ] || { touch "$drawn"; tell_how_to_see; }
 echo "What the game has said is in $log"

@@ -117,12 +117,13 @@ void ASecondWithHer(benchmark::State& state, bool isPaused, bool isWaiting) {
   fitting.Wear(Outfit);
   if (isPaused) fitting.manager.PauseAnimation();
   if (isWaiting) UIViewController::Instance().LoadView<LoadingView>();
+  const FigurePace pace = isWaiting ? FigurePace::Still : FigurePace::EveryOther;
   const RenderTarget window(540, 1170);
   ScreenPicture picture;
   const auto runASecond = [&] {
     for (int frame = 0; frame < 60; ++frame) {
       fitting.engine.Step(1 / 60.f);
-      if (picture.TakeDown(fitting.engine.Ui(), {0, 0, 540, 1170}, true)) picture.Draw(Renderer::Current(), true);
+      if (picture.TakeDown(fitting.engine.Ui(), {0, 0, 540, 1170}, pace)) picture.Draw(Renderer::Current(), true);
     }
     window.Wait();
   };

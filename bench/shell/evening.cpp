@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "base/Log.h"
 #include "dressup/DressupView.h"
@@ -9,9 +9,11 @@
 #include "engine/loop/Engine.h"
 #include "engine/loop/FramePace.h"
 #include "engine/ui/Ui.h"
+#include "player/UserDataService.h"
 #include "player/screens/NewGameView.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
+#include "shell/ServiceManager.h"
 #include "startup/HUDView.h"
 #include "tests/play/LocalServer.h"
 #include "ui/UIViewController.h"
@@ -21,9 +23,12 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
-
-double MillisecondsSince(Clock::time_point start) { return std::chrono::duration<double, std::milli>(Clock::now() - start).count(); }
+// Of this thread alone, so that other programs don't count.
+double Milliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
 
 // Somebody who has played before, in a window that keeps its picture.
 class Evening {
@@ -44,7 +49,12 @@ class Evening {
   static bool IsOpen() { return bool(Screen<View>()); }
 
   void ComeBack() {
-    GameManager::Instance()->Restart();
+    Service<UserDataService>()->Save(false);
+    engine_.LoadScene([] {
+      UIViewController::Clear();
+      ServiceManager::Clear();
+      BuildMainScene();
+    });
     PlayUntil([] { return !IsOpen<HUDView>(); });
     PlayUntil(IsOpen<HUDView>);
   }
@@ -59,11 +69,11 @@ class Evening {
 
  private:
   void Frame() {
-    const auto start = Clock::now();
+    const double start = Milliseconds();
     engine_.Step(1 / 60.f);
-    if (picture_.TakeDown(engine_.Ui(), View, true)) picture_.Draw(Renderer::Current(), true);
+    if (picture_.TakeDown(engine_.Ui(), View, FigurePace::EveryOther)) picture_.Draw(renderer_, true);
     window_.Wait();
-    longest_ = std::max(longest_, MillisecondsSince(start));
+    longest_ = std::max(longest_, Milliseconds() - start);
     pace_.Wait([&] { engine_.Step(.001f); });
   }
 

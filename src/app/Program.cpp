@@ -10,7 +10,6 @@
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/graphics/Painter.h"
-#include "engine/graphics/ScreenPicture.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/input/SdlInput.h"
@@ -160,6 +159,12 @@ double Program::StepSince(double last) {
   return now;
 }
 
+// On a machine without a graphics chip.
+FigurePace Program::PaceOfFigures() const {
+  if (UIViewController::Instance().GetView<LoadingView>()) return FigurePace::Still;
+  return engine_->Input().Fingers().empty() ? FigurePace::EveryOther : FigurePace::EachFrame;
+}
+
 void Program::RunInWindow() {
   Window window("Atelier", Screen::Size());
   Renderer renderer;
@@ -174,9 +179,8 @@ void Program::RunInWindow() {
     if (std::exchange(wasHidden, isHidden) != isHidden) engine_->Pause(isHidden);
     step();
     if (window.HasLostPicture()) picture.Lose();
-    const bool isTouched = !engine_->Input().Fingers().empty(), isSlow = window.KeepsPicture();
-    if (!isHidden && picture.TakeDown(engine_->Ui(), window.View(), isSlow && !isTouched)) {
-      picture.Draw(renderer, isSlow);
+    if (!isHidden && picture.TakeDown(engine_->Ui(), window.View(), window.KeepsPicture() ? PaceOfFigures() : FigurePace::EachFrame)) {
+      picture.Draw(renderer, window.KeepsPicture());
       window.Present();
     }
     pace.Wait(step);

@@ -5,6 +5,7 @@
 
 #include "Options.h"
 #include "engine/data/Picture.h"
+#include "engine/graphics/ScreenPicture.h"
 #include "engine/loop/Engine.h"
 
 class GalleryViewModel;
@@ -22,6 +23,7 @@ class Program {
   void Begin();  // and again after each restart
   void Advance(float seconds);  // in steps as long as frames are
   double StepSince(double last);
+  FigurePace PaceOfFigures() const;
   Picture Draw() const;
   void OpenGallery();
   void WaitForGallery();

@@ -115,7 +115,8 @@ void StartViewModel::CopyInitialBundle(const TaskLoader& loader) {
   if (!needDownloadAppDB_ || !files.DirectoryExists(Bundle)) return finish();
   LoadingPicture::Unpack();  // seen before the rest is there
   OnPropertyChanged<&StartViewModel::LoadingImagePath>();
-  files.CopyDirectory(ProjectPath::StreamingAssetPath(), Folders::Instance().PersistentData.generic_string(), Bundle, {"LoadingScreenImage"},
+  const std::string folder = Folders::Instance().PersistentData.generic_string();
+  files.CopyDirectory(ProjectPath::StreamingAssetPath(), folder, Bundle, {"LoadingScreenImage"},
                       [](float, float) {}, finish);
 }
 

@@ -86,7 +86,8 @@ void StartViewModel::GetConfigFile(const TaskLoader& loader) {
   Service<FirebaseRemoteConfigService>()->Init(Weakly(this, [this, loader](Status status) {
     if (status != Status::Success) return LogError(Format("fail get config: {0}", status)), ShowNoNetworkPopup();
     if (ValueOf(Setting::IS_MAINTENANCE) == "1") return ShowServerDownPopup();
-    if (BuildManager::Info().BundleVersionCode < StringExtensions::IntParseFast(ValueOf(Setting::MINIMUM_APP_VERSION_CODE))) return ShowOutdatedPopup();
+    const int oldest = StringExtensions::IntParseFast(ValueOf(Setting::MINIMUM_APP_VERSION_CODE));
+    if (BuildManager::Info().BundleVersionCode < oldest) return ShowOutdatedPopup();
     const std::string stored = FirebaseRemoteConfigService::GetMapperValueByTag(Setting::REQUIRED_APP_DB_VERSION);
     needDownloadAppDB_ = GameManager::DatabaseVersion() != Service<UserPreferenceService>()->GetString(stored);
     Finish(loader, "GetConfigFile", Funnel::GET_CONFIG_FILE);

@@ -3,7 +3,9 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/ScreenPicture.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
@@ -72,6 +74,29 @@ TEST_F(FiguresTest, StandBetweenTheCanvases) {
   EXPECT_EQ(MainOf(picture.At(54, 130)), Main::Red);
   EXPECT_EQ(MainOf(picture.At(54, 100)), Main::Blue) << "the canvas before it";
   EXPECT_EQ(MainOf(picture.At(54, 200)), Main::Green) << "the canvas behind it";
+}
+
+// A window that keeps its picture doesn't draw them again while they stand still.
+TEST_F(FiguresTest, LieUnderWhatMovesAboveThem) {
+  Object& front = engine.Scene().AddChild("front");
+  front.Add<Canvas>().SortingOrder = 3;
+  Image& box = MakeBox("before", {100, 900, 300, 300}, &front);
+  MeshRenderer& figure = Show(Square(0.3f), Red);
+  const Viewport view{0, 0, 108, 234};
+  Renderer& renderer = Renderer::Current();
+  ::ScreenPicture partly;
+  const RenderTarget kept(view.width, view.height);
+  for (int step = 0; step < 8; ++step) {
+    box.Color.b = float(step) / 8;
+    if (step == 5) figure.SharedMaterials[0]->SetColor("_Color", Blue);
+    engine.Step(0.016f);
+    if (partly.TakeDown(engine.Ui(), view)) partly.Draw(renderer, true);
+    const Picture part = kept.Read();
+    ::ScreenPicture whole;
+    const RenderTarget fresh(view.width, view.height);
+    if (whole.TakeDown(engine.Ui(), view)) whole.Draw(renderer, false);
+    EXPECT_EQ(part.pixels, fresh.Read().pixels) << step;
+  }
 }
 
 TEST_F(FiguresTest, ShowTheFrontOfTrianglesAndHideWhatLiesBehind) {

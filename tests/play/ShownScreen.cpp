@@ -1,7 +1,7 @@
 #include "tests/play/ShownScreen.h"
 
 void ShownScreen::Follow(const Ui& ui) {
-  if (picture_.TakeDown(ui, View, true)) picture_.Draw(renderer_, true);
+  if (picture_.TakeDown(ui, View, FigurePace::EveryOther)) picture_.Draw(renderer_, true);
 }
 
 bool ShownScreen::IsWhole(const Ui& ui) {

@@ -115,9 +115,8 @@ float DistanceOf(const Mesh& mesh, std::span<const BonePlace> places) {
 }
 
 // One for each material, where there is one.
-void AddSurfaces(const SurfaceRenderer& renderer, const std::shared_ptr<Mesh>& mesh, std::size_t firstPlace, std::span<const BonePlace> places,
-                 std::vector<Sorted>& to) {
-  places = places.subspan(firstPlace);
+void AddSurfaces(const SurfaceRenderer& renderer, const std::shared_ptr<Mesh>& mesh, std::size_t firstPlace,
+                 std::span<const BonePlace> places, std::vector<Sorted>& to) {
   const float distance = DistanceOf(*mesh, places);
   for (int i = 0; i < std::min(mesh->SubMeshCount(), int(renderer.SharedMaterials.size())); ++i) {
     const auto& material = renderer.SharedMaterials[std::size_t(i)];
@@ -141,7 +140,7 @@ DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
     if (!mesh) continue;
     const std::size_t first = figures.places.size();
     AddPlaces(*renderer, *mesh, places, figures.places);
-    AddSurfaces(*renderer, mesh, first, figures.places, sorted);
+    AddSurfaces(*renderer, mesh, first, std::span(figures.places).subspan(first), sorted);
   }
   std::ranges::stable_sort(sorted, std::less());
   for (Sorted& one : sorted) figures.surfaces.push_back(std::move(one.surface));

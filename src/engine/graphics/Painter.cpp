@@ -84,6 +84,22 @@ bool Painter::LooksLike(const Painter& other) const {
   return clips_ == other.clips_ && std::ranges::equal(commands_, other.commands_, LooksSame);
 }
 
+std::size_t Painter::SameBeginning(const Painter& other) const {
+  if (clips_ != other.clips_) return 0;
+  return std::size_t(std::ranges::mismatch(commands_, other.commands_, LooksSame).in1 - commands_.begin());
+}
+
+void Painter::KeepFigures(const Painter& before, std::optional<int> turn) {
+  int number = 0;
+  for (std::size_t i = 0; i < std::min(commands_.size(), before.commands_.size()); ++i) {
+    auto* now = std::get_if<DrawnFigures>(&commands_[i].what);
+    const auto* old = std::get_if<DrawnFigures>(&before.commands_[i].what);
+    const bool areTheSame = now && old && now->area == old->area;  // seen by the same camera
+    if (now && number++ % 2 == turn) continue;
+    if (areTheSame) *now = *old;
+  }
+}
+
 bool Painter::VisitChanges(const Painter& before, const Visit& visit) const {
   if (clips_ != before.clips_) return false;
   std::span<const DrawCommand> now = commands_, old = before.commands_;

@@ -13,6 +13,7 @@
 #include "engine/graphics/SurfacePass.h"
 #include "engine/graphics/TextureStore.h"
 #include "engine/graphics/Triangles.h"
+#include "engine/graphics/Underlay.h"
 
 namespace {
 
@@ -82,6 +83,8 @@ Rect Around(const DrawnText& text) {
   return all;
 }
 
+bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }
+
 template <class Item>
 void SendTo(GLenum kind, const std::vector<Item>& items) {
   glBufferData(kind, GLsizeiptr(items.size() * sizeof(Item)), items.data(), GL_STREAM_DRAW);
@@ -106,6 +109,13 @@ struct Renderer::Parts {
     Viewport pixels;
   };
   std::optional<Part> part;  // nothing outside of it is drawn on
+  struct Below {
+    Underlay picture;
+    Viewport pixels;
+    std::size_t count = 0;  // of the commands that it shows; 0 for none
+  };
+  Below below;
+  std::size_t stillBefore = 0;
 
   Parts() {
     shapes = NewTexture(ShapeUnit);
@@ -197,23 +207,47 @@ struct Renderer::Parts {
 
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas) {
     Prepare(view, canvas);
+    Draw(painter.Commands(), painter.Clips(), view, canvas);
+  }
+
+  void Draw(std::span<const DrawCommand> commands, std::span<const Clip> clips, const Viewport& view, Vec2 canvas) {
     const float pixelsPerUnit = float(view.width) / canvas.x;
     triangles.Clear(pixelsPerUnit);
-    for (const DrawCommand& command : painter.Commands()) {
+    for (const DrawCommand& command : commands) {
       const auto* figures = std::get_if<DrawnFigures>(&command.what);
-      if (!figures) triangles.Add(command, painter.Clips());
+      if (!figures) triangles.Add(command, clips);
       if (!figures && !triangles.IsFull()) continue;
       Flush();
       triangles.Clear(pixelsPerUnit);
-      if (!figures) continue;
-      const Affine toView = Affine::Move({-1, -1}) * Affine::Scale({2 / canvas.x, 2 / canvas.y}) * command.placement;
-      const Viewport window = PixelsIn(WindowOf(command, figures->area, painter.Clips()), view, canvas);
-      if (part) surfaces.Draw(*figures, toView, Shared(window, part->pixels), ::Around(part->area, command.placement.Inverse()));
-      else surfaces.Draw(*figures, toView, window, figures->area);
-      KeepToPart();
-      BindVertices();
+      if (figures) Draw(*figures, command, PixelsIn(WindowOf(command, figures->area, clips), view, canvas), canvas);
     }
     Flush();
+  }
+
+  void Draw(const DrawnFigures& figures, const DrawCommand& command, const Viewport& window, Vec2 canvas) {
+    const Affine toView = Affine::Move({-1, -1}) * Affine::Scale({2 / canvas.x, 2 / canvas.y}) * command.placement;
+    if (part) surfaces.Draw(figures, toView, Shared(window, part->pixels), ::Around(part->area, command.placement.Inverse()));
+    else surfaces.Draw(figures, toView, window, figures.area);
+    KeepToPart();
+    BindVertices();
+  }
+
+  // A figure that stands still below something that moves is drawn once, and its picture is laid there from then on.
+  void DrawAgain(const Painter& painter, std::size_t still, const Viewport& view, Vec2 canvas) {
+    const auto commands = painter.Commands();
+    const bool standsFor2Frames = std::exchange(stillBefore, still) == still && still < commands.size();
+    if (still < below.count) below.count = 0;
+    Prepare(view, canvas);
+    if (part && below.count > 0 && Shared(below.pixels, part->pixels) == part->pixels) {
+      triangles.KeepScales();
+      below.picture.Lay(part->pixels);
+    } else if (below.count = 0; part && standsFor2Frames && std::ranges::any_of(commands.first(still), IsFigure)) {
+      Draw(commands.first(still), painter.Clips(), view, canvas);
+      below.picture.Keep(part->pixels);
+      below.count = still;
+      below.pixels = part->pixels;
+    }
+    Draw(commands.subspan(below.count), painter.Clips(), view, canvas);
   }
 
   void KeepToPart() const {
@@ -281,13 +315,16 @@ void Renderer::Clear(const Color& color) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
-Rect Renderer::Changed(const Painter& now, const Painter& before, const Viewport& view, Vec2 canvas) {
-  Rect all;
+Renderer::Difference Renderer::Changed(const Painter& now, const Painter& before, const Viewport& view, Vec2 canvas) {
+  Difference difference;
   const float pixelsPerUnit = float(view.width) / canvas.x;
   const bool isKnown = now.VisitChanges(before, [&](const DrawCommand& command, std::span<const Clip> clips) {
-    all = all.Union(parts_->AreaOf(command, clips, pixelsPerUnit));
+    const Rect area = parts_->AreaOf(command, clips, pixelsPerUnit);
+    difference.area = difference.area.Union(area);
+    if (!IsFigure(command)) difference.unsharp = difference.unsharp.Union(area);
   });
-  return isKnown ? all : Rect{0, 0, canvas.x, canvas.y};
+  const Rect whole{0, 0, canvas.x, canvas.y};
+  return isKnown ? difference : Difference{whole, whole};
 }
 
 void Renderer::DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas) {
@@ -298,15 +335,18 @@ void Renderer::DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas) {
   parts_->KeepToPart();
 }
 
+void Renderer::DrawAgain(const Painter& painter, std::size_t still, const Viewport& view, Vec2 canvas) {
+  parts_->triangles.BeginFrame(true);
+  parts_->DrawAgain(painter, still, view, canvas);
+}
+
 void Renderer::Draw(const Painter& painter, const Viewport& view, Vec2 canvas) {
   parts_->triangles.BeginFrame(true);
   parts_->Draw(painter, view, canvas);
 }
 
 Picture Renderer::ToPicture(const Painter& painter, int width, int height, Vec2 canvas, const Color& background) {
-  const bool hasFigures = std::ranges::any_of(painter.Commands(), [](const DrawCommand& command) {
-    return std::holds_alternative<DrawnFigures>(command.what);
-  });
+  const bool hasFigures = std::ranges::any_of(painter.Commands(), IsFigure);
   const RenderTarget target(width, height, hasFigures ? SmoothSamples : 1);
   Clear(background);
   parts_->triangles.BeginFrame(false);

@@ -27,8 +27,13 @@ class Renderer {
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);
-  // The part of the canvas in which two lists look different.
-  Rect Changed(const Painter& now, const Painter& before, const Viewport& view, Vec2 canvas = ReferenceScreen);
+  // The same for the next frame of a window, in which the first so many commands look as they did before.
+  void DrawAgain(const Painter& painter, std::size_t still, const Viewport& view, Vec2 canvas = ReferenceScreen);
+  struct Difference {
+    Rect area;     // of the canvas, in which two lists look different
+    Rect unsharp;  // the part of it that looks better when it is drawn once more: all but figures
+  };
+  Difference Changed(const Painter& now, const Painter& before, const Viewport& view, Vec2 canvas = ReferenceScreen);
   // Keeps everything outside that part as it is, until the whole is named again.
   void DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas = ReferenceScreen);
   // Into a picture of its own, whatever is drawn on at the moment.

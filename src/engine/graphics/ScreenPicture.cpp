@@ -1,5 +1,7 @@
 #include "engine/graphics/ScreenPicture.h"
 
+#include <algorithm>
+
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
 
@@ -14,21 +16,26 @@ Rect WithEdges(const Rect& rect, float pixel) {
   return {rect.x - 2 * pixel, rect.y - 2 * pixel, rect.width + 4 * pixel, rect.height + 4 * pixel};
 }
 
+bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }
+
 bool OnlyFiguresMove(const Painter& now, const Painter& before) {
   bool areFigures = true;
-  const auto look = [&](const DrawCommand& command, auto) { areFigures &= std::holds_alternative<DrawnFigures>(command.what); };
+  const auto look = [&](const DrawCommand& command, auto) { areFigures &= IsFigure(command); };
   return now.VisitChanges(before, look) && areFigures;
 }
 
 }  // namespace
 
-bool ScreenPicture::TakeDown(const Ui& ui, const Viewport& view, bool mayFiguresWait) {
+bool ScreenPicture::TakeDown(const Ui& ui, const Viewport& view, FigurePace pace) {
   std::swap(now_, before_);
   now_.Clear();
   ui.Draw(now_);
+  const bool takeTurns = pace == FigurePace::EveryOther && std::ranges::count_if(now_.Commands(), IsFigure) > 1;
+  if (pace == FigurePace::Still) now_.KeepFigures(before_);
+  if (takeTurns) now_.KeepFigures(before_, turn_ = 1 - turn_);
   if (std::exchange(view_, view) != view) Lose();
   const bool isNew = !now_.LooksLike(before_);
-  hasWaited_ = mayFiguresWait && isNew && isShown_ && !hasWaited_ && OnlyFiguresMove(now_, before_);
+  hasWaited_ = pace == FigurePace::EveryOther && !takeTurns && isNew && isShown_ && !hasWaited_ && OnlyFiguresMove(now_, before_);
   if (hasWaited_) return std::swap(now_, before_), false;  // the next frame is compared with what the window shows
   if (isNew) timesDrawn_ = 0;
   if (timesDrawn_ == TimesUntilSharp) return false;
@@ -36,15 +43,16 @@ bool ScreenPicture::TakeDown(const Ui& ui, const Viewport& view, bool mayFigures
   return true;
 }
 
-// What has changed the last time is drawn again, since its letters are sharp only now.
+// Letters that have changed the last time are drawn again, since they are sharp only now.
 void ScreenPicture::Draw(Renderer& renderer, bool isPictureKept) {
   const Vec2 size = Screen::Size();
   const Rect whole{0, 0, size.x, size.y};
-  Rect changed = whole;
-  if (isPictureKept && isShown_) changed = WithEdges(renderer.Changed(now_, before_, view_, size), size.x / float(view_.width));
-  renderer.DrawWithin(changed.Union(std::exchange(changed_, changed)).Intersection(whole), view_, size);
+  const bool isPart = isPictureKept && isShown_;
+  const Renderer::Difference changed = isPart ? renderer.Changed(now_, before_, view_, size) : Renderer::Difference{whole, whole};
+  const Rect part = WithEdges(changed.area.Union(std::exchange(unsharp_, changed.unsharp)), size.x / float(view_.width));
+  renderer.DrawWithin(part.Intersection(whole), view_, size);
   renderer.Clear(AroundThePicture);
-  renderer.Draw(now_, view_, size);
+  renderer.DrawAgain(now_, isPart ? now_.SameBeginning(before_) : 0, view_, size);
   renderer.DrawWithin(whole, view_, size);
   isShown_ = true;
 }

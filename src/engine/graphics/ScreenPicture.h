@@ -4,12 +4,16 @@
 
 class Ui;
 
+// How often figures are drawn that move by themselves. Half the frames will do while nobody touches them, and two take turns; below
+// a veil they stand.
+enum class FigurePace { EachFrame, EveryOther, Still };
+
 // What a window shows, so that a frame which looks like the one before needn't be drawn, and of another one only what has
 // changed. Compares what would be drawn: nobody has to tell that something has changed.
 class ScreenPicture {
  public:
-  // False when the window shows that already, and in every other frame in which only figures move and may do so at half the rate.
-  bool TakeDown(const Ui& ui, const Viewport& view, bool mayFiguresWait = false);
+  // False when the window shows that already, and in a frame that figures miss.
+  bool TakeDown(const Ui& ui, const Viewport& view, FigurePace pace = FigurePace::EachFrame);
   // What was taken down. A window that keeps its picture gets only what is new.
   void Draw(Renderer& renderer, bool isPictureKept);
   const Painter& List() const { return now_; }
@@ -21,5 +25,6 @@ class ScreenPicture {
   int timesDrawn_ = 0;
   bool hasWaited_ = false;
   bool isShown_ = false;  // the window has all of the picture before
-  Rect changed_;          // with that picture
+  Rect unsharp_;          // where letters may come to rest with the next one
+  int turn_ = 0;          // of the first or the second of two figures
 };

@@ -58,11 +58,12 @@ Rect Covered(const Bounds& box, const BonePlace& place, const Affine& toArea) {
 }
 
 // Too small to be seen. Its pictures are read like those of clothes, since drivers build that into their programs.
-DrawnFigures Speck(const Shader& shader, bool hasAlpha) {
+DrawnFigures Speck(const Shader& shader, bool hasAlpha, TextureWrap wrap) {
   const auto mesh = std::make_shared<Mesh>();
   mesh->SetVertices({{}, {}, {}});
   mesh->SetTriangles({0, 1, 2});
   const PlacedTexture cloth{Texture::Create(4, 4)};
+  cloth.texture->Wrap = wrap;
   SurfaceLook look{shader.surface, shader.twoSided};
   look.main = look.third = cloth;
   if (hasAlpha) look.second = cloth;
@@ -103,7 +104,9 @@ void SurfacePass::ReleaseUnused() {
 
 // Linking isn't enough: drivers finish a program when they draw with it.
 void SurfacePass::Prepare(const Shader& shader) {
-  for (const bool hasAlpha : {false, true}) Draw(Speck(shader, hasAlpha), {}, {0, 0, 1, 1}, {0, 0, 1, 1});
+  for (const bool hasAlpha : {false, true})
+    for (const TextureWrap wrap : {TextureWrap::Clamp, TextureWrap::Repeat})
+      Draw(Speck(shader, hasAlpha, wrap), {}, {0, 0, 1, 1}, {0, 0, 1, 1});
 }
 
 void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen) {

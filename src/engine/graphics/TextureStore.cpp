@@ -11,6 +11,12 @@
 
 namespace {
 
+bool IsOpaque(const Bytes& pixels) {
+  for (std::size_t i = 3; i < pixels.size(); i += 4)
+    if (pixels[i] != 255) return false;
+  return true;
+}
+
 Bytes Multiplied(Bytes pixels) {
   for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {
     const unsigned alpha = pixels[i + 3];
@@ -19,6 +25,12 @@ Bytes Multiplied(Bytes pixels) {
   }
   return pixels;
 }
+
+// One of the sizes in which a texture is kept.
+struct Level {
+  int width, height;
+  const Bytes& pixels;
+};
 
 std::uint32_t PixelAt(const Bytes& pixels, std::size_t index) {
   std::uint32_t pixel;
@@ -35,7 +47,7 @@ std::uint32_t Average(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::ui
 }
 
 // The next smaller level. A last row or column without a neighbour is left out, as drivers do it.
-Picture Halved(const Picture& from) {
+Picture Halved(const Level& from) {
   Picture half(std::max(1, from.width / 2), std::max(1, from.height / 2));
   const std::size_t width = std::size_t(from.width), right = from.width > 1 ? 1 : 0, above = from.height > 1 ? width : 0;
   for (std::size_t y = 0, to = 0; y < std::size_t(half.height); ++y)
@@ -48,8 +60,16 @@ Picture Halved(const Picture& from) {
   return half;
 }
 
-void SendLevel(int level, const Picture& picture) {
-  glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+void Send(int number, const Level& level) {
+  glTexSubImage2D(GL_TEXTURE_2D, number, 0, 0, level.width, level.height, GL_RGBA, GL_UNSIGNED_BYTE, level.pixels.data());
+}
+
+void SendSmallerLevels(const Level& whole) {
+  Picture last = Halved(whole);
+  for (int number = 1;; last = Halved({last.width, last.height, last.pixels}), ++number) {
+    Send(number, {last.width, last.height, last.pixels});
+    if (last.width == 1 && last.height == 1) return;
+  }
 }
 
 void SetSampling(TextureFilter filter) {
@@ -93,13 +113,23 @@ void TextureStore::MakeRoom(const Texture& texture, Copy& copy) {
 // smaller levels, without which thumbnails look rough.
 void TextureStore::Upload(const Texture& texture, Copy& copy) const {
   MakeRoom(texture, copy);
-  Picture picture = texture.ToPicture();
-  if (multipliesColors_) picture.pixels = Multiplied(std::move(picture.pixels));
-  SendLevel(0, picture);
+  const Bytes pixels = IsReady(texture) ? Bytes() : PixelsOf(texture);  // large pictures are copied only when they have to be
+  const Level whole{texture.Width(), texture.Height(), pixels.empty() ? texture.Data() : pixels};
+  Send(0, whole);
   // A driver without a graphics chip would compile a program first, for 40 ms and for each kind of size.
   if (!drawsOnCpu_) glGenerateMipmap(GL_TEXTURE_2D);
-  for (int level = 1; drawsOnCpu_ && (picture.width > 1 || picture.height > 1); ++level) SendLevel(level, picture = Halved(picture));
+  else if (whole.width > 1 || whole.height > 1) SendSmallerLevels(whole);
   SetSampling(texture.Filter);
+}
+
+bool TextureStore::IsReady(const Texture& texture) const {
+  const Bytes& data = texture.Data();
+  return texture.Format() == TextureFormat::RGBA32 && !data.empty() && (!multipliesColors_ || IsOpaque(data));
+}
+
+Bytes TextureStore::PixelsOf(const Texture& texture) const {
+  Bytes pixels = texture.ToPicture().pixels;
+  return multipliesColors_ ? Multiplied(std::move(pixels)) : pixels;
 }
 
 void TextureStore::ReleaseUnused() {

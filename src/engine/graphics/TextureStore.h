@@ -2,6 +2,8 @@
 #include <memory>
 #include <unordered_map>
 
+#include "engine/data/Picture.h"
+
 class Texture;
 
 // The driver's copies of textures. A copy follows its texture's changes and goes when the texture does.
@@ -25,6 +27,8 @@ class TextureStore {
   };
   static void MakeRoom(const Texture& texture, Copy& copy);
   void Upload(const Texture& texture, Copy& copy) const;
+  bool IsReady(const Texture& texture) const;  // its own bytes can be sent as they are
+  Bytes PixelsOf(const Texture& texture) const;
 
   bool multipliesColors_, drawsOnCpu_;
   std::unordered_map<const Texture*, Copy> copies_;

@@ -33,6 +33,7 @@ class Triangles {
 
   // Text is drawn at its exact size when something else had the same scale in the frame before, or when there was none.
   void BeginFrame(bool hasFrameBefore);
+  void KeepScales() { scales_ = scalesBefore_; }  // some of the text isn't added again, since it stands still
   void Clear(float pixelsPerUnit);
   void Add(const DrawCommand& command, std::span<const Clip> clips);
   Rect Around() const;  // all of them, in the canvas
