@@ -48,9 +48,11 @@ ContestEntityInfo Describe(const GuestLook& look, int rank, const RunningContest
 // Wins less losses of each look.
 std::map<int, int> VotesIn(int contest, World& world) {
   constexpr auto count = "select look, sum(votes) from (select winner as look, count(*) as votes from contest_votes where contest_id = ? "
-                         "group by winner union all select loser, -count(*) from contest_votes where contest_id = ? group by loser) group by look";
+                         "group by winner union all select loser, -count(*) from contest_votes where contest_id = ? group by loser) "
+                         "group by look";
   std::map<int, int> votes;
-  for (const auto& row : world.Memory.Query(count, contest, contest)) votes[int(std::get<std::int64_t>(row[0]))] = int(std::get<std::int64_t>(row[1]));
+  for (const auto& row : world.Memory.Query(count, contest, contest))
+    votes[int(std::get<std::int64_t>(row[0]))] = int(std::get<std::int64_t>(row[1]));
   return votes;
 }
 

@@ -71,10 +71,14 @@ double Complete(const std::vector<ContestRequirement>& brief, const Pieces& worn
   for (const auto* piece : worn) there.insert(piece->CategoryId);
   for (const auto& wish : brief)
     if (wish.Quantity < 0) there.insert(wish.CatSubId);
-  const auto any = [&](std::initializer_list<int> of) { return std::ranges::any_of(of, [&](int category) { return there.contains(category); }); };
-  const bool isDressed = any({Dress, Jumpsuit, Sleepwear, Swimsuit, Bikini}) || (any({Top, Jacket, Camisole}) && any({Skirt, Shorts, Trousers}));
+  const auto any = [&](std::initializer_list<int> of) {
+    return std::ranges::any_of(of, [&](int category) { return there.contains(category); });
+  };
+  const bool isDressed = any({Dress, Jumpsuit, Sleepwear, Swimsuit, Bikini}) ||
+                         (any({Top, Jacket, Camisole}) && any({Skirt, Shorts, Trousers}));
   const bool hasJewels = any({Earrings, Necklace, Ring, Bracelet, Watch, Anklet});
-  const auto parts = isMakeup ? std::array{any({Hair}), any({Eyes}), any({Lips}), any({Blush, Freckles, FaceArt}), any({Lashes, Brows}), hasJewels}
+  const auto parts = isMakeup ? std::array{any({Hair}), any({Eyes}), any({Lips}), any({Blush, Freckles, FaceArt}),
+                                         any({Lashes, Brows}), hasJewels}
                               : std::array{any({Hair}), isDressed, any({Shoes}), hasJewels, any({Eyes, Lips}),
                                            any({Bag, Hat, Gloves, Scarf, Belt, Glasses, Tights})};
   return Share(std::ranges::count(parts, true), parts.size());

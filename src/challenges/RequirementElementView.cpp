@@ -114,7 +114,7 @@ void RequirementElementView::ShowResult(const RequirementElementViewModel& row) 
   RewardScoreText->SetText(row.RewardScore);
   RewardScoreText->Color = row.Type == RequirementType::Restriction ? colors->NegativeColor : colors->PositiveColor;
   TickGroup->SetActive(row.IsAvoided() || (row.EnableRequirementCheck && row.RewardScore.empty()));
-  Ring->SetActive(row.Type == RequirementType::Requirement);
+  Ring->SetActive(row.Type == RequirementType::Requirement || row.IsAvoided());
   Tick->SetActive(row.IsMetRequirement || row.IsAvoided());
   FulfillText->SetText(row.FulfillStr);
   FulfillText->Color = ColorOf(row);

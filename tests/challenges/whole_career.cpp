@@ -93,3 +93,20 @@ TEST_F(WholeCareer, CanBeMade) {
   EXPECT_EQ(player.CompletedCareer(), std::ssize(careers->GetCareerList()));
   EXPECT_EQ(player.TotalCareerStar(), stars);
 }
+
+TEST_F(WholeCareer, BringsALetterEachTimeThatAStageIsPlayed) {
+  const auto career = careers->GetCareer(1);
+  for (const int times : {1, 2}) {
+    ASSERT_NO_FATAL_FAILURE(Enter(career));
+    WearPerfectLook<&CareerRequirement::CareerId, CareerRequirement>(career->CareerId);
+    HandOver();
+    ASSERT_TRUE(RunUntil([] { return !Open<DressupView>(); }));
+    UIViewController::Instance().CloseAllView<IPopupView>();
+    ASSERT_TRUE(OpenResult(*career));
+    Open<ContestResultView>()->ViewModel().OnCollectBtnClicked();
+    UIViewController::Instance().CloseAllView<ContestResultView>();
+    UIViewController::Instance().CloseAllView<IPopupView>();
+    inbox.GetInBoxList();
+    EXPECT_EQ(std::ranges::count(player.InBoxObjectList, career->CareerId, &InBoxObject::CareerId), times);
+  }
+}
