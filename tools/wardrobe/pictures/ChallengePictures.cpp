@@ -85,13 +85,13 @@ void AddCustomers(Worklist& list, const Tables& tables) {
 
 void AddCovers(Worklist& list, const Tables& tables) {
   const Look star{{4, 192, 343, 395, 348, 360, 371}, 409, 430};
-  const Look friends[] = {{{604, 192, 325, 400, 348, 374}, 19686, 430}, {{171, 129, 196, 336, 393, 957, 986, 989, 281, 349}, 410, 430}};
+  const Look friends[] = {{{1, 192, 325, 400, 348, 374}, 19686, 430}, {{171, 129, 196, 336, 393, 957, 986, 989, 281, 349}, 410, 430}};
   const std::string recipe = tables.orders.at(4).words;
   list.push_back(PictureTask("Others/LoadingScreenImage", recipe, [=](const House& house) {
     Canvas canvas({1080, 2340, {}, PlaceSize}, ColourOf("#FCF5F1"), ColourOf("#F3DCDA"));
     canvas.Lay(Arch({120, -10}, {840, 1770}), Color{1, 1, 1, .56f});
-    AddPerson(canvas, house, friends[0], {262, 330}, 1480);
-    AddPerson(canvas, house, friends[1], {828, 330}, 1450);
+    AddPerson(canvas, house, friends[0], {288, 330}, 1420);
+    AddPerson(canvas, house, friends[1], {792, 330}, 1390);
     AddPerson(canvas, house, star, {540, 130}, 1700);
     return canvas.Painted();
   }));
