@@ -124,11 +124,13 @@ TEST_F(Ladders, WindUpAsTheyAreClaimed) {
     EXPECT_EQ(shown.front()->LevelText->Value, ToText(level));
     shown.back()->OnClaimBtnClicked();
     EXPECT_EQ(player().Coin(), level - 1);
+    EXPECT_EQ(bool(view.Owner().GetInChildren<EndlessTreasureAlertView>()), shown.size() > 1) << "Its turn hasn't come.";
     if (level > 1) shown.front()->OnClaimBtnClicked(), screens().CloseAllView<EndlessTreasurePurchaseDoneView>();
     films().LastWatch = {};
     for (int tap = 0; tap < 3; ++tap) shown.front()->OnClaimBtnClicked();
     EXPECT_EQ(player().Coin(), level);
     Run(5);
+    EXPECT_FALSE(view.Owner().GetInChildren<EndlessTreasureAlertView>());
   }
   EXPECT_TRUE(Shown(view).empty());
 }

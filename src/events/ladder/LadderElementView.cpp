@@ -58,7 +58,7 @@ void LadderElementView::ShowFace(const Face& face) {
 // Once it is claimed it only waits to leave.
 void LadderElementView::OnClaimBtnClicked() {
   if (isClaimed_ || screen_->IsMoving()) return;
-  if (!GetLadder().IsLastContentClaimed(First())) return LadderAlertView::Show(Owner());
+  if (!GetLadder().IsLastContentClaimed(First())) return EndlessTreasureAlertView::Show(Owner());
   if (IsResting()) return;
   if (GetLadder().CanClaim(First())) return ClaimReward();
   if (First().IsFree()) return;

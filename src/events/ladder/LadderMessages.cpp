@@ -4,12 +4,12 @@
 #include "engine/ui/Template.h"
 #include "ui/UIViewController.h"
 
-static const Registered<LadderAlertView> registeredAlert;
+static const Registered<EndlessTreasureAlertView> registeredAlert;
 static const Registered<EndlessTreasurePurchaseDoneView> registered;
 
-void LadderAlertView::Show(Object& level) {
-  if (level.GetInChildren<LadderAlertView>()) return;
-  Templates::Find("LadderAlertView")->CopyTo(level).SetActive(true);
+void EndlessTreasureAlertView::Show(Object& level) {
+  if (level.GetInChildren<EndlessTreasureAlertView>()) return;
+  Templates::Find("EndlessTreasureAlertView")->CopyTo(level).SetActive(true);
 }
 
 void EndlessTreasurePurchaseDoneView::FinishInit() {

@@ -2,12 +2,12 @@
 #include "ui/BaseView.h"
 
 // A hint below a level whose turn hasn't come. It goes by itself.
-class LadderAlertView : public UIView<BaseViewModel> {
+class EndlessTreasureAlertView : public UIView<BaseViewModel> {
  public:
   Ref<::Text> Msg;
-  struct Fields : ViewFields<&LadderAlertView::Msg> {};
+  struct Fields : ViewFields<&EndlessTreasureAlertView::Msg> {};
   void OnTweenFinished() { ViewModel().Close(); }
-  struct Methods : MethodList<&LadderAlertView::OnTweenFinished> {};
+  struct Methods : MethodList<&EndlessTreasureAlertView::OnTweenFinished> {};
 
   static void Show(Object& level);
 };
