@@ -14,5 +14,7 @@ struct Print {
 };
 const Print* PrintOf(std::string_view name);  // none for plain cloth
 std::span<const Print> Textiles();            // those of Textiles.cpp
+std::span<const Print> Creatures();           // of Creatures.cpp
 std::span<const Print> Conversations();       // of Conversation.cpp
+std::span<const Print> Writings();            // of Written.cpp
 std::span<const Print> Landscapes();          // and of Landscapes.cpp

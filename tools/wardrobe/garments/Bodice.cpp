@@ -65,52 +65,6 @@ Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neck
   return Unrolled(form, trunk, Unrolling::Trunk);
 }
 
-namespace {
-
-// Below the elbow, when the arm is raised.
-void LetFall(const DressForm& form, Surface& sleeves, float end) {
-  const Weights falls[] = {OnlyBone("sleeve_L"), OnlyBone("sleeve_R")};
-  for (Point& point : sleeves.points) {
-    const float share = SmoothStep(form.AlongArm(point.skin).length / end, .5f, .85f);
-    point.weights = (point.weights * (1 - share)).Add(falls[point.skin.x < 0], share);
-  }
-}
-
-}  // namespace
-
-std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline) {
-  const float arm = form.ArmLength();
-  const std::pair<std::string_view, float> lengths[] = {{"cap", .42f}, {"short", 1.25f}, {"puff", 1.45f}, {"elbow", 2.75f},
-                                                        {"long", arm - .08f}, {"bell", arm - .1f}, {"kimono", arm - .9f}, {"flutter", .8f},
-                                                        {"curved", arm - .1f}};
-  const auto length = std::ranges::find(lengths, kind, &std::pair<std::string_view, float>::first);
-  if (length == std::end(lengths)) return {};
-  const float end = length->second;
-  Surface sleeves = shell.Cut([&](const Point& p) { return form.Armhole(p.skin); }).Cut([&](const Point& p) {
-    return end - form.AlongArm(p.skin).length;
-  });
-  if (neckline == "off-shoulder") sleeves = sleeves.Carved([&](const Point& p) { return Neckline(form, neckline, p.skin); });
-  sleeves.Move([&](const Point& p) {
-    const auto [at, axis] = form.AlongArm(p.skin);
-    const Vec3 d = p.position - axis, out = Unit(d);
-    const float k = std::clamp(at / end, 0.f, 1.f), away = SmoothStep(form.Armhole(p.skin), 0, .5f);
-    if (kind == "puff") {
-      const float grow = .42f * std::pow(std::max(0.f, std::sin(Pi * std::clamp(k * .92f + .08f, 0.f, 1.f))), .7f) * away;
-      return p.position + out * (grow * (1 + .10f * std::sin(std::atan2(d.z, d.x) * 13))) + Vec3(0, grow * .25f, 0);
-    }
-    if (kind == "curved") {  // its lower edge swings out like a bow
-      const float low = SmoothStep(-out.y, -.2f, .9f) * std::pow(std::max(0.f, std::sin(Pi * std::clamp(k * 1.05f, 0.f, 1.f))), .8f);
-      return p.position + out * ((.1f + .62f * low) * away);
-    }
-    const float wide = kind == "bell" ? .62f : kind == "kimono" ? .75f : kind == "flutter" ? .35f : 0;
-    const float grow = wide * std::pow(std::clamp((k - .3f) / .7f, 0.f, 1.f), 1.5f) * away;
-    const float fold = std::sin(std::atan2(d.z, d.x * (p.skin.x < 0 ? -1.f : 1.f)) * 4);
-    return p.position + out * Vec3(1, .8f, 1) * (grow * (1 + .22f * fold)) + Vec3(0, .14f * grow * fold, 0);  // no edge is straight
-  });
-  if (kind == "bell" || kind == "kimono") LetFall(form, sleeves, end);
-  return Unrolled(form, sleeves, Unrolling::Sleeve);
-}
-
 void RaiseShoulders(const DressForm& form, Surface& shell, float by) {
   for (Point& point : shell.points) {
     const Vec3 skin = point.skin;

@@ -196,7 +196,7 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"straight", {.slope = .02f}},
       {"slip", {.slope = .45f, .flare = .45f * l, .folds = 7, .depth = .07f, .start = .25f}},
       {"bias", {.slope = .3f, .flare = .55f * l, .folds = 7, .depth = .08f, .start = .2f}},
-      {"mermaid", {.flare = 2, .flareFrom = .55f, .power = 1.5f, .folds = 16, .depth = .16f, .start = .58f}},
+      {"mermaid", {.flare = 2.2f, .flareFrom = .46f, .power = 2.2f, .folds = 16, .depth = .16f, .start = .6f}},
       {"aline", {.slope = 0, .flare = 1.25f * l, .power = 1, .folds = 10, .depth = .14f * l, .start = .05f}},
       {"wrap", {.slope = .05f, .flare = .9f * l, .power = 1.1f, .folds = 6, .depth = .10f}},
       {"skater", {.slope = 0, .flare = 2.1f * l, .power = .9f, .folds = 13, .depth = .2f * l, .start = .02f}},
