@@ -9,6 +9,7 @@
 #include "shell/TimeManager.h"
 #include "shop/IAPService.h"
 #include "tests/NewRegistry.h"
+#include "tests/shop/HouseStoreFixture.h"
 #include "tests/ui/RunningGame.h"
 
 using namespace Pellida::EndlessTreasureEvent;
@@ -80,6 +81,34 @@ TEST_F(Ladders, PayOneLevelAfterTheOtherAndEachOnce) {
   EXPECT_EQ(player().Coin(), 60);
   EXPECT_EQ(cabinet->NextLevel(), 0);
   EXPECT_EQ(cabinets().EndlessTreasureTobeNotified().back()->NextLevel(), 1) << "Each has its own progress.";
+}
+
+TEST_F(Ladders, GoOnWhereTheyWereAsTheServerTells) {
+  const char* stored = R"({"EndlessTreasure":[null,null,[{"EndlessTreasureContentId":"21","IsUnlocked":"false","IsClaimed":"true"}]]})";
+  player().Read(JsonText(stored).Root());
+  cabinets().SetUp(Cabinets());
+  EXPECT_EQ(cabinets().EndlessTreasureTobeNotified().front()->NextLevel(), 2);
+}
+
+TEST_F(Ladders, AreOpenedInTheStoresOwnWindow) {
+  GameManager::CheatMode = false;
+  OpenStore stall{registry.folder};
+  stall.Open({{"gems_100_0.99", 0.99}, {"drawer_0.99", 1.09}});
+  cabinets().SetUp(Cabinets());
+  const auto cabinet = cabinets().EndlessTreasureTobeNotified().front();
+  cabinet->EarnReward(1);
+  EndlessTreasureView& view = Open<EndlessTreasureView>([&](auto&, auto& model) { model.Init(cabinet); });
+  Run(0.5f);
+  const auto drawer = Shown(view).front();
+  EXPECT_EQ(drawer->ClaimBtn->Label->Value, "$1.09");
+  for (int tap = 0; tap < 2; ++tap) drawer->OnClaimBtnClicked(), Run(0.2f);
+  OpenStore::Window()->OnBuyBtnClicked();
+  Run(2);
+  EXPECT_TRUE(screens().GetView<EndlessTreasurePurchaseDoneView>());
+  EXPECT_EQ(player().Coin(), 10) << "The drawer is open, and what lies in it waits for her hand.";
+  drawer->OnClaimBtnClicked();
+  EXPECT_EQ(player().Coin(), 30);
+  EXPECT_EQ(stall.store->Read().Purchases.size(), 1u);
 }
 
 TEST_F(Ladders, GiveWhatWasPaidForWhenTheEventIsOver) {
