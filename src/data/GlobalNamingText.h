@@ -63,6 +63,10 @@ class LocalizationService;
   text(EmailPlaceholder) text(PasswordPlaceholder) text(SignInEmail) text(SignOutCap) text(SignOutDesc)                    \
   text(FreeSpin) text(FreeSpins) text(Spin) text(Spins) text(SpinFor) text(PrizesAndChances)                               \
   text(NoMoreFilms)                                                                                                        \
+  text(SetOf) text(ClaimReward) text(ByNewest) text(ByCompletion) text(PlayBingoGame) text(PickCards)                      \
+  text(CollectionComplete) text(TheCollections) text(RemnantsCounter) text(ExchangePoints) text(PiecesFound)               \
+  text(FullLinePays) text(CardBoughtBack) text(ChangeCard) text(CollectAll) text(SkipOpening) text(OpenPack)               \
+  text(PlayCards) text(NoCardsNeeded)                                                                                      \
   text(CurrentLoggedInFormat) text(SignOut) text(Dismiss) text(Rented) text(Clients)
 
 // The short texts of the screens, each under the name of its tag: texts->Brand().

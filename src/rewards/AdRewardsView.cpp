@@ -21,7 +21,7 @@ using Setting = FirebaseRemoteConfigService::Tag;
 static int NumberOf(Setting setting) { return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(setting).LongValue()); }
 
 void AdRewardsViewModel::Init() {
-  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || UserDataService()->UserData->IsAdsFree();
+  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Service<::UserDataService>()->UserData->IsAdsFree();
   OnPropertyChanged<&AdRewardsViewModel::AdLoaded>();
 }
 
@@ -32,7 +32,7 @@ std::string AdRewardsViewModel::GemText() const {
 
 // After the last film of a day the next one comes with the next day.
 DateTime AdRewardsViewModel::NextWatch() const {
-  const UserData& player = *UserDataService()->UserData;
+  const UserData& player = *Service<::UserDataService>()->UserData;
   const DateTime last = player.LastCollectAdsGemDate();
   const bool isLastOfDay = player.IapAdsWatchCount() >= NumberOf(Setting::Iap_Ads_Watch_Max);
   return isLastOfDay ? last.Date().AddDays(1) : last.AddSeconds(NumberOf(Setting::ADS_GEMS_WAITING_SECONDS));
@@ -46,7 +46,7 @@ void AdRewardsViewModel::OnCollectBtnClicked() {
   if (!IsFulfilledTime()) return;
   SoundManager::Instance()->Play(SoundTag::NormalButton);
   const std::function<void()> refresh = Weakly(this, [this] { Init(); });
-  if (UserDataService()->UserData->IsAdsFree()) GiveReward(), refresh();
+  if (Service<::UserDataService>()->UserData->IsAdsFree()) GiveReward(), refresh();
   else Service<AdMobService>()->ShowRewardedAd([refresh] { GiveReward(), refresh(); }, refresh);
 }
 
@@ -72,7 +72,8 @@ void AdRewardsView::OnGameUpdate() {
   const AdRewardsViewModel& model = ViewModel();
   const auto texts = GlobalNamingText();
   const bool isDue = model.IsFulfilledTime(), canWatch = isDue && model.AdLoaded();
-  AdRewardWatchDesc->SetText(isDue ? Format(texts->WatchAdsEarnGem(), model.GemText()) : Format("{0} {1}", texts->AdRewardTime(), model.NextWatchTime()));
+  AdRewardWatchDesc->SetText(isDue ? Format(texts->WatchAdsEarnGem(), model.GemText())
+                                   : Format("{0} {1}", texts->AdRewardTime(), model.NextWatchTime()));
   AdRewardsBtn->SetStyle(canWatch ? "small secondary" : "small disabled");
   AdRewardsBtn->SetLabel(!isDue ? texts->Collected() : canWatch ? texts->Watch() : texts->FetchingVideo());
   AdRewardsBtn->Interactable = canWatch;

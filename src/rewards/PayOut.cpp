@@ -64,7 +64,7 @@ void ShowRewards(TransactionPlace place, const std::vector<RewardData>& rewards,
 
 void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo, std::function<void()> onClosed) {
   std::vector<RewardData> shown = Merged(rewards);
-  const auto isShown = [](const RewardData& reward) { return VideoRewardViewModel::IsSupportType(reward.RewardType); };
+  const auto isShown = [](const RewardData& reward) { return VideoRewardViewModel::IsSupportType(reward.RewardType) && !reward.IsPack(); };
   const auto [others, end] = std::ranges::stable_partition(shown, isShown);
   const std::vector<RewardData> atOnce(others, end);
   shown.erase(others, end);
@@ -82,7 +82,8 @@ void Owe(TransactionPlace place, const std::vector<RewardData>& rewards, const s
 }
 
 void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom) {
-  for (const auto& [place, rewards] : Take([&](const OwedReward& one) { return !onlyFrom || one.Place == *onlyFrom; })) PayOut(place, rewards);
+  const auto isDue = [&](const OwedReward& one) { return (!onlyFrom || one.Place == *onlyFrom) && !one.Payment.starts_with(PackPayment); };
+  for (const auto& [place, rewards] : Take(isDue)) PayOut(place, rewards);
 }
 
 void PayOutPayment(const std::string& payment, bool showVideo, std::function<void()> onClosed) {
@@ -90,5 +91,5 @@ void PayOutPayment(const std::string& payment, bool showVideo, std::function<voi
 }
 
 bool SettlePayment(const std::string& payment) {
-  return !Take(IsOf(payment)).empty();
+  return !payment.empty() && !Take(IsOf(payment)).empty();
 }

@@ -2,6 +2,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "rewards/RewardData.h"
@@ -15,6 +16,9 @@ void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool
 
 // Notes what the player has earned and is shown later, under a name where it is to be found again: "Level_12".
 void Owe(TransactionPlace place, const std::vector<RewardData>& rewards, const std::string& payment = "");
+
+// What such a name begins with is a pack that its own screen opens.
+constexpr std::string_view PackPayment = "Pack_";
 
 // Shows what was noted, and what an earlier run of the game didn't come to give.
 void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom = {});

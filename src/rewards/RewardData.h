@@ -9,6 +9,8 @@ struct RewardData {
   int ContentId = 0;
   struct Fields : FieldList<&RewardData::RewardType, &RewardData::Amount, &RewardData::ContentId> {};
 
+  bool IsPack() const { return RewardType == ::RewardType::Sticker && ContentId == 0; }  // it is opened, in a screen of its own
+
   static RewardData CreateData(::RewardType type, int amount, int contentId) { return {type, amount, contentId}; }
   friend bool operator==(const RewardData&, const RewardData&) = default;
 };

@@ -14,7 +14,7 @@ std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int, 
       {RewardType::Coin, MainUIAtlas::Coins}, {RewardType::Gem, MainUIAtlas::Gems}, {RewardType::Ticket, MainUIAtlas::Tickets},
       {RewardType::Product, MainUIAtlas::CategoryDresses}, {RewardType::CollectionCard, MainUIAtlas::CollectionCard},
       {RewardType::SpinWheel, MainUIAtlas::GiftBox}, {RewardType::BookOfTreasureToken, MainUIAtlas::StarFilled},
-      {RewardType::Sticker, "sticker_hud_icon"}, {RewardType::StickerPoint, MainUIAtlas::StarFilled}};
+      {RewardType::Sticker, "sticker_hud_icon"}, {RewardType::StickerPoint, "sewn_button"}};
   const auto found = sprites.find(type);
   return found == sprites.end() ? nullptr : AtlasManager::Instance()->MainUIAtlas->GetSprite(found->second);
 }

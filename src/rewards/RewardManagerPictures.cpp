@@ -3,6 +3,7 @@
 #include "data/db/Product.h"
 #include "data/localization/Reward.h"
 #include "rewards/RewardManager.h"
+#include "rewards/stickers/StickerTables.h"
 #include "shell/ServiceManager.h"
 #include "ui/BindingManager.h"
 
@@ -31,8 +32,10 @@ std::string RewardManager::GetDisplayName(RewardType rt, int content, bool isPlu
 
 void RewardManager::SetRewardImage(const RewardData& rd, const Ref<Image>& image, const Ref<Text>& label, std::function<void()> onFinish) {
   using Picture = CustomBinding<Image>;
-  if (label) label->Owner().SetActive(IsCountable(rd.RewardType)), label->SetText(ToText(rd.Amount));
+  if (label) label->Owner().SetActive(IsCountable(rd.RewardType) || rd.IsPack()), label->SetText(ToText(rd.Amount));
   Picture::OnUnRegister(*image);
+  if (rd.RewardType == RewardType::Sticker && !rd.IsPack())
+    return Picture::OnValueChanged(*image, Tovani::KIV::DB::Sticker{rd.ContentId}.Image(), onFinish);
   if (rd.RewardType != RewardType::Product)
     return Picture::OnValueChanged(*image, GetThumbnailSprite(rd.RewardType, rd.ContentId, rd.Amount), onFinish);
   if (const auto product = ProductOf(rd.ContentId == 0 ? rd.Amount : rd.ContentId))

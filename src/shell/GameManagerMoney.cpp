@@ -6,6 +6,7 @@
 #include "rewards/Charge.h"
 #include "rewards/CurrencyTool.h"
 #include "rewards/RewardManager.h"
+#include "rewards/stickers/StickersService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -20,6 +21,14 @@
 
 namespace {
 
+// A certain one, or a pack of them.
+bool GiveStickers(int stickerId, int amount, TransactionPlace place) {
+  const auto book = Service<StickersService>().Get();
+  if (book && stickerId == 0) book->GivePack(place, amount);
+  else if (book) book->GiveSticker(stickerId, amount);
+  return book != nullptr;
+}
+
 // How much the player has more of it now.
 int Grant(UserDataService& player, RewardType type, int contentId, int amount, TransactionPlace place) {
   if (const CurrencyType currency = CurrencyTool::GetCurrencyType(type); currency != CurrencyType::CURRENCY_NONE)
@@ -31,6 +40,7 @@ int Grant(UserDataService& player, RewardType type, int contentId, int amount, T
     case RewardType::CollectionCard: return added(player.AddToCollectionCardCount(contentId, amount));
     case RewardType::SpinWheel: return added(player.AddToSpinWheelCount(contentId, amount));
     case RewardType::StickerPoint: return added(player.AddToStickerPoints(amount));
+    case RewardType::Sticker: return added(GiveStickers(contentId, amount, place));
     case RewardType::None: return 0;
     default: return LogError(Format("{0} can't be given yet", type)), 0;
   }

@@ -1,5 +1,6 @@
 #include "shop/NotEnoughCurrencyPopupV2View.h"
 
+#include "base/Needed.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/IAP.h"
@@ -65,11 +66,11 @@ void NotEnoughCurrencyPopupV2ViewModel::Init(MoneyOffer offer) {
 }
 
 std::string NotEnoughCurrencyPopupV2ViewModel::Price() const {
-  return IAPManager::PriceOf(offer_.Item->Sku.value_or(""), offer_.Item->Cost.value_or(""));
+  return IAPManager::PriceOf(Needed(offer_.Item).Sku.value_or(""), Needed(offer_.Item).Cost.value_or(""));
 }
 
 std::string NotEnoughCurrencyPopupV2ViewModel::Picture() const {
-  return offer_.Goods.size() > 1 ? "Images/2x/Others/DailyReward.etc2.pvr" : offer_.Item->ImagePath();
+  return offer_.Goods.size() > 1 ? "Images/2x/Others/DailyReward.etc2.pvr" : Needed(offer_.Item).ImagePath();
 }
 
 void NotEnoughCurrencyPopupV2ViewModel::OnBuyClicked() {

@@ -30,9 +30,10 @@ class Films : public RunningGame {
     Platform::Instance().RewardedFilms = films;
     SoundManager::Instance()->CanPlaySound = true;
     Service<AdMobService>()->Init();
-    Run(0.1f);
+    WaitForFilm();
   }
   ~Films() override { Platform::Instance().RewardedFilms = std::make_shared<HouseFilms>(); }
+  bool WaitForFilm() { return RunUntil([] { return Service<AdMobService>()->CanShowRewardAd(); }); }
   void Watch() {
     Service<AdMobService>()->ShowRewardedAd([this] { ++earned; });
     Run(0.5f);
@@ -58,9 +59,8 @@ TEST_F(Films, PayThoseWhoWatchThemToTheEnd) {
 
   Watch();
   while (Film()) Film()->ViewModel().OnViewUpdate();
-  Run(0.5f);
+  EXPECT_TRUE(WaitForFilm()) << "The next one is ready.";
   EXPECT_EQ(earned, 1);
-  EXPECT_TRUE(Service<AdMobService>()->CanShowRewardAd()) << "The next one is ready.";
 }
 
 TEST_F(Films, BringGemsFiveTimesADay) {
@@ -74,7 +74,7 @@ TEST_F(Films, BringGemsFiveTimesADay) {
     gift.OnBtnClicked();
     Run(0.5f);
     while (Film()) Film()->ViewModel().OnViewUpdate();
-    Run(0.5f);
+    WaitForFilm();
   }
   EXPECT_FALSE(gift.CanWatch());
   int gems = 0;
@@ -107,6 +107,5 @@ TEST_F(Films, OneThatCannotBeShownTakesNothingAway) {
   EXPECT_EQ(earned, 0);
   EXPECT_TRUE(SoundManager::Instance()->CanPlaySound);
   EXPECT_FALSE(Service<AdMobService>()->CanShowRewardAd());
-  Run(2.5f);
-  EXPECT_TRUE(Service<AdMobService>()->CanShowRewardAd()) << "It was asked for again.";
+  EXPECT_TRUE(WaitForFilm()) << "It was asked for again.";
 }

@@ -17,6 +17,7 @@ bool ToBool(std::string_view text);  // "true", "1" or "t", whatever the case
 inline bool IsNullOrEmpty(std::string_view text) { return text.empty(); }
 std::string InvertCase(std::string text);
 std::string ToLower(std::string_view text);
+std::string ToUpper(std::string_view text);
 using ::ReplaceAll;
 
 }  // namespace StringExtensions

@@ -1,5 +1,6 @@
 #include "events/fund/EventGrowthFundView.h"
 
+#include "base/Needed.h"
 #include "contest/ContestView.h"
 #include "data/GlobalNamingText.h"
 #include "player/UserDataService.h"
@@ -11,7 +12,7 @@
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
-static GrowthFundController& Fund() { return *Service<GrowthFundController>().Get(); }
+static GrowthFundController& Fund() { return Needed(Service<GrowthFundController>().Get()); }
 
 static void RefreshBadge(DynamicButton& button) { button.UpdateBadge(Fund().HasClaimableRewards() ? 1 : 0); }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Needed.h"
 #include "base/Parse.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "player/UserDataService.h"
@@ -27,7 +28,7 @@ namespace {
 constexpr int DefaultMaxGem = 500;
 constexpr const char* Reached[] = {"stylish_stash_reach_min", "stylish_stash_reach_max"};  // told once for each box
 
-UserDataService& Player() { return *Service<UserDataService>().Get(); }
+UserDataService& Player() { return Needed(Service<UserDataService>().Get()); }
 UserData& Record() { return *Player().UserData; }
 
 bool HasLevel(int level) { return Record().UserLevel() >= level; }

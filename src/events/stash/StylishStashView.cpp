@@ -1,5 +1,6 @@
 #include "events/stash/StylishStashView.h"
 
+#include "base/Needed.h"
 #include "contest/ContestView.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
@@ -14,7 +15,7 @@
 #include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
 
-static StylishStashService& Stash() { return *Service<StylishStashService>().Get(); }
+static StylishStashService& Stash() { return Needed(Service<StylishStashService>().Get()); }
 
 static const Registered<StylishStashView> registered;
 static const Sample<StylishStashView> sample([](auto&) {
@@ -48,7 +49,7 @@ void StylishStashViewModel::OnViewShowing() {
   IAPManager::Instance()->FetchAdditionProduct(stash->EventSku, Weakly(this, [show](const auto&) { show(); }));
 }
 
-int StylishStashViewModel::CurrentGem() const { return UserDataService()->UserData->StashGem(); }
+int StylishStashViewModel::CurrentGem() const { return Service<::UserDataService>()->UserData->StashGem(); }
 
 std::string StylishStashViewModel::Title() const {
   return GlobalNamingText()->Read(Format("StylishStashTitle{0}", Stash().GetCurrentStylishStash()->Id));

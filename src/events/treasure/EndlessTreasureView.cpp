@@ -1,5 +1,6 @@
 #include "events/treasure/EndlessTreasureView.h"
 
+#include "base/Needed.h"
 #include "contest/ContestView.h"
 #include "events/ladder/LadderMessages.h"
 #include "events/ladder/SampleLadder.h"
@@ -54,7 +55,7 @@ LadderElementView::Face EndlessTreasureElementView::ClosedFace() const { return 
 void EndlessTreasureView::FinishInit() {
   LadderView::FinishInit();
   std::vector<std::string> skus;
-  for (const LadderContent& content : ViewModel().Ladder->ContentList)
+  for (const LadderContent& content : Needed(ViewModel().Ladder).ContentList)
     if (!content.IsFree()) skus.push_back(content.Sku);
   if (!skus.empty()) IAPManager::Instance()->FetchAdditionProduct(skus, Weakly(this, [this](const auto&) { UpdateElements(); }));
 }

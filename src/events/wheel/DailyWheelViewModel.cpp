@@ -80,7 +80,7 @@ void DailyWheelViewModel::WatchFilm() {
     SoundManager::Instance()->Play(SoundTag::LevelUp, true);
     spin();
   };
-  if (UserDataService()->UserData->IsAdsFree()) onVideoWatched();
+  if (Service<::UserDataService>()->UserData->IsAdsFree()) onVideoWatched();
   else Service<AdMobService>()->ShowRewardedAd(onVideoWatched);
 }
 
@@ -88,7 +88,8 @@ void DailyWheelViewModel::Buy() {
   const SpinWheelTier* golden = Service<SpinWheelService>()->GoldenWheel();
   if (!golden || IAPService::IsPurchasing()) return;
   IAPObject sold;
-  sold.Id = SpinWheelService::GoldenTier, sold.IAPType = IAPType::SpinWheel, sold.Sku = golden->SKU, sold.Price = IAPObject::PriceIn(golden->Price);
+  sold.Id = SpinWheelService::GoldenTier, sold.IAPType = IAPType::SpinWheel;
+  sold.Sku = golden->SKU, sold.Price = IAPObject::PriceIn(golden->Price);
   ShowLoadingIcon();
   IAPService::Purchase({"SpinWheel", sold, GlobalNamingText()->Spin()}, Weakly(this, [this] { CloseLoadingIcon(), OnPressSpinWheel(); }),
                        Weakly(this, [this] { CloseLoadingIcon(); }));

@@ -1,6 +1,7 @@
 #include "rewards/daily/DailyLoginView.h"
 
 #include "base/Json.h"
+#include "base/Needed.h"
 #include "base/io/WholeFile.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
@@ -24,7 +25,7 @@ namespace {
 
 constexpr float OpeningSeconds = 0.4f, SewingSeconds = 1, SecondsToMilestone = 0.5f;
 
-DailyLoginService& Calendar() { return *Service<DailyLoginService>().Get(); }
+DailyLoginService& Calendar() { return Needed(Service<DailyLoginService>().Get()); }
 
 }  // namespace
 

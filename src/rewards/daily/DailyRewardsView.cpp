@@ -14,13 +14,15 @@
 static const Registered<DailyRewardsView> registered;
 
 void DailyRewardsViewModel::Init() {
-  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || UserDataService()->UserData->IsAdsFree();
+  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Service<::UserDataService>()->UserData->IsAdsFree();
   OnPropertyChanged<&DailyRewardsViewModel::AdLoaded>();
 }
 
-bool DailyRewardsViewModel::IsFulfilled() const { return UserDataService()->HasDailyBonus(); }
+bool DailyRewardsViewModel::IsFulfilled() const { return Service<::UserDataService>()->HasDailyBonus(); }
 bool DailyRewardsViewModel::IsFirst() const { return !DailyBonus::WasEverCollected(); }
-std::string DailyRewardsViewModel::NextDate() const { return TimeLeft(UserDataService()->UserData->LastCollectDailyBonusDate().AddDays(1)); }
+std::string DailyRewardsViewModel::NextDate() const {
+  return TimeLeft(Service<::UserDataService>()->UserData->LastCollectDailyBonusDate().AddDays(1));
+}
 std::vector<RewardData> DailyRewardsViewModel::Amounts() { return DailyBonus::Amounts(); }
 
 // Whoever has watched gets it, whatever has become of the shop.
@@ -33,7 +35,7 @@ void DailyRewardsViewModel::OnCollectBtnClicked() {
     Service<StatisticsService>()->LogEvent("watch_daily_reward_video");
     refresh();
   };
-  if (IsFirst() || UserDataService()->UserData->IsAdsFree()) give();
+  if (IsFirst() || Service<::UserDataService>()->UserData->IsAdsFree()) give();
   else Service<AdMobService>()->ShowRewardedAd(give, refresh);
 }
 

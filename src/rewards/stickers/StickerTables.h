@@ -6,6 +6,7 @@
 #include "base/DateTime.h"
 #include "base/Fields.h"
 #include "base/Format.h"
+#include "engine/data/Math.h"
 #include "rewards/RewardData.h"
 
 // What the sample book consists of: seasons, albums, stickers, and what they bring.
@@ -21,6 +22,7 @@ class Sticker {
   struct Fields : FieldList<&Sticker::StickerId, &Sticker::StickerAlbumId, &Sticker::Title, &Sticker::Rarity> {};
 
   std::string Image() const { return Format("Images/2x/Sticker/Sticker/{0}.etc2.pvr", StickerId); }
+  std::string LocaleTitle() const;
 };
 
 // Stickers that belong together.
@@ -33,6 +35,8 @@ class StickerAlbum {
                             &StickerAlbum::AlbumColor> {};
 
   std::string Image() const { return Format("Images/2x/Sticker/Album/{0}.etc2.pvr", StickerAlbumId); }
+  std::string LocaleTitle() const;
+  ::Color Color() const;
 };
 
 // The time in which the albums can be filled.
@@ -46,6 +50,7 @@ class StickerSeason {
 
   std::string BGPath() const { return Format("Images/2x/Sticker/StickerSeason/{0}.etc2.pvr", StickerSeasonId); }
   std::string IconPath() const { return "sticker_hud_icon"; }
+  std::string LocaleTitle() const;
 };
 
 }  // namespace Tovani::KIV::DB

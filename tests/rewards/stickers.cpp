@@ -1,0 +1,122 @@
+#include "player/UserDataService.h"
+#include "rewards/PayOut.h"
+#include "rewards/stickers/SampleStickers.h"
+#include "rewards/stickers/StickerAlbumView.h"
+#include "rewards/stickers/StickerCollectionCompleteView.h"
+#include "rewards/stickers/StickerExchangeView.h"
+#include "rewards/stickers/StickerGachaView.h"
+#include "shell/GameManager.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+#include "ui/UIViewController.h"
+
+namespace {
+
+// Two albums of six stickers. The first brings 300 coins and a ticket, the second 5 gems, and both together 2500 coins, 60 gems and 5 tickets.
+class SampleBook : public RunningGame {
+ protected:
+  SampleBook() {
+    Service<UserDataService>() = std::make_shared<UserDataService>();
+    SampleStickers::Fill();
+    player().SetUserStickerData({});
+  }
+  UserData& player() { return *Service<UserDataService>()->UserData; }
+  StickersService& book() { return *Service<StickersService>().Get(); }
+  void Give(std::initializer_list<int> ids) { for (const int id : ids) book().GiveSticker(id); }
+  int Owed(RewardType type) {
+    int amount = 0;
+    for (const OwedReward& owed : player().OwedRewards) amount += owed.Type == type ? owed.Amount : 0;
+    return amount;
+  }
+  Ref<StickerGachaView> Pack() { return screens().GetView<StickerGachaView>(); }
+
+  NewRegistry registry;
+};
+
+}  // namespace
+
+TEST_F(SampleBook, PaysAFullAlbumAndTheFullBookOnce) {
+  Give({1, 2, 3, 4, 5});
+  EXPECT_FALSE(book().CheckGiveAlbumReward(1));
+  Give({6, 6});
+  EXPECT_EQ(Owed(RewardType::Coin), 300) << "Owed at once, whatever waits to be shown.";
+  EXPECT_EQ(player().UserStickerData().StickerPoints, 1);
+  EXPECT_TRUE(book().CheckGiveAlbumReward(1));
+  EXPECT_FALSE(book().CheckGiveSeasonReward());
+  Give({7, 8, 9, 10, 11, 12});
+  EXPECT_TRUE(book().CheckGiveSeasonReward());
+  EXPECT_FALSE(book().CheckGiveSeasonReward());
+  EXPECT_EQ(Owed(RewardType::Coin), 2800);
+  EXPECT_EQ(Owed(RewardType::Gem), 65);
+}
+
+TEST_F(SampleBook, CountsCopiesAndPaysForThem) {
+  book().GiveSticker(3, 3);
+  EXPECT_EQ(player().UserStickerData().StickerPoints, 0) << "Three of a new one are one.";
+  book().GiveSticker(3, 3);
+  EXPECT_EQ(player().UserStickerData().StickerPoints, 3);
+  EXPECT_EQ(book().GetOwnedStickerCount(3), 2);
+  EXPECT_EQ(book().GetTotalOwnedStickers(), 1);
+  EXPECT_EQ(book().NotRead(), std::vector{3});
+}
+
+TEST_F(SampleBook, CrossesOffWhatWasSeenAndLeavesItsDotForNow) {
+  Give({1, 2, 8});
+  StickerAlbumView& album = Open<StickerAlbumView>([this](auto&, auto& model) { model.AlbumData = book().AlbumOf(1); });
+  Run(0.5f);
+  EXPECT_EQ(book().NotRead(), std::vector{8});
+  EXPECT_TRUE(album.StickerList->VisibleViews().front()->NewBadge->IsActive());
+  album.RightButton->Clicked.Emit();
+  Run(0.5f);
+  EXPECT_EQ(player().UserStickerData().StickersOwnedNotReadString, "");
+}
+
+// At each moment of the opening, by all ways out. At the end of every frame the pack is either owed or in the book.
+TEST_F(SampleBook, GivesAPackOnceHoweverItsScreenIsLeft) {
+  for (const float seconds : {0.f, 0.5f, 2.3f, 4.5f, 9.f}) {
+    for (const bool isTapped : {false, true}) {
+      player().SetUserStickerData({});
+      PayOut(TransactionPlace::IAP, {{RewardType::Sticker, 3}});
+      Run(0.4f);
+      ASSERT_TRUE(Pack());
+      Pack()->RevealButton->Clicked.Emit();
+      Run(seconds);
+      if (isTapped) Pack()->ClaimAllButton->Clicked.Emit();
+      else screens().CloseView(&Pack()->ViewModel());
+      for (int frame = 0; frame < 120; ++frame) {
+        Run(0.02f);
+        ASSERT_EQ(Owed(RewardType::Sticker) + int(player().UserStickerData().StickersOwned.size()), 3);
+      }
+      EXPECT_FALSE(Pack());
+      EXPECT_EQ(Owed(RewardType::Sticker), 0);
+    }
+  }
+}
+
+TEST_F(SampleBook, OpensOnePackAfterTheOther) {
+  for (const int count : {2, 3}) GameManager::Instance()->Give(RewardType::Sticker, count, TransactionPlace::StickerExchange);
+  Run(0.4f);
+  PayOutWhatIsOwed();
+  for (const int count : {2, 3}) {
+    ASSERT_TRUE(Pack());
+    EXPECT_EQ(Pack()->ViewModel().RewardStickers().size(), std::size_t(count));
+    screens().CloseView(&Pack()->ViewModel());
+    Run(1);
+  }
+  EXPECT_FALSE(Pack());
+  EXPECT_EQ(player().UserStickerData().StickersOwned.size(), 5u);
+}
+
+TEST_F(SampleBook, ExchangesAllOfAnOfferForItsPrice) {
+  player().SetUserStickerData({{}, "", {}, false, 27});
+  StickerExchangeView& counter = Open<StickerExchangeView>();
+  Run(0.5f);
+  for (int tap = 0; tap < 3; ++tap) counter.ViewModel().OnPressBuy(4);
+  EXPECT_EQ(player().UserStickerData().StickerPoints, 7);
+  EXPECT_EQ(player().Ticket(), 2);
+  EXPECT_EQ(player().Gem(), 10);
+  counter.ViewModel().OnPressBuy(1);
+  Run(0.5f);
+  EXPECT_EQ(player().UserStickerData().StickerPoints, 1);
+  EXPECT_TRUE(Pack());
+}
