@@ -70,6 +70,7 @@ Fabric BandFabric(const Order& order, float height) {
 
 Fabric LiningFabric(const Order& order) {
   const bool showsMotifs = order.fabric == "lace" || order.fabric == "crochet";  // in a colour of its own they can be seen
+  if (order.pattern == "ombre") return MakeFabric("cotton", order.pattern, order.mainColour, order.secondColour);
   const Color colour = Lerp(order.mainColour, order.secondColour, showsMotifs ? .6f : 0);
   return Plain("cotton", colour);
 }

@@ -46,7 +46,7 @@ Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, con
   Garment skirt = HemTrim(form, order, cloth);
   skirt.Add(cloth.Hemmed(), MainFabric(order), true);
   if (!ShowsSkin(order)) return skirt;
-  cut.profile = [=](float y) { return bell(y) - .14f; };
+  cut.profile = [=](float y) { return bell(y) - .3f; };  // its folds are coarser: closer they would come through
   cut.columns = 95, cut.rows = 12, cut.depth = .2f;
   return skirt.Add(Column(form, bell.top, bell.hem, cut), LiningFabric(order), true);
 }
