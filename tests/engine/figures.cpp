@@ -76,6 +76,21 @@ TEST_F(FiguresTest, StandBetweenTheCanvases) {
   EXPECT_EQ(MainOf(picture.At(54, 200)), Main::Green) << "the canvas behind it";
 }
 
+// Without a graphics chip, too, where a window has one sample for each pixel.
+TEST_F(FiguresTest, HaveSmoothOutlines) {
+  Show(Square(0.3f), Red);
+  const Viewport view{0, 0, 108, 234};
+  const RenderTarget window(view.width, view.height);
+  ::ScreenPicture picture;
+  Renderer& renderer = Renderer::Current();
+  if (picture.TakeDown(engine.Ui(), view)) picture.Draw(renderer, false);
+  const Picture shown = window.Read();
+  const int red = shown.At(54, 117)[0];
+  int mixed = 0;
+  for (int x = 0; x < view.width; ++x) mixed += shown.At(x, 117)[0] > 0 && shown.At(x, 117)[0] < red;
+  EXPECT_EQ(mixed, 4) << "two at each side";
+}
+
 // A window that keeps its picture doesn't draw them again while they stand still.
 TEST_F(FiguresTest, LieUnderWhatMovesAboveThem) {
   Object& front = engine.Scene().AddChild("front");

@@ -44,3 +44,9 @@ bool DrawsOnCpu() {
   const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
 }
+
+unsigned FrameDrawnOn() {
+  GLint frame = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
+  return unsigned(frame);
+}

@@ -17,4 +17,6 @@ class GlContext {
 // Whether the driver in use has no graphics chip to draw with.
 bool DrawsOnCpu();
 
-inline constexpr int SmoothSamples = 4;  // for each pixel; on a processor only photos have them
+unsigned FrameDrawnOn();  // the window's, or that of a target
+
+inline constexpr int SmoothSamples = 4;  // for each pixel; on a processor only photos have them, and windows have Outlines

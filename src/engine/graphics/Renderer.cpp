@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "engine/graphics/GlContext.h"
+#include "engine/graphics/Outlines.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/Shaders.h"
@@ -19,6 +20,8 @@ namespace {
 
 constexpr int ShapesWidth = 768, TexelsPerShape = 12;  // 64 shapes in a row of the texture
 constexpr int ShapesHeight = int(Triangles::MostShapes) * TexelsPerShape / ShapesWidth;
+
+constexpr Rect Everywhere{-1e7f, -1e7f, 2e7f, 2e7f};
 
 enum Unit { PictureUnit, LetterUnit, ShapeUnit };
 
@@ -83,6 +86,12 @@ Rect Around(const DrawnText& text) {
   return all;
 }
 
+bool HasSamples() {
+  GLint samples = 0;
+  glGetIntegerv(GL_SAMPLES, &samples);
+  return samples > 1;
+}
+
 bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }
 
 template <class Item>
@@ -104,6 +113,7 @@ struct Renderer::Parts {
   Triangles measured{letters, isSeparate};
   TextureStore textures;
   SurfacePass surfaces;
+  std::optional<Outlines> outlines;
   struct Part {
     Rect area;  // of the canvas
     Viewport pixels;
@@ -118,6 +128,7 @@ struct Renderer::Parts {
   std::size_t stillBefore = 0;
 
   Parts() {
+    if (isSeparate) outlines.emplace();
     shapes = NewTexture(ShapeUnit);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, ShapesWidth, ShapesHeight, 0, GL_RGBA, GL_FLOAT, nullptr);
     SetFilter(GL_NEAREST);
@@ -226,10 +237,25 @@ struct Renderer::Parts {
 
   void Draw(const DrawnFigures& figures, const DrawCommand& command, const Viewport& window, Vec2 canvas) {
     const Affine toView = Affine::Move({-1, -1}) * Affine::Scale({2 / canvas.x, 2 / canvas.y}) * command.placement;
-    if (part) surfaces.Draw(figures, toView, Shared(window, part->pixels), ::Around(part->area, command.placement.Inverse()));
-    else surfaces.Draw(figures, toView, window, figures.area);
+    const Rect seen = part ? ::Around(part->area, command.placement.Inverse()) : Everywhere;
+    const Viewport pixels = part ? Shared(window, part->pixels) : window;
+    const bool isRough = outlines && !HasSamples();
+    const Viewport drawn = isRough ? Viewport{pixels.x - 1, pixels.y - 1, pixels.width + 2, pixels.height + 2} : pixels;
+    if (pixels.width <= 0 || pixels.height <= 0) return;
+    if (isRough) outlines->Begin(drawn);
+    surfaces.Draw(figures, toView, drawn, seen);
+    if (isRough) outlines->End(pixels);
     KeepToPart();
     BindVertices();
+  }
+
+  // Where figures are drawn, since drivers prepare for that, too.
+  void Prepare(const Shader& shader) {
+    constexpr Viewport Corner{0, 0, 1, 1};
+    if (outlines) outlines->Begin(Corner);
+    surfaces.Prepare(shader);
+    if (outlines) outlines->End(Corner);
+    KeepToPart();
   }
 
   // A figure that stands still below something that moves is drawn once, and its picture is laid there from then on.
@@ -308,7 +334,7 @@ Renderer& Renderer::Current() {
   return *current;
 }
 
-void Renderer::Prepare(const Shader& shader) { parts_->surfaces.Prepare(shader); }
+void Renderer::Prepare(const Shader& shader) { parts_->Prepare(shader); }
 
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
@@ -329,8 +355,8 @@ Renderer::Difference Renderer::Changed(const Painter& now, const Painter& before
 
 void Renderer::DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas) {
   const bool isWhole = part.x <= 0 && part.y <= 0 && part.Right() >= canvas.x && part.Top() >= canvas.y;
-  const float pixel = canvas.x / float(view.width);  // samples may lie beside the pixel's middle
-  const Rect area{part.x - pixel, part.y - pixel, part.width + 2 * pixel, part.height + 2 * pixel};
+  const float edge = 3 * canvas.x / float(view.width);  // what lies just outside runs out into it
+  const Rect area{part.x - edge, part.y - edge, part.width + 2 * edge, part.height + 2 * edge};
   parts_->part = isWhole ? std::nullopt : std::optional<Parts::Part>({area, PixelsIn(part, view, canvas)});
   parts_->KeepToPart();
 }

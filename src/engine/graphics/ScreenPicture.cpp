@@ -10,10 +10,10 @@ namespace {
 constexpr int TimesUntilSharp = 2;  // the renderer sets letters onto whole pixels once they stand still
 constexpr Color AroundThePicture{0.1f, 0.08f, 0.11f, 1};
 
-// Edges run out over the next pixel, and what is cut to whole pixels may lose half of one.
+// Edges run out over the next pixels, and what is cut to whole pixels may lose half of one.
 Rect WithEdges(const Rect& rect, float pixel) {
   if (rect.IsEmpty()) return rect;
-  return {rect.x - 2 * pixel, rect.y - 2 * pixel, rect.width + 4 * pixel, rect.height + 4 * pixel};
+  return {rect.x - 3 * pixel, rect.y - 3 * pixel, rect.width + 6 * pixel, rect.height + 6 * pixel};
 }
 
 bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }

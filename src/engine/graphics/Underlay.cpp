@@ -4,18 +4,13 @@
 
 #include <algorithm>
 
+#include "engine/graphics/GlContext.h"
 #include "engine/graphics/Renderer.h"
 
 namespace {
 
-GLuint DrawnOn() {
-  GLint frame = 0;
-  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
-  return GLuint(frame);
-}
-
 void CopyPart(const Viewport& part, GLuint from, GLuint to) {
-  const GLuint before = DrawnOn();
+  const GLuint before = FrameDrawnOn();
   const int right = part.x + part.width, top = part.y + part.height;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
@@ -33,7 +28,7 @@ Underlay::~Underlay() {
 void Underlay::MakeRoom(int width, int height) {
   if (width <= width_ && height <= height_) return;
   width_ = std::max(width, width_), height_ = std::max(height, height_);
-  const GLuint before = DrawnOn();
+  const GLuint before = FrameDrawnOn();
   if (!frame_) glGenFramebuffers(1, &frame_), glGenRenderbuffers(1, &color_);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   glBindRenderbuffer(GL_RENDERBUFFER, color_);
@@ -44,7 +39,7 @@ void Underlay::MakeRoom(int width, int height) {
 
 void Underlay::Keep(const Viewport& part) {
   MakeRoom(part.x + part.width, part.y + part.height);
-  CopyPart(part, DrawnOn(), frame_);
+  CopyPart(part, FrameDrawnOn(), frame_);
 }
 
-void Underlay::Lay(const Viewport& part) const { CopyPart(part, frame_, DrawnOn()); }
+void Underlay::Lay(const Viewport& part) const { CopyPart(part, frame_, FrameDrawnOn()); }
