@@ -11,6 +11,7 @@
 #include "data/db/RequestScoring.h"
 #include "data/db/RequestStar.h"
 #include "dressup/KeptOutfit.h"
+#include "events/stash/StylishStashService.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -84,6 +85,7 @@ void RequestService::Finish(const std::shared_ptr<DB::Request>& request, const D
   std::vector<RewardData> rewards;
   for (const auto& reward : GetRequestRewardListByRequestStarId(star.RequestStarId)) rewards.push_back(reward->Data());
   PayOut(TransactionPlace::RequestResult, rewards);
+  StylishStashService::AddStashGem(StylishStashService::StylishStashActionEnum::ClientRequest);
   Service<LevelService>()->AddXP(request->Xp);
   EventController::Instance().FinishRequest(request);
 }

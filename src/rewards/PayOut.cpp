@@ -5,6 +5,7 @@
 
 #include "base/Format.h"
 #include "base/RandomId.h"
+#include "events/wheel/DailyWheelView.h"
 #include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 #include "rewards/VideoRewardView.h"
@@ -71,7 +72,10 @@ void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool
 
   const std::string payment = RandomId();
   if (!shown.empty()) Owe(place, shown, payment), ShowRewards(place, shown, payment, showVideo, onClosed);
-  for (const RewardData& reward : atOnce) GameManager::Instance()->Give(reward.RewardType, reward.ContentId, reward.Amount, place);
+  for (const auto& [type, amount, contentId] : atOnce) {
+    GameManager::Instance()->Give(type, contentId, amount, place);
+    if (type == RewardType::SpinWheel) DailyWheelView::OpenFor(contentId);
+  }
   if (shown.empty() && onClosed) onClosed();
 }
 

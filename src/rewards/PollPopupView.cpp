@@ -3,6 +3,7 @@
 #include "core/extensions/StringExtensions.h"
 #include "engine/loop/MainThread.h"
 #include "engine/ui/LayoutType.h"
+#include "events/stash/StylishStashService.h"
 #include "platform/Address.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
@@ -79,6 +80,7 @@ void PollPopupViewModel::OnBtnClicked() {
 void PollPopupViewModel::RewardPoll() {
   const auto player = UserDataService()->UserData;
   if (const auto reward = RewardOf(Poll())) return PayOut(TransactionPlace::POLL, {*reward});
+  if (CodeOf(Poll()) == "ss_gem") Service<StylishStashService>()->AddStashGem(Poll().VirtualAmount);
   if (CodeOf(Poll()) == "rateus" && selectedText_ == Poll().VirtualRewardAnswer) OpenAddress(BuildManager::Info().StorePage);
   if (CodeOf(Poll()).find("af") == std::string::npos) return;
   player->SetIsAdsFree(Poll().VirtualAmount != 2);

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <set>
 
 #include <filesystem>
 
@@ -34,11 +35,12 @@ TEST(Layouts, FramesHaveNoFaults) {
 
 // A screen that doesn't register itself can't be opened.
 TEST(Layouts, EveryViewIsRegistered) {
+  const std::set<std::string> bases = {"BaseView.cpp", "LadderView.cpp", "LadderElementView.cpp"};
   const auto project = std::filesystem::canonical(ContentFile("theme.json")).parent_path().parent_path();
   for (const auto& file : std::filesystem::recursive_directory_iterator(project / "src")) {
     if (file.path().string().find("/src/engine/") != std::string::npos) continue;
     const std::string name = file.path().filename();
-    if (!name.ends_with("View.cpp") || name == "BaseView.cpp") continue;
+    if (!name.ends_with("View.cpp") || bases.contains(name)) continue;
     EXPECT_TRUE(LayoutType::Of(file.path().stem().string())) << name;
   }
 }

@@ -48,6 +48,12 @@ Look LookOf(Type type) {
 
 }  // namespace
 
+void DailyWheelView::OpenFor(int tier) {
+  const auto wheels = Service<SpinWheelService>().Get();
+  if (!wheels || wheels->ContentsOf(tier).empty()) return;
+  UIViewController::Instance().LoadView<DailyWheelView>([tier](auto&, auto& wheel) { wheel.Init(DailyWheelViewModel::Type::Reward, tier); });
+}
+
 void DailyWheelView::FinishInit() {
   OnTap<&DailyWheelView::closeBtn>([this] { ViewModel().OnPressBackButton(); });
   OnTap<&DailyWheelView::spinBtn>([this] { ViewModel().OnPressSpinWheel(); });

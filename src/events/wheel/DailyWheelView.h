@@ -58,6 +58,7 @@ class DailyWheelView : public UIView<DailyWheelViewModel>, public IQueueView, pu
   struct Fields : ViewFields<&DailyWheelView::Spinner, &DailyWheelView::Background, &DailyWheelView::Knob, &DailyWheelView::rewardStarList,
                              &DailyWheelView::closeBtn, &DailyWheelView::spinBtn, &DailyWheelView::InfoBtn, &DailyWheelView::inputBlock> {};
 
+  static void OpenFor(int tier);  // a wheel that was won, if there is one
   void FinishInit() override;
 
  private:
