@@ -230,7 +230,7 @@ TEST(DatabaseConnection, OpensOnceAndForgetsWhenClosed) {
   DatabaseConnection database;
   database.BeginTransaction();
   database.EndTransaction();
-  const auto connection = database.Open(":memory:");
+  const auto connection = database.Open(":memory:", "category");
   EXPECT_EQ(connection->ExecuteScalar<std::string>("pragma journal_mode"), "memory");
   database.Close();
   database.EndTransaction();
