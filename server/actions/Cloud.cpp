@@ -27,7 +27,7 @@ std::string LastUpdateOf(SQLite::ISQLiteConnection& memory, const std::string& p
 // False when another game of this player has changed the record since this one has read it.
 bool Follows(SQLite::ISQLiteConnection& memory, const CloudUpdateRequest& request) {
   const std::string last = LastUpdateOf(memory, request.player_id);
-  if (last != request.after && !last.starts_with(request.sender + " ")) return false;
+  if (last != CloudUpdateRequest::None && last != request.after && !last.starts_with(request.sender + " ")) return false;
   CloudLast now;
   now.player = request.player_id, now.name = Format("{0} {1}", request.sender, request.number);
   memory.Insert(now, "or replace");

@@ -42,7 +42,8 @@ void NewGameViewModel::OnViewShowing() {
 }
 
 void NewGameViewModel::OnViewShowed() {
-  if (!ClaimSaveFolder()) return Apologize("The game is open already. Please go on there.", {"Okay", [](auto&) { Engine::Instance().Quit(); }});
+  const auto quit = [](auto&) { Engine::Instance().Quit(); };
+  if (!ClaimSaveFolder()) return Apologize("The game is open already. Please go on there.", {"Okay", quit});
   HasEnterGame = !CheckIfNewUser();
   if (!HasEnterGame) return OpenMainPage();
   GameManager::Instance()->Delay(0.5f, Weakly(this, [this] { OriginalSignIn(); }));
@@ -96,7 +97,8 @@ void NewGameViewModel::AskForPassword(const std::string& id) {
   const PopupButtonInfo type{"Log in", Weakly(this, [this](auto&) { OpenLoginMenu(); })};
   const PopupButtonInfo play{"Play", Weakly(this, [this, id](auto&) { HandOver(id); })};
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
-    popup.Init("Your password", "This machine can't remember it. You can type it in now, or go on playing and do that another time.", play, type);
+    popup.Init("Your password", "This machine can't remember it. You can type it in now, or go on playing and do that another time.", play,
+               type);
   });
 }
 
