@@ -9,7 +9,6 @@
 #include "data/db/Career.h"
 #include "engine/ui/LayoutType.h"
 #include "messages/ContestEntityInfo.h"
-#include "player/ProfileScreens.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -23,12 +22,6 @@ static const Sample<ContestImagePpopupView> sample([](auto& view) {
 });
 
 namespace {
-
-void Open(const auto& info) {
-  UIViewController::Instance().LoadView<ContestImagePpopupView>([info](auto&, auto& popup) { popup.Init(*info); });
-}
-const bool isReachedFromProfile = (ProfileScreens::ContestLook = [](const auto& entry) { Open(entry); },
-                                   ProfileScreens::CareerLook = [](const auto& career) { Open(career); }, true);
 
 std::string RankText(int rank) { return Format("{0} {1}", GlobalNamingText::InUse()->Rank(), rank); }
 

@@ -2,6 +2,7 @@
 
 #include "base/Needed.h"
 #include "contest/ContestDressup.h"
+#include "contest/ContestImagePpopupView.h"
 #include "contest/ContestService.h"
 #include "contest/ParticipantReward.h"
 #include "contest/SampleContest.h"
@@ -9,7 +10,6 @@
 #include "data/PopupTag.h"
 #include "data/db/Contest.h"
 #include "data/db/DealTheme.h"
-#include "player/ProfileScreens.h"
 #include "player/UserDataService.h"
 #include "rewards/Charge.h"
 #include "rewards/Money.h"
@@ -84,7 +84,7 @@ std::function<void()> ContestInfoPanelViewModel::WayBack() const {
 }
 
 void ContestInfoPanelViewModel::OnViewEntryBtnClicked() {
-  if (ProfileScreens::ContestLook) ProfileScreens::ContestLook(Entry());
+  UIViewController::Instance().LoadView<ContestImagePpopupView>([entry = Entry()](auto&, auto& popup) { popup.Init(*entry); });
 }
 
 void ContestInfoPanelView::FinishInit() {

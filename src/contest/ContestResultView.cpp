@@ -4,7 +4,6 @@
 #include "contest/ContestResult.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
-#include "rewards/InBoxElementView.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -22,12 +21,6 @@ static const Sample<ContestResultView> sample([](auto& view) {
     result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize, PrizeText(prize), "", true));
   view.ViewModel().Init(std::move(result));
 });
-static const bool opensFromInbox = (InBoxElementViewModel::ShowResult = [](const std::shared_ptr<InBoxObject>& message) {
-  UIViewController::Instance().LoadView<ContestResultView>([&](auto&, auto& result) {
-    if (message->CareerId > 0) result.Init(CareerResult(message));
-    else if (message->ContestEntityInfo) result.Init(ContestResult(message));
-  });
-}, true);
 
 namespace {
 
@@ -58,6 +51,11 @@ void ContestResultViewModel::OnCollectBtnClicked() {
   if (std::exchange(result_.IsRewarded, true) || !result_.Collect) return;
   result_.Collect();
   OnPropertyChanged<&ContestResultViewModel::Result>();
+}
+
+void ContestResultViewModel::Init(const std::shared_ptr<InBoxObject>& message) {
+  if (message->CareerId > 0) Init(CareerResult(message));
+  else if (message->ContestEntityInfo) Init(ContestResult(message));
 }
 
 void ContestResultView::FinishInit() {

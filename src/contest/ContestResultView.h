@@ -23,6 +23,7 @@ struct ChallengeResult {
 class ContestResultViewModel : public BaseViewModel {
  public:
   void Init(ChallengeResult result) { result_ = std::move(result); }
+  void Init(const std::shared_ptr<InBoxObject>& message);  // that tells of it
   const ChallengeResult& Result() const { return result_; }
   bool CanPlayAnimation() const;
   std::vector<std::shared_ptr<DressupElementViewModel>> ProductVMList() const;

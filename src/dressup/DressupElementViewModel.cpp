@@ -8,6 +8,7 @@
 #include "rewards/Charge.h"
 #include "shell/GameManager.h"
 #include "shop/DealService.h"
+#include "shop/ProductPreviewView.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -50,7 +51,8 @@ void DressupElementViewModel::OnBuyButtonClicked() {
   if (!CanWearProduct) return OnProductWeared();
   if (UIViewController::Instance().GetView<IProductPreview>()) return IsWearing() ? OnProductWeared() : TryOn();
   if (Product->IsUsageDealProduct()) return ShowDeal();
-  if (ProductScreens::Preview) ProductScreens::Preview(*this);
+  ProductPreviewViewModel::OpenBesideHer(Product, Weakly(this, [this] { OnProductWeared(); }));
+  TryOn();
 }
 
 void DressupElementViewModel::TryOn() {

@@ -9,6 +9,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "shell/StatisticsService.h"
+#include "shop/UserEquipmentView.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -56,7 +57,7 @@ void DressupViewModel::UserEquipmentClicked() {
   if (screens.GetView<IWornItems>() && isExpanded_) return screens.CloseAllView<IWornItems>();
   SetIsExpanded(true);
   screens.CloseAllView<IProductPreview>();
-  if (ProductScreens::WornItems) ProductScreens::WornItems(*this);
+  screens.LoadView<UserEquipmentView>([this](auto&, auto& panel) { panel.Init(*this); });
 }
 
 void DressupViewModel::OnPreviewOpened() {

@@ -6,6 +6,7 @@
 #include "engine/data/Texture.h"
 #include "engine/ui/Screen.h"
 #include "player/UserDataService.h"
+#include "player/screens/AskForSubmitProfileIconView.h"
 #include "shell/EventController.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -55,5 +56,5 @@ void DressupViewModel::OnSnapShotBtnClicked() {
   EventController::Instance().TakeSnapshot();
   const auto photo = Photograph(!context_);
   if (context_) context_->Submit(*this, photo);
-  else if (ProductScreens::ProfilePicture) ProductScreens::ProfilePicture(*this, photo);
+  else UIViewController::Instance().LoadView<AskForSubmitProfileIconView>([photo](auto&, auto& ask) { ask.Init(photo); });
 }

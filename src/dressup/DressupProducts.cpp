@@ -14,6 +14,7 @@
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/DealService.h"
+#include "shop/FilterView.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -185,13 +186,12 @@ std::string DressupViewModel::FindDealWarning() const {
 // Filters
 
 void DressupViewModel::OnFilterClicked() {
-  if (!ProductScreens::Filter) return;
   FilterInfo filter;
   filter.CategoryUIGroup = int(tab_);
   filter.SelectedFilterList = Filters();
   filter.Career = Career();
   filter.OnApply = Weakly(this, [this](const SharedFilters& filters, DressupMainTab tab) { OnFilterApplied(filters, tab); });
-  ProductScreens::Filter(*this, std::move(filter));
+  UIViewController::Instance().LoadView<FilterView>([&filter](auto&, auto& screen) { screen.Init(std::move(filter)); });
 }
 
 void DressupViewModel::OnFilterApplied(const SharedFilters& filters, DressupMainTab tab) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "challenges/CareerService.h"
+#include "contest/ContestResultView.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
 #include "rewards/NewsletterPopupView.h"
@@ -63,7 +64,7 @@ void InBoxElementViewModel::Open() const {
     case InBoxObjectType::GIVE_AWAY: return screens.LoadView<NewsletterPopupView>(open);
     case InBoxObjectType::NEWSLETTER:
       return InBoxObject->Poll ? screens.LoadView<PollPopupView>(open) : screens.LoadView<NewsletterPopupView>(open);
-    case InBoxObjectType::CHALLENGE_RESULT: return ShowResult ? ShowResult(InBoxObject) : void();
+    case InBoxObjectType::CHALLENGE_RESULT: return screens.LoadView<ContestResultView>(open);
     default: return;
   }
 }

@@ -11,9 +11,6 @@ class InBoxElementViewModel : public UICollectionViewModel {
   // The player's whole inbox, the newest message first.
   static std::vector<std::shared_ptr<InBoxElementViewModel>> All();
 
-  // Opens the result of a contest or a career. Set by those who have the screens for it.
-  inline static std::function<void(const std::shared_ptr<::InBoxObject>& message)> ShowResult;
-
   bool Highlight() const { return highlight_; }  // for a player who gets the first result
   bool IsRead() const { return InBoxObject->IsRead; }
   void OnBtnClicked();

@@ -25,10 +25,6 @@ static const Sample<FilterView> sample([](auto& view) {
   for (const int group : {2, 0}) view.ViewModel().FilterTreeListDataHandler()->ToggleItemExpand(group);
 });
 
-static const bool isThere = (ProductScreens::Filter = [](DressupViewModel&, FilterInfo filter) {
-  UIViewController::Instance().LoadView<FilterView>([&filter](auto&, auto& screen) { screen.Init(std::move(filter)); });
-}, true);
-
 void FilterView::FinishInit() {
   FilterViewModel& model = ViewModel();
   RectTransformExtensions::Top(&RectTransform(), -UIViewController::Instance().TopOffset);

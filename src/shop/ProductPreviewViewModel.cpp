@@ -24,11 +24,6 @@ EventParameters ChallengeParameters() {
   return challenge ? challenge->Parameters() : EventParameters();
 }
 
-const bool isThere = (ProductScreens::Preview = [](DressupElementViewModel& tile) {
-  ProductPreviewViewModel::OpenBesideHer(tile.Product, Weakly(&tile, [&tile] { tile.OnProductWeared(); }));
-  tile.TryOn();
-}, true);
-
 }  // namespace
 
 void ProductPreviewViewModel::OpenBesideHer(const Product& product, Action onComplete) {

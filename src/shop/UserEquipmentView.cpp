@@ -22,10 +22,6 @@ static const Sample<UserEquipmentView> sample([](auto& view) {
   view.ViewModel().Init(dressup);
 });
 
-static const bool isThere = (ProductScreens::WornItems = [](DressupViewModel& dressup) {
-  UIViewController::Instance().LoadView<UserEquipmentView>([&dressup](auto&, auto& panel) { panel.Init(dressup); });
-}, true);
-
 void UserEquipmentView::FinishInit() {
   UserEquipmentViewModel& model = ViewModel();
   RectTransformExtensions::Top(&RectTransform(), -UIViewController::Instance().TopOffset);

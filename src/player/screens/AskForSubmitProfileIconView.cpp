@@ -10,9 +10,6 @@
 #include "ui/UIViewController.h"
 
 static const Registered<AskForSubmitProfileIconView> registered;
-static const bool isThere = (ProductScreens::ProfilePicture = [](auto&, std::shared_ptr<Texture> photo) {
-  UIViewController::Instance().LoadView<AskForSubmitProfileIconView>([photo](auto&, auto& ask) { ask.Init(photo); });
-}, true);
 
 void AskForSubmitProfileIconViewModel::OnViewShowing() {
   BaseViewModel::OnViewShowing();

@@ -4,13 +4,13 @@
 
 #include "base/Format.h"
 #include "challenges/CareerService.h"
+#include "contest/ContestImagePpopupView.h"
 #include "contest/ContestScore.h"
 #include "core/extensions/ImageExtensions.h"
 #include "core/extensions/StringExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Career.h"
 #include "engine/ui/LayoutType.h"
-#include "player/ProfileScreens.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/BindingManager.h"
@@ -53,8 +53,10 @@ std::string ProfileResultElementViewModel::Rank() const {
 }
 
 void ProfileResultElementViewModel::OnBtnClicked() {
-  if (CareerInfo && ProfileScreens::CareerLook) ProfileScreens::CareerLook(CareerInfo);
-  if (ContestInfo && ProfileScreens::ContestLook) ProfileScreens::ContestLook(ContestInfo);
+  UIViewController::Instance().LoadView<ContestImagePpopupView>([career = CareerInfo, contest = ContestInfo](auto&, auto& popup) {
+    if (career) popup.Init(*career);
+    else if (contest) popup.Init(*contest);
+  });
 }
 
 void ProfileResultElementView::Init() { GameManager::Instance()->AddOnGameTick<&ProfileResultElementView::ShowRank>(this); }
