@@ -39,6 +39,5 @@ bool ProductPages::AddAll(const std::vector<Product>& products) {
 
 bool ProductPages::IsForAll(const Tovani::KIV::DB::Product& product) {
   if (!product.IsUsageDealProduct()) return !product.IsHidden;
-  return DealService::Popup &&
-         Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
+  return Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
 }

@@ -5,30 +5,45 @@
 
 #include "platform/Analytics.h"
 
+struct DealThemeObject;
 namespace Tovani::KIV::DB {
+class Deal;
 class DealTheme;
 class Product;
 }
 
-// Clothes that are sold together for some days, under one theme. What the player has made of each theme stands in his record:
-// whoever shows it follows UserData::DealThemeObjectList.
+// Clothes and money that are sold together for some days, under one theme. What the player has made of each theme stands in
+// the record: whoever shows it follows UserData::DealThemeObjectList.
 class DealService {
  public:
   using Theme = std::shared_ptr<Tovani::KIV::DB::DealTheme>;
   using Themes = std::vector<Theme>;
+  using Deal = Tovani::KIV::DB::Deal;
+
+  // On offer now, the newest first.
+  static Themes ActiveDealThemeList();
+  static std::vector<std::shared_ptr<DealThemeObject>> ActiveDealThemeObjectList();
+  static Theme GetDealTheme(int id);  // unless the player has bought it already; or none
+  static Theme NUXTheme();            // the first that new players are offered
+
+  static EventParameters GetLatestDealParams(const Themes& themes);  // of what the first one begins with
+  static EventParameters GetLatestDealParams(int dealId);            // of a deal that is on offer
+  static std::string GetDealLocalizedPrice(const Deal& deal);
+
+  // The schedule, at each start of the game: themes come some hours after the first login or on their day, once the player has
+  // reached level 2 or bought one, and two of money alone are always there. The action runs once it stands, in a later frame.
+  static void Init(std::function<void()> callBack = {});
+  static Theme AddNewDealTheme(int id);  // on offer from now on, unless it is already, or was bought
+  static void UnlockRandomDeal(bool onlyCurrency);  // soon; one with clothes is shown
+  static void UnlockAllDeals();
+
+  // A deal that was paid for or won: its clothes, the money of its theme, and another theme in place of this one.
+  static void Give(const Deal& deal);
 
   // What to do when the player goes on to all deals, and when he has seen enough.
   struct Visit {
     std::function<void()> BeforeAllDealBtnClickAction, OnClosed;
   };
-  // The screen that sells them. It begins with the first theme. Without it nothing is on offer; whoever has it puts it in:
-  //   static const bool isThere = (DealService::Popup = [](auto& themes, auto visit) { ... }, true);
-  inline static std::function<void(const Themes& themes, Visit visit)> Popup;
-
-  static Themes ActiveDealThemeList();  // on offer now, the newest first
-  static Theme GetDealTheme(int id);    // unless the player has bought it already; or none
-  static EventParameters GetLatestDealParams(const Themes& themes);  // of what the first one begins with
-
   static void Show(const Themes& themes, Visit visit = {});  // the first one is on offer from then on, if it wasn't
   static void Show(const Theme& theme, Visit visit = {}) { if (theme) Show(Themes{theme}, std::move(visit)); }
   static void Show(const Tovani::KIV::DB::Product& product, Visit visit = {});  // the theme in which it is sold

@@ -28,9 +28,10 @@ void Delivery::Run(const Order& order) {
 }
 
 std::optional<Order> Delivery::WhatIsSoldAs(const std::string& sku) {
+  std::optional<Order> order;
   for (const auto& [name, seller] : All())
-    if (auto order = seller.find ? seller.find(sku) : std::nullopt) return order;
-  return std::nullopt;
+    if (!order && seller.find) Safely("looking for " + sku, [&, &seller = seller] { order = seller.find(sku); });
+  return order;
 }
 
 namespace {
@@ -106,6 +107,11 @@ void WriteLog(const Order& order, std::string_view status, const std::string& re
   log->LogToTransactionFile(reason.empty() ? line : line + "," + reason);
 }
 
+void ReportDeal(const Order& order) {
+  if (!order.Sku.empty() && StringExtensions::ToLower(order.Sku).find("deal") != std::string::npos)
+    Service<StatisticsService>()->LogEvent(StatisticsService::DealFunnel::DealBuySuccess, DealService::GetLatestDealParams(order.Id));
+}
+
 void ReportSuccess(const Order& order, const AppStore::Product& bought) {
   const auto statistics = Service<StatisticsService>().Get();
   statistics->LogEvent(Format(StatisticsService::IAPSuccessFormat, KeyOf(order)));
@@ -152,6 +158,7 @@ bool IAPService::Receive(const AppStore::Product& bought) {
   if (HasReceived(*player->UserData, bought.Receipt)) return true;
   const auto order = OrderOf(*player->UserData, bought.Sku);
   if (!order) return LogError("Nobody knows what was bought as " + bought.Sku), false;
+  Safely("reporting a deal", [&] { ReportDeal(*order); });  // while it is still on offer
   StoreNow(*player->UserData);  // what this frame has changed before might tear the next piece in two
   if (!Deliver(*order)) return false;
   Record(*player, *order, bought.Receipt);

@@ -3,8 +3,10 @@
 #include "core/extensions/ImageExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Brand.h"
+#include "data/db/DealTheme.h"
 #include "data/db/Product.h"
 #include "dressup/Bookmark.h"
+#include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -18,6 +20,7 @@ static const Registered<StoreBrandElementView> registeredBrand;
 static const Registered<ProductStoreProductListAdapter> registeredGoodsList;
 static const Registered<CategoryElementListAdapter> registeredCategories;
 static const Registered<BrandElementListAdapter> registeredBrands;
+static const Registered<DealStripListAdapter> registeredDeals;
 static const Registered<ProductStoreView> registered;
 static const Sample<ProductStoreView> sample([](auto& view) { view.ViewModel().Init(); });
 static const Entrance<MainToggleTag::ShopToggle> entrance([] {
@@ -32,6 +35,9 @@ void ProductStoreView::FinishInit() {
   BindTab(NewToggle, ProductStoreTab::NEW);
   BindTab(BrandToggle, ProductStoreTab::BRAND);
   BindTab(CategoryToggle, ProductStoreTab::CATEGORY);
+  BindTab(DealToggle, ProductStoreTab::DEAL);
+  DealToggle->SetOn(model.CurrentMainTab() == ProductStoreTab::DEAL);
+  Follow<&UserData::DealThemeObjectList>(*model.UserDataService()->UserData, [this] { UpdateDealBannerElementList(); });
   Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
   Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);
   ProductStoreProductListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
@@ -58,7 +64,19 @@ void ProductStoreView::ShowTab() {
   BrandListContainer->SetActive(isChoosing);
   BrandHeaderContainer->SetActive(model.CurrentMainTab() == ProductStoreTab::BRAND && !isChoosing);
   CategoryListContainer->SetActive(model.CurrentMainTab() == ProductStoreTab::CATEGORY);
-  ProductListContainer->SetActive(!isChoosing);
+  DealListContainer->SetActive(model.CurrentMainTab() == ProductStoreTab::DEAL);
+  ProductListContainer->SetActive(!isChoosing && model.CurrentMainTab() != ProductStoreTab::DEAL);
+}
+
+// The theme that the player comes for is brought into view once.
+void ProductStoreView::UpdateDealBannerElementList() {
+  const auto deals = DealBannerElementViewModel::AllOnOffer();
+  DealToggle->Owner().SetActive(!deals.empty());
+  if (deals.empty() && ViewModel().CurrentMainTab() == ProductStoreTab::DEAL) return NewToggle->SetOn(true);
+  DealBannerElementListAdapter->ShowItems(deals);
+  const auto target = std::ranges::find(deals, std::exchange(ViewModel().TargetDealThemeId, 0),
+                                        [](const auto& deal) { return deal->DealTheme->DealThemeId; });
+  if (target != deals.end()) DealBannerElementListAdapter->ScrollTo(int(target - deals.begin()));
 }
 
 // Goods

@@ -4,11 +4,12 @@
 #include "dressup/BasicIconElementView.h"
 #include "dressup/ProductPages.h"
 #include "engine/ui/Toggle.h"
+#include "shop/DealBannerView.h"
 #include "ui/lists/ElementGridAdapter.h"
 
 namespace Tovani::KIV::DB { class Product; }
 
-enum class ProductStoreTab { NEW, BRAND, CATEGORY };
+enum class ProductStoreTab { NEW, BRAND, CATEGORY, DEAL };
 
 class ProductStoreElementViewModel : public UICollectionViewModel {
  public:
@@ -21,13 +22,15 @@ class ProductStoreElementViewModel : public UICollectionViewModel {
   const Action OnProductBtnClickedAction;
 };
 
-// All that the game has to wear: by what is new, by brand and by category. Each tab remembers what the player has chosen there.
+// All that the game has to wear: by what is new, by brand and by category, and the deals. Each tab remembers what the player has chosen there.
 class ProductStoreViewModel : public BaseViewModel {
  public:
   using Goods = std::vector<std::shared_ptr<ProductStoreElementViewModel>>;
   using Icons = std::vector<std::shared_ptr<BasicIconElementViewModel>>;
 
-  void Init();
+  int TargetDealThemeId = 0;  // to be brought into view
+
+  void Init();  // with the deals, if there are any
   void OnMainToggled(ProductStoreTab tab);
   void ResetBrand();         // back to all brands
   Goods FetchProductList();  // the next page; nothing at the end
@@ -48,7 +51,7 @@ class ProductStoreViewModel : public BaseViewModel {
   void OnProductBtnClicked(const ProductStoreElementViewModel& goods);
 
   ProductStoreTab tab_ = ProductStoreTab::NEW;
-  std::array<FilterElementList, 3> filters_;  // of each tab
+  std::array<FilterElementList, 4> filters_;  // of each tab
   Icons brands_, categories_;
   Goods products_;
   ProductPages pages_{48, [this](const auto& product) { return Add(product); }};
@@ -82,25 +85,30 @@ class ProductStoreProductListAdapter : public ElementGridAdapter<ProductStoreEle
 class CategoryElementListAdapter : public ElementGridAdapter<BasicIconElementView> {};
 class BrandElementListAdapter : public ElementGridAdapter<StoreBrandElementView> {};
 
+class DealStripListAdapter : public ElementListAdapter<DealBannerElementView> {};
+
 class ProductStoreView : public UIView<ProductStoreViewModel>, public ISingletonView {
  public:
-  Ref<Toggle> NewToggle, BrandToggle, CategoryToggle;
-  Ref<Object> ProductListContainer, CategoryListContainer, BrandListContainer, BrandHeaderContainer;
+  Ref<Toggle> NewToggle, BrandToggle, CategoryToggle, DealToggle;
+  Ref<Object> ProductListContainer, CategoryListContainer, BrandListContainer, BrandHeaderContainer, DealListContainer;
   Ref<Button> BrandHeaderBackBtn;
   Ref<::Text> BrandHeader;
   Ref<::ProductStoreProductListAdapter> ProductStoreProductListAdapter;
   Ref<::CategoryElementListAdapter> CategoryElementListAdapter;
   Ref<::BrandElementListAdapter> BrandElementListAdapter;
-  struct Fields : ViewFields<&ProductStoreView::NewToggle, &ProductStoreView::BrandToggle, &ProductStoreView::CategoryToggle,
+  Ref<DealStripListAdapter> DealBannerElementListAdapter;
+  struct Fields : ViewFields<&ProductStoreView::NewToggle, &ProductStoreView::BrandToggle, &ProductStoreView::CategoryToggle, &ProductStoreView::DealToggle,
                              &ProductStoreView::ProductListContainer, &ProductStoreView::CategoryListContainer,
                              &ProductStoreView::BrandListContainer, &ProductStoreView::BrandHeaderContainer,
                              &ProductStoreView::BrandHeaderBackBtn, &ProductStoreView::BrandHeader,
                              &ProductStoreView::ProductStoreProductListAdapter, &ProductStoreView::CategoryElementListAdapter,
-                             &ProductStoreView::BrandElementListAdapter> {};
+                             &ProductStoreView::BrandElementListAdapter, &ProductStoreView::DealListContainer,
+                             &ProductStoreView::DealBannerElementListAdapter> {};
 
   void FinishInit() override;
 
  private:
   void BindTab(const Ref<Toggle>& toggle, ProductStoreTab tab);
   void ShowTab();
+  void UpdateDealBannerElementList();
 };

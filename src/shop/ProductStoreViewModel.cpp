@@ -18,12 +18,12 @@ void ProductStoreViewModel::Init() {
     brands_.push_back(std::make_shared<BasicIconElementViewModel>(*brand, [this](auto& icon) { Choose(icon); }));
   for (const auto& category : Catalogue()->GetCategory(0))
     categories_.push_back(std::make_shared<BasicIconElementViewModel>(*category, [this](auto& icon) { OnCategorySelected(icon); }));
-  OnMainToggled(ProductStoreTab::NEW);
+  OnMainToggled(DealService::ActiveDealThemeObjectList().empty() ? ProductStoreTab::NEW : ProductStoreTab::DEAL);
 }
 
 void ProductStoreViewModel::OnMainToggled(ProductStoreTab tab) {
   tab_ = tab;
-  InitProductVMList();
+  if (tab != ProductStoreTab::DEAL) InitProductVMList();
   OnPropertyChanged<&ProductStoreViewModel::CurrentMainTab>();
 }
 

@@ -16,9 +16,10 @@
 // The house's own store with a price list of the test, and a purse of $10 a week. It sells from Open() on.
 struct OpenStore {
   std::shared_ptr<HouseStore> store;
-  std::shared_ptr<AppDataService> catalogue = std::make_shared<AppDataService>(":memory:");
+  std::shared_ptr<AppDataService> catalogue;
 
-  explicit OpenStore(const std::filesystem::path& folder) : folder_(folder) {
+  explicit OpenStore(const std::filesystem::path& folder, std::shared_ptr<AppDataService> tables = std::make_shared<AppDataService>(":memory:"))
+      : catalogue(std::move(tables)), folder_(folder) {
     Service<AppDataService>() = catalogue;
     catalogue->Connection->CreateTable<Tovani::KIV::DB::IAP>();
     catalogue->Connection->CreateTable<Tovani::KIV::DB::Popup>();

@@ -2,16 +2,22 @@
 
 #include "contest/ContestResultView.h"
 #include "data/db/Deal.h"
+#include "data/db/DealContent.h"
 #include "data/db/DealTheme.h"
 #include "data/db/Level.h"
+#include "data/db/Product.h"
 #include "shell/TimeManager.h"
+#include "shop/DealDetailPopupView.h"
+#include "shop/DealInfoPopupView.h"
 #include "shop/DealService.h"
 #include "shop/DealThemeObject.h"
 #include "startup/HUDView.h"
 #include "startup/LevelService.h"
 #include "tests/data/CatalogueFixture.h"
+#include "tests/shop/HouseStoreFixture.h"
 #include "tests/ui/RunningGame.h"
 
+using Tovani::KIV::DB::Deal;
 using Tovani::KIV::DB::DealTheme;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -26,7 +32,9 @@ class Deals : public NewRegistry, public RunningGame {
     Service<UserDataService>() = player;
     Service<LevelService>() = std::make_shared<LevelService>(player);
     catalogue->Connection->CreateTable<DealTheme>();
-    catalogue->Connection->CreateTable<Tovani::KIV::DB::Deal>();
+    catalogue->Connection->CreateTable<Deal>();
+    catalogue->Connection->CreateTable<Tovani::KIV::DB::DealContent>();
+    catalogue->Connection->CreateTable<Tovani::KIV::DB::Product>();
     catalogue->Connection->CreateTable<Tovani::KIV::DB::Level>();
     catalogue->Connection->Insert(Tovani::KIV::DB::Level());
     for (const int id : {1, 2}) {
@@ -36,10 +44,24 @@ class Deals : public NewRegistry, public RunningGame {
     }
     player->UserData->SetJoinedFashionChallengeCount(1);
     player->UserData->SetSession(2);
-    DealService::Popup = [this](const auto& themes, auto) { shown.push_back(themes.front()->DealThemeId); };
   }
-  ~Deals() override { DealService::Popup = nullptr; }
 
+  // With one deal, which holds the product of the same number, if any.
+  void AddTheme(int id, int hours, bool hasClothes) {
+    DealTheme theme;
+    theme.DealThemeId = id, theme.Duration = 24, theme.HoursSinceInstall = hours, theme.Gem = id;
+    catalogue->Connection->Insert(theme);
+    Deal deal;
+    deal.DealId = deal.DealThemeId = id, deal.Sku = "deal_" + std::to_string(id), deal.Price = "$0.99";
+    catalogue->Connection->Insert(deal);
+    if (!hasClothes) return;
+    Tovani::KIV::DB::DealContent content;
+    content.DealContentId = content.DealId = content.ProductId = id;
+    catalogue->Connection->Insert(content);
+    Tovani::KIV::DB::Product product;
+    product.ProductId = id;
+    catalogue->Connection->Insert(product);
+  }
   void Offer(int id) {
     const DateTime now = TimeManager::Instance()->CurrentTime();
     player->UpdateDealThemeObject(std::make_shared<DealThemeObject>(id, now, now.AddHours(1)));
@@ -51,25 +73,33 @@ class Deals : public NewRegistry, public RunningGame {
   }
 
   const std::shared_ptr<AppDataService> catalogue = std::make_shared<AppDataService>(":memory:");
+  // What the player sees, until it is closed.
+  int Shown() {
+    Run(1);
+    const auto popup = screens().GetView<DealInfoPopupView>();
+    const int id = popup ? popup->ViewModel().CurrentDealTheme()->DealThemeId : 0;
+    if (popup) popup->ViewModel().OnCloseBtnClicked();
+    Run(1);
+    return id;
+  }
+
   const std::shared_ptr<UserDataService> player = std::make_shared<UserDataService>();
-  std::vector<int> shown;
 };
 
 }  // namespace
 
 TEST_F(Deals, BeginWhenTheyAreShownAndEndWhenTheyAreBought) {
-  const auto look = [] { DealService::Show(DealService::GetDealTheme(1)); };
+  const auto look = [this] { return DealService::Show(DealService::GetDealTheme(1)), Shown(); };
   EXPECT_THAT(OnOffer(), IsEmpty());
-  look();
+  EXPECT_EQ(look(), 1);
   EXPECT_THAT(OnOffer(), ElementsAre(1));
   TimeManager::Instance()->AddCurrentTimeTemp(48);
   EXPECT_THAT(OnOffer(), IsEmpty());
-  look();
+  EXPECT_EQ(look(), 1);
   EXPECT_THAT(OnOffer(), ElementsAre(1));
   player->DealThemeObjectDic[1]->IsPurchased = true;
-  look();
+  EXPECT_EQ(look(), 0);
   EXPECT_THAT(OnOffer(), IsEmpty());
-  EXPECT_THAT(shown, ElementsAre(1, 1));
 }
 
 // The top bar leads there, with a dot for what is new; the first one also comes by itself after a result.
@@ -81,13 +111,64 @@ TEST_F(Deals, AreFoundByThePlayer) {
   EXPECT_EQ(hud.DealIndicator->Count(), 2);
   engine.Step(0);
   Tap(*hud.DealBtn);
-  EXPECT_THAT(shown, ElementsAre(1));
+  EXPECT_EQ(Shown(), 1);
   EXPECT_EQ(hud.DealIndicator->Count(), 1);
   player->UserData->SetCompletedCareer(1);
   for (int result = 0; result < 2; ++result) {
     screens().CloseView(&Open<ContestResultView>().ViewModel());
     Offer(1);
-    Run(1);
+    EXPECT_EQ(Shown(), result == 0 ? 2 : 0);
   }
-  EXPECT_THAT(shown, ElementsAre(1, 2));
+}
+
+// Two of money alone are always there, whatever the schedule says.
+TEST_F(Deals, ComeByTheirScheduleFromLevelTwoOn) {
+  catalogue->Connection->Execute("delete from deal_theme");
+  player->UserData->SetFirstLogInDate(TimeManager::Instance()->CurrentTime());
+  AddTheme(3, 0, true), AddTheme(4, 48, true), AddTheme(5, 300, false), AddTheme(6, 400, false), AddTheme(7, 500, false);
+  const auto start = [this](int hours) {
+    TimeManager::Instance()->AddCurrentTimeTemp(hours);
+    DealService::Init();
+    Run(2);
+    auto ids = OnOffer();
+    const auto money = std::erase_if(ids, [](int id) { return id > 4; });
+    return std::pair(ids, int(money));
+  };
+  using Found = std::pair<std::vector<int>, int>;
+  EXPECT_EQ(start(1), Found({}, 0));
+  player->UserData->SetUserLevel(2);
+  EXPECT_EQ(start(1), Found({3}, 2));
+  EXPECT_EQ(start(23), Found({3}, 2)) << "its day began when the game found it";
+  EXPECT_EQ(start(1), Found({}, 2));
+  EXPECT_EQ(start(24), Found({4}, 2));
+}
+
+// The player turns to the next theme while the store works.
+TEST_F(Deals, BringWhatWasOrderedAndAnotherThemeInItsPlace) {
+  OpenStore stall(folder, catalogue);
+  stall.Open({{"gems_100_0.99", 0.99}, {"deal_3", 0.99}, {"deal_4", 4.99}});
+  AddTheme(3, 0, true), AddTheme(4, 0, true), AddTheme(5, 0, true);
+  for (const int id : {3, 4}) Offer(id);
+  player->UpdateDealThemeObject(std::make_shared<DealThemeObject>(5, DateTime::Min(), DateTime::Min()));
+  Run(0.2f);
+  bool isBack = false;
+  DealService::Show({catalogue->GetDealTheme(3), catalogue->GetDealTheme(4)}, {.OnClosed = [&] { isBack = true; }});
+  Run(1);
+  auto& popup = screens().GetView<DealInfoPopupView>()->ViewModel();
+  popup.OnInfoBtnClicked();
+  Run(1);
+  screens().GetView<DealDetailPopupView>()->ViewModel().OnBtnClicked();
+  Run(1);
+  EXPECT_FALSE(isBack) << "The way back from the clothes leads to the theme.";
+  auto& again = screens().GetView<DealInfoPopupView>()->ViewModel();
+  again.OnBuyBtnClicked();
+  again.MoveToNextDealTheme();
+  Run(0.2f);
+  OpenStore::Window()->OnBuyBtnClicked();
+  Run(2);
+  EXPECT_TRUE(isBack);
+  EXPECT_THAT(player->UserData->OwenedProducts, ElementsAre(3));
+  ASSERT_EQ(player->UserData->OwedRewards.size(), 1u);
+  EXPECT_EQ(player->UserData->OwedRewards.front().Amount, 3);
+  EXPECT_THAT(OnOffer(), testing::UnorderedElementsAre(4, 5));
 }

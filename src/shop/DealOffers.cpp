@@ -1,0 +1,171 @@
+#include <algorithm>
+#include <stdexcept>
+
+#include "base/Format.h"
+#include "core/extensions/Random.h"
+#include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
+#include "data/db/Deal.h"
+#include "data/db/DealTheme.h"
+#include "data/db/Product.h"
+#include "engine/loop/MainThread.h"
+#include "player/UserDataService.h"
+#include "rewards/PayOut.h"
+#include "shell/GameManager.h"
+#include "shell/ResourcesManager.h"
+#include "shell/ServiceManager.h"
+#include "shop/DealInfoPopupView.h"
+#include "shop/DealService.h"
+#include "shop/DealThemeObject.h"
+#include "shop/IAPService.h"
+#include "startup/Entrance.h"
+#include "ui/PopupView.h"
+#include "ui/UIViewController.h"
+
+using Tovani::KIV::DB::Deal;
+using Tovani::KIV::DB::DealTheme;
+
+static const At<GameMoment::GameBegins> gameBegins([] { DealService::Init(); });
+static const At<GameMoment::FirstResult> firstResult([] { DealService::Init(); });
+
+static const Delivery delivery("Deal", [](const Order& order) {
+  const auto deal = Service<AppDataService>()->GetDeal(order.Id);
+  if (!deal) throw std::invalid_argument(Format("There is no deal {0}.", order.Id));
+  DealService::Give(*deal);
+}, [](const std::string& sku) -> std::optional<Order> {
+  for (const auto& theme : Service<AppDataService>()->GetDealThemeList())
+    for (const auto& deal : theme->DealList())
+      if (deal->Sku == sku) return Order("Deal", *deal->IAPObject(), deal->DealName());
+  return std::nullopt;
+});
+
+namespace {
+
+constexpr int UsualHours = 48;
+constexpr int FewestOfMoneyAlone = 2;
+constexpr int FramesUntilUnlocked = 20;
+
+DateTime Now() { return TimeManager::Instance()->CurrentTime(); }
+
+void Store(const std::shared_ptr<DealThemeObject>& state) { Service<UserDataService>()->UpdateDealThemeObject(state); }
+
+DateTime StartOf(const DealTheme& theme) {
+  if (theme.StartDay > DateTime::Min()) return theme.StartDay;
+  return Service<UserDataService>()->UserData->FirstLogInDate().AddHours(theme.HoursSinceInstall);
+}
+
+DateTime EndFromNow(const DealTheme& theme) {
+  if (theme.Duration > 0) return Now().AddHours(theme.Duration);
+  const bool isOver = theme.EndDay > DateTime::Min() && theme.EndDay <= Now();
+  return isOver ? theme.EndDay : Now().AddHours(UsualHours);
+}
+
+// Of a theme whose beginning was known before.
+DateTime ScheduledEnd(const DealTheme& theme) { return theme.Duration > 0 ? Now().AddHours(theme.Duration) : theme.EndDay; }
+
+// A theme ends some hours after the first start of the game that found it begun. One that was given another day since begins anew.
+void Schedule(const DealTheme& theme) {
+  const auto known = theme.DealThemeObject();
+  const DateTime start = StartOf(theme);
+  const bool hasBegun = Now() >= start;
+  if (!known) return Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, hasBegun ? EndFromNow(theme) : DateTime::Min()));
+  const bool isSettled = known->StartDate == start && (!hasBegun || known->EndDate > DateTime::Min());
+  if (known->IsPurchased || known->IsActive(Now()) || isSettled) return;
+  Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, hasBegun ? ScheduledEnd(theme) : DateTime::Min()));
+}
+
+// Level 2 comes with the second challenge.
+bool IsOffered(const UserData& player) {
+  return player.UserLevel() > 1 || std::ranges::any_of(player.DealThemeObjectList, &DealThemeObject::IsPurchased, [](const auto& one) -> auto& { return *one; });
+}
+
+bool IsWaiting(const DealTheme& theme, bool onlyCurrency) {
+  const auto state = theme.DealThemeObject();
+  return state && !state->IsPurchased && !state->IsActive(Now()) && theme.StartDay == DateTime::Min() &&
+         (!onlyCurrency || theme.ItemCount() == 0);
+}
+
+DealService::Themes Waiting(bool onlyCurrency) {
+  auto themes = Service<AppDataService>()->GetDealThemeList();
+  std::erase_if(themes, [=](const auto& theme) { return !IsWaiting(*theme, onlyCurrency); });
+  return themes;
+}
+
+void FetchPictures(const DealTheme& theme) {
+  for (const auto& path : {theme.BannerImagePath(), theme.ImagePath()}) ResourcesManager::Instance()->Load(path, [](bool) {});
+}
+
+std::shared_ptr<DealThemeObject> BoughtState(const DealTheme& theme) {
+  const auto known = theme.DealThemeObject();
+  const auto state = known ? known : std::make_shared<DealThemeObject>(theme.DealThemeId, Now(), EndFromNow(theme));
+  state->IsPurchased = true;
+  return state;
+}
+
+void Tell(const DealTheme& theme) {
+  const auto texts = GlobalNamingText::InUse();
+  UIViewController::Instance().LoadView<PopupView>([=, title = theme.Title()](auto&, auto& popup) {
+    popup.Init(Format("{0} {1}", texts->Purchase(), texts->Success()), Format(texts->DealSuccess(), title), PopupButtonInfo{texts->Okay()});
+  });
+}
+
+}  // namespace
+
+// The schedule
+
+void DealService::Init(std::function<void()> callBack) {
+  if (!IsOffered(*Service<UserDataService>()->UserData)) return;
+  for (const auto& theme : Service<AppDataService>()->GetDealThemeList()) Schedule(*theme);
+  const auto active = ActiveDealThemeList();
+  for (const auto& theme : active) FetchPictures(*theme);
+  const auto ofMoneyAlone = std::ranges::count_if(active, [](const auto& theme) { return theme->ItemCount() == 0; });
+  for (auto count = ofMoneyAlone; count < FewestOfMoneyAlone; ++count) UnlockRandomDeal(true);
+  if (callBack) MainThread::Post(std::move(callBack));
+}
+
+DealService::Theme DealService::AddNewDealTheme(int id) {
+  const auto theme = Service<AppDataService>()->GetDealTheme(id);
+  const auto state = theme ? theme->DealThemeObject() : nullptr;
+  if (!theme || (state && (state->IsPurchased || state->IsActive(Now())))) return theme;
+  Store(std::make_shared<DealThemeObject>(id, Now(), EndFromNow(*theme)));
+  FetchPictures(*theme);
+  return theme;
+}
+
+void DealService::UnlockRandomDeal(bool onlyCurrency) {
+  if (Waiting(onlyCurrency).empty()) return;
+  GameManager::Instance()->DelayFrame(FramesUntilUnlocked, [onlyCurrency] {
+    const Themes themes = Waiting(onlyCurrency);
+    if (themes.empty()) return;
+    const Theme theme = AddNewDealTheme(themes[std::size_t(Random::Range(0, int(themes.size())))]->DealThemeId);
+    if (!onlyCurrency) Show(theme);
+  });
+}
+
+void DealService::UnlockAllDeals() {
+  for (const auto& theme : Service<AppDataService>()->GetDealThemeList()) AddNewDealTheme(theme->DealThemeId);
+}
+
+void DealService::Give(const Deal& deal) {
+  const Theme theme = deal.DealTheme();
+  if (!theme) throw std::invalid_argument(Format("Deal {0} has no theme.", deal.DealId));
+  Store(BoughtState(*theme));
+  if (const auto ids = deal.DealProductIds(); !ids.empty()) Service<UserDataService>()->AddToOwnedItem(ids);
+  Tell(*theme);
+  std::vector<RewardData> money{{RewardType::Coin, theme->Cash}, {RewardType::Gem, theme->Gem}, {RewardType::Ticket, theme->Ticket}};
+  std::erase_if(money, [](const RewardData& one) { return one.Amount < 1; });
+  PayOut(TransactionPlace::Deal, money);
+  UnlockRandomDeal(false);
+}
+
+// The screen
+
+void DealService::Show(const Themes& themes, Visit visit) {
+  if (themes.empty() || !GetDealTheme(themes.front()->DealThemeId)) return;
+  AddNewDealTheme(themes.front()->DealThemeId);
+  UIViewController::Instance().LoadView<DealInfoPopupView>([=](auto&, auto& popup) { popup.Init(themes, 0, visit); });
+}
+
+void DealService::Show(const Tovani::KIV::DB::Product& product, Visit visit) {
+  if (const auto deal = product.Deal()) Show(deal->DealTheme(), std::move(visit));
+}

@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include "data/db/IAPPack.h"
+#include "data/db/IAPPackContent.h"
+#include "platform/Platform.h"
+#include "player/UserDataService.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/TimeManager.h"
+#include "shop/IAPPackView.h"
+#include "tests/NewRegistry.h"
+#include "tests/shop/HouseStoreFixture.h"
+#include "tests/ui/RunningGame.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct PacksAreOn : RemoteConfig {
+  void Fetch(std::function<void(Fetched)> onFetched) override { onFetched({{{"enable_iappack", "true"}}, ""}); }
+};
+
+// One pack of two layers, for a day.
+class Packs : public NewRegistry, public RunningGame {
+ protected:
+  Packs() {
+    Service<UserDataService>() = player;
+    Platform::Instance().RemoteConfig = std::make_shared<PacksAreOn>();
+    Service<FirebaseRemoteConfigService>() = std::make_shared<FirebaseRemoteConfigService>();
+    Service<FirebaseRemoteConfigService>()->Init([](auto) {});
+    Service<IAPPackService>() = packs;
+    stall.catalogue->Connection->CreateTable<Tovani::KIV::DB::IAPPack>();
+    stall.catalogue->Connection->CreateTable<Tovani::KIV::DB::IAPPackContent>();
+    Add(1);
+    stall.Open({{"gems_100_0.99", 0.99}, {"all_3.99", 3.99}, {"b_2.99", 2.99}});
+    player->UserData->SetUserLevel(2);
+  }
+  ~Packs() override { Platform::Instance().RemoteConfig = settings; }
+  void Add(int id) {
+    Tovani::KIV::DB::IAPPack pack;
+    pack.IAPPackId = id, pack.Duration = 24, pack.Sku = "all_3.99";
+    stall.catalogue->Connection->Insert(pack);
+    for (const int layer : {1, 2}) {
+      Tovani::KIV::DB::IAPPackContent content;
+      content.IAPPackContentId = id * 10 + layer, content.IAPPackId = id, content.Layer = layer;
+      content.RewardTypeId = int(RewardType::Gem), content.RewardAmount = 10 * layer, content.Sku = layer == 1 ? "a_0.99" : "b_2.99";
+      stall.catalogue->Connection->Insert(content);
+    }
+  }
+  void Start(int hoursLater = 0) {
+    TimeManager::Instance()->AddCurrentTimeTemp(hoursLater);
+    packs->Refresh();
+    RunUntil([this] { return packs->UserIAPPackObject() != nullptr; });
+  }
+
+  const std::shared_ptr<RemoteConfig> settings = Platform::Instance().RemoteConfig;
+  const std::shared_ptr<UserDataService> player = std::make_shared<UserDataService>();
+  const std::shared_ptr<IAPPackService> packs = std::make_shared<IAPPackService>();
+  OpenStore stall{folder};
+};
+
+}  // namespace
+
+TEST_F(Packs, StayForTheirHours) {
+  player->UserData->SetUserLevel(1);
+  Start();
+  EXPECT_FALSE(packs->CanShow());
+  player->UserData->SetUserLevel(2);
+  Start(1);
+  EXPECT_TRUE(packs->CanShow());
+  const DateTime end = packs->UserIAPPackObject()->EndDate;
+  Start(23);
+  EXPECT_EQ(packs->UserIAPPackObject()->EndDate, end);
+  Start(2);
+  EXPECT_GT(packs->UserIAPPackObject()->EndDate, end);
+}
+
+// Whatever the screen shows by then, and though the offer may be another one.
+TEST_F(Packs, BringTheLayerThatWasOrdered) {
+  Start();
+  auto& screen = Open<IAPPackView>([this](auto&, auto& model) { model.Init(packs->UserIAPPackObject()); });
+  EXPECT_EQ(screen.BuyAllBtn->Label->Value, "$3.99");
+  EXPECT_FALSE(screen.IAPPackTier3->BuyBtn->Owner().ActiveSelf());
+  screen.ViewModel().OnBuyBtnClicked(2);
+  Run(0.2f);
+  OpenStore::Window()->OnBuyBtnClicked();
+  Run(2);
+  ASSERT_EQ(player->UserData->OwedRewards.size(), 1u);
+  EXPECT_EQ(player->UserData->OwedRewards.front().Amount, 20);
+  EXPECT_FALSE(packs->CanShow());
+  EXPECT_FALSE(screens().GetView<IAPPackView>());
+}
