@@ -1,5 +1,7 @@
 #include "avatar/import/OzuLoader.h"
 
+#include <set>
+
 #include "avatar/import/OzuAssetImporter.h"
 #include "engine/graphics/Renderer.h"
 #include "formats/ozu/AssetTypes.h"
@@ -9,27 +11,29 @@ namespace Tovani::Ozu {
 
 namespace {
 
-std::vector<std::string> DefaultShaders() {
+std::set<std::string> DefaultShaders() {
   using Loader = OzuLoader;
   return {Loader::DefaultFaceShader,       Loader::DefaultEyeShader,  Loader::DefaultEyeLashShader, Loader::DefaultUpperLimbsShader,
           Loader::DefaultLowerLimbsShader, Loader::DefaultSkinShader, Loader::DefaultShader};
 }
 
-void Prewarm(const std::string& name) {
-  if (const Shader* shader = OzuLoader::GetOrCreateShader(name)) Renderer::Current().Prepare(*shader);
+void Prewarm(const std::string& name, int kind) {
+  if (const Shader* shader = OzuLoader::GetOrCreateShader(name)) Renderer::Current().Prepare(*shader, kind);
 }
 
 }  // namespace
 
 void OzuLoader::PrewarmDefaultShaders() {
-  for (const std::string& name : DefaultShaders()) Prewarm(name);
+  for (const std::string& name : DefaultShaders())
+    for (int kind = 0; kind < Renderer::KindsOfSurfaces; ++kind) Prewarm(name, kind);
 }
 
 Routine OzuLoader::PrewarmShader_Enumerator() {
-  for (const std::string& name : DefaultShaders()) {
-    Prewarm(name);
-    co_await EndOfFrame();
-  }
+  for (const std::string& name : DefaultShaders())
+    for (int kind = 0; kind < Renderer::KindsOfSurfaces; ++kind) {
+      Prewarm(name, kind);
+      co_await EndOfFrame();
+    }
 }
 
 OzuLoader::OzuLoader(const std::string& type, const MapIgnoringCase<float>& properties) : Bundle(type) {

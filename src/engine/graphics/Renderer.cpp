@@ -250,10 +250,10 @@ struct Renderer::Parts {
   }
 
   // Where figures are drawn, since drivers prepare for that, too.
-  void Prepare(const Shader& shader) {
+  void Prepare(const Shader& shader, int kind) {
     constexpr Viewport Corner{0, 0, 1, 1};
     if (outlines) outlines->Begin(Corner);
-    surfaces.Prepare(shader);
+    surfaces.Prepare(shader, kind);
     if (outlines) outlines->End(Corner);
     KeepToPart();
   }
@@ -334,7 +334,7 @@ Renderer& Renderer::Current() {
   return *current;
 }
 
-void Renderer::Prepare(const Shader& shader) { parts_->Prepare(shader); }
+void Renderer::Prepare(const Shader& shader, int kind) { parts_->Prepare(shader, kind); }
 
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);

@@ -22,8 +22,10 @@ class Renderer {
   ~Renderer();
   static Renderer& Current();  // the window's, or one that needs no window
 
-  // Makes what draws such surfaces ready, so that their first frame takes no longer than the next. Draws nothing.
-  void Prepare(const Shader& shader);
+  // Makes what draws such surfaces ready, so that their first frame takes no longer than the next. Draws nothing, but may take
+  // long for each of the kinds that differ in their pictures.
+  static constexpr int KindsOfSurfaces = 4;
+  void Prepare(const Shader& shader, int kind);
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);

@@ -58,15 +58,15 @@ Rect Covered(const Bounds& box, const BonePlace& place, const Affine& toArea) {
 }
 
 // Too small to be seen. Its pictures are read like those of clothes, since drivers build that into their programs.
-DrawnFigures Speck(const Shader& shader, bool hasAlpha, TextureWrap wrap) {
+DrawnFigures Speck(const Shader& shader, int kind) {
   const auto mesh = std::make_shared<Mesh>();
   mesh->SetVertices({{}, {}, {}});
   mesh->SetTriangles({0, 1, 2});
   const PlacedTexture cloth{Texture::Create(4, 4)};
-  cloth.texture->Wrap = wrap;
+  cloth.texture->Wrap = kind % 2 ? TextureWrap::Clamp : TextureWrap::Repeat;
   SurfaceLook look{shader.surface, shader.twoSided};
-  look.main = look.third = cloth;
-  if (hasAlpha) look.second = cloth;
+  look.main = cloth;
+  (kind < 2 ? look.second : look.third) = cloth;  // few eyes have both a pupil and a lens
   return {{0, 0, 1, 1}, {}, {BonePlace::Of({})}, {{mesh, 0, look}}};
 }
 
@@ -103,11 +103,7 @@ void SurfacePass::ReleaseUnused() {
 }
 
 // Linking isn't enough: drivers finish a program when they draw with it.
-void SurfacePass::Prepare(const Shader& shader) {
-  for (const bool hasAlpha : {false, true})
-    for (const TextureWrap wrap : {TextureWrap::Clamp, TextureWrap::Repeat})
-      Draw(Speck(shader, hasAlpha, wrap), {}, {0, 0, 1, 1}, {0, 0, 1, 1});
-}
+void SurfacePass::Prepare(const Shader& shader, int kind) { Draw(Speck(shader, kind), {}, {0, 0, 1, 1}, {0, 0, 1, 1}); }
 
 void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen) {
   if (window.width <= 0 || window.height <= 0) return;

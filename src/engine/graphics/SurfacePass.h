@@ -14,7 +14,7 @@ class SurfacePass {
   SurfacePass();
   ~SurfacePass();
 
-  void Prepare(const Shader& shader);  // for surfaces with a picture of their alpha, and for those without
+  void Prepare(const Shader& shader, int kind);
   // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels;
   // that is the seen part of the area, so that what lies elsewhere can be left out.
   void Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen);
