@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "base/Log.h"
+
 // Where a feature joins the game, said beside its screen or service, so that the top bar and the start need not know it.
 
 // What lies behind a tab or a button that is always there. Without it the tab is not shown.
@@ -33,7 +35,7 @@ template <GameMoment Moment>
 class At {
  public:
   explicit At(void (*act)()) { All().push_back(act); }
-  static void Run() { for (const auto act : All()) act(); }
+  static void Run() { for (const auto act : All()) Safely("a moment of the game", act); }  // whatever fails for one feature
 
  private:
   static std::vector<void (*)()>& All() {

@@ -108,7 +108,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - Sticker.csv", "Sofa,2,486", "Sofa,2,487", "Sticker 2: is a sample of 487, which has no cloth"},
       {"KIV Balancing - StickerExchange.csv", "9,0,6,8,0,3", "9,0,6,8,0,6",
        "StickerExchange 11: gives as many stickers as it costs points"},
-      {"../daily_login.json", "\"day3SetId\": 3", "\"day3SetId\": 99", "daily_login.json day3SetId: names set 99"},
+      {"../daily_login.json", "\"day3SetId\": 23", "\"day3SetId\": 99", "daily_login.json day3SetId: names set 99"},
       // what a new player can do
       {"KIV Balancing - CareerRequirement.csv", "Y,91,9,1,1,", "Y,91,9,1,20,",
        "Career 9: can't be met with what a new player can own"},

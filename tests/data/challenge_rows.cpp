@@ -7,6 +7,7 @@
 #include "data/LocalizationService.h"
 #include "data/db/AllRows.h"
 #include "data/localization/Battle.h"
+#include "data/localization/GlobalNaming.h"
 #include "data/localization/Popup.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "engine/loop/Engine.h"
@@ -144,6 +145,7 @@ TEST_F(Challenges, TextsAreEmptyUntilALanguageIsOpenAndWhereItHasNone) {
   const std::string path = (folder / "language.db").string();
   SQLite::SQLiteConnection texts(path);
   texts.CreateTable<Tovani::KIV::Localization::Popup>();
+  texts.CreateTable<Tovani::KIV::Localization::GlobalNaming>();
   texts.Execute("insert into popup(popup_id, title) values (1, 'Sorry')");
   Service<LocalizationService>() = std::make_shared<LocalizationService>(path);
   EXPECT_EQ(popup.Title() + popup.Text(), "Sorry");
