@@ -10,7 +10,6 @@
 namespace {
 
 constexpr const char* Measures = "Avatar/Figure.txt";  // names the figure that a server's packages are made for
-constexpr std::string_view Stored = "stored_figure";
 
 std::string TextOf(const ResourcesManager::Content& content) {
   const Bytes data = content ? ReadUpTo(*content) : Bytes();
@@ -19,7 +18,7 @@ std::string TextOf(const ResourcesManager::Content& content) {
 
 // What came with the game says so itself.
 std::string StoredFigure() {
-  const std::string known = Service<UserPreferenceService>()->GetString(Stored);
+  const std::string known = Service<UserPreferenceService>()->GetString(UserPreferenceTag::Figure);
   return known.empty() && ResourcesManager::Exists(Measures) ? TextOf(ResourcesManager::GetStream(Measures)) : known;
 }
 
@@ -34,7 +33,7 @@ void KeepOnlyFittingPackages(std::function<void()> then) {
         std::filesystem::remove_all(ProjectPath::SAVE_PATH() + folder, error);
         if (error) LogError(Format("{0} can't be deleted: {1}", folder, error.message()));
       }
-    if (!figure.empty()) Service<UserPreferenceService>()->SetString(Stored, figure);  // last: whoever is interrupted does it again
+    if (!figure.empty()) Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure);  // last: whoever is interrupted does it again
     then();
   };
   ResourcesManager::Instance()->LoadFromNetwork(Measures, compare);

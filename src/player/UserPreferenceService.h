@@ -8,9 +8,10 @@ struct UserPreferenceTag {
   static constexpr std::string_view UserId = "UserId", AppleUserId = "AppleUserId", CanFeatureLock = "FeatureLock",
                                     PrimaryLogInProvider = "PrimaryLogInProvider", SoundEnabled = "SoundEnabled", Email = "Email",
                                     DatabaseVersion = "required_appdb_version", Language = "selected_language",
+                                    Figure = "stored_figure",  // that the packages here are made for
                                     NewProducts = "DailyNew";  // workers ask for these
   static constexpr std::string_view All[] = {UserId, AppleUserId, CanFeatureLock, PrimaryLogInProvider, SoundEnabled,
-                                             Email, DatabaseVersion, Language, NewProducts};
+                                             Email, DatabaseVersion, Language, Figure, NewProducts};
 };
 
 // Small things that features remember under a key of their own: a switch, a text, a list of ids. What is about the player stands in

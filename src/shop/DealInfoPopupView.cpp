@@ -30,7 +30,7 @@ void DealInfoPopupViewModel::Init(DealService::Themes themes, int index, DealSer
   index_ = index;
   visit_ = std::move(visit);
   UpdateDealTheme();
-  UserDataService()->LogFirstStat("FIRST_DEAL_SHOWN");
+  Service<::UserDataService>()->LogFirstStat("FIRST_DEAL_SHOWN");
   if (deal_) Service<StatisticsService>()->LogEvent(Funnel::DealPopupShow, DealService::GetLatestDealParams(deal_->DealId));
 }
 
@@ -45,7 +45,7 @@ void DealInfoPopupViewModel::UpdateDealTheme() {
   target_ = std::min(target_, std::max(0, int(deals.size()) - 1));
   deal_ = deals.empty() ? nullptr : deals[std::size_t(target_)];
   if (const auto state = CurrentDealTheme()->DealThemeObject(); state && !std::exchange(state->HasRead, true))
-    UserDataService()->UpdateDealThemeObject(state);
+    Service<::UserDataService>()->UpdateDealThemeObject(state);
   OnPropertyChanged<&DealInfoPopupViewModel::ImagePath>();
   OnPropertyChanged<&DealInfoPopupViewModel::SelectedDeal>();
 }

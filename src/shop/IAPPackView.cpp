@@ -121,7 +121,7 @@ void IAPPackTier::SetFocus(bool isInFocus) {
 // The screen
 
 void IAPPackView::FinishInit() {
-  const auto& row = *ViewModel().UserIAPPackObject().IAPPack;
+  const auto& row = Needed(ViewModel().UserIAPPackObject().IAPPack);
   TitleText->SetText(row.LName());
   DescriptionText->SetText(row.LDescription());
   CustomBinding<RawImage>::OnValueChanged(*BannerImage, row.BGPath(), Weakly(this, [this] { ImageExtensions::Fill(*BannerImage); }));

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Needed.h"
 #include "engine/ui/RawImage.h"
 #include "rewards/RewardData.h"
 #include "shop/IAPPackService.h"
@@ -13,7 +14,7 @@ class IAPPackViewModel : public BaseViewModel {
   void Init(IAPPackService::Pack pack);
 
   bool IsInitialized() const { return pack_ != nullptr; }
-  const ::UserIAPPackObject& UserIAPPackObject() const { return *pack_; }
+  const ::UserIAPPackObject& UserIAPPackObject() const { return Needed(pack_); }
   const std::map<int, std::string>& SkuDic() const { return skus_; }  // by layer; 0 buys all. Raised when the store tells its prices.
   std::string Price(int layer) const;                                 // nothing where nothing is sold
   std::vector<RewardData> RewardsOf(int layer) const;

@@ -8,6 +8,7 @@
 #include "dressup/Bookmark.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "startup/Entrance.h"
@@ -37,7 +38,7 @@ void ProductStoreView::FinishInit() {
   BindTab(CategoryToggle, ProductStoreTab::CATEGORY);
   BindTab(DealToggle, ProductStoreTab::DEAL);
   DealToggle->SetOn(model.CurrentMainTab() == ProductStoreTab::DEAL);
-  Follow<&UserData::DealThemeObjectList>(*model.UserDataService()->UserData, [this] { UpdateDealBannerElementList(); });
+  Follow<&UserData::DealThemeObjectList>(*Service<::UserDataService>()->UserData, [this] { UpdateDealBannerElementList(); });
   Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
   Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);
   ProductStoreProductListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
