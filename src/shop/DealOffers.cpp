@@ -2,6 +2,7 @@
 #include <stdexcept>
 
 #include "base/Format.h"
+#include "base/Log.h"
 #include "core/extensions/Random.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
@@ -26,7 +27,7 @@ using Tovani::KIV::DB::Deal;
 using Tovani::KIV::DB::DealTheme;
 
 static const At<GameMoment::GameBegins> gameBegins([] { DealService::Init(); });
-static const At<GameMoment::FirstResult> firstResult([] { DealService::Init(); });
+static const At<GameMoment::FirstResult> firstResult([] { Safely("offering deals", [] { DealService::Init(); }); });
 
 static const Delivery delivery("Deal", [](const Order& order) {
   const auto deal = Service<AppDataService>()->GetDeal(order.Id);

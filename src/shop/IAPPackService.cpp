@@ -21,7 +21,9 @@
 
 static const At<GameMoment::PlayerIsKnown> playerIsKnown([] { Service<IAPPackService>() = std::make_shared<IAPPackService>(); });
 static const At<GameMoment::GameBegins> gameBegins([] { Service<IAPPackService>()->Refresh(); });
-static const At<GameMoment::FirstResult> firstResult([] { Service<IAPPackService>()->Refresh(); });
+static const At<GameMoment::FirstResult> firstResult([] {
+  if (const auto packs = Service<IAPPackService>().Get()) packs->Refresh();
+});
 
 namespace {
 
