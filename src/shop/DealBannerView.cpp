@@ -1,5 +1,6 @@
 #include "shop/DealBannerView.h"
 
+#include "base/Needed.h"
 #include "core/extensions/ImageExtensions.h"
 #include "core/extensions/Random.h"
 #include "data/db/DealTheme.h"
@@ -9,7 +10,6 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "shop/DealThemeObject.h"
-#include "shell/ServiceManager.h"
 #include "ui/After.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -69,7 +69,7 @@ void DealBannerElementView::OnGameUpdate() {
 void DealBannerView::FinishInit() {
   const auto dots = DealBannerElementListAdapter->Owner().GetInChildren<DiscreteScrollbar>();
   dots->OnPageTapped = [this](int page) { ScrollTo(page); };
-  Follow<&UserData::DealThemeObjectList>(*Service<::UserDataService>()->UserData, [this] { UpdateDealBannerElementList(); });
+  Follow<&UserData::DealThemeObjectList>(*Needed(ViewModel().UserDataService()).UserData, [this] { UpdateDealBannerElementList(); });
   After(this, 0.02f, [this] { UpdateDealBannerElementList(); });  // where a group gives it its width
 }
 

@@ -1,5 +1,6 @@
 #include "shop/ProductStoreView.h"
 
+#include "base/Needed.h"
 #include "core/extensions/ImageExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Brand.h"
@@ -8,7 +9,6 @@
 #include "dressup/Bookmark.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
-#include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "startup/Entrance.h"
@@ -38,7 +38,7 @@ void ProductStoreView::FinishInit() {
   BindTab(CategoryToggle, ProductStoreTab::CATEGORY);
   BindTab(DealToggle, ProductStoreTab::DEAL);
   DealToggle->SetOn(model.CurrentMainTab() == ProductStoreTab::DEAL);
-  Follow<&UserData::DealThemeObjectList>(*Service<::UserDataService>()->UserData, [this] { UpdateDealBannerElementList(); });
+  Follow<&UserData::DealThemeObjectList>(*Needed(model.UserDataService()).UserData, [this] { UpdateDealBannerElementList(); });
   Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
   Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);
   ProductStoreProductListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
