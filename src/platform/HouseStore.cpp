@@ -13,7 +13,9 @@ namespace {
 
 constexpr int DaysOfAWeek = 7;
 
-AppStore::Product OnOffer(const HouseStore::Price& price) { return {price.Sku, "$" + WithDecimals(price.Dollars, 2), "USD", price.Dollars}; }
+AppStore::Product OnOffer(const HouseStore::Price& price) {
+  return {price.Sku, "$" + WithDecimals(price.Dollars, 2), "USD", price.Dollars};
+}
 
 }  // namespace
 

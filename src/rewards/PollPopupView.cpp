@@ -1,6 +1,8 @@
 #include "rewards/PollPopupView.h"
 
 #include "core/extensions/StringExtensions.h"
+#include "data/AppDataService.h"
+#include "data/db/Deal.h"
 #include "engine/loop/MainThread.h"
 #include "engine/ui/LayoutType.h"
 #include "events/stash/StylishStashService.h"
@@ -11,6 +13,7 @@
 #include "rewards/RewardManager.h"
 #include "shell/BuildManager.h"
 #include "shell/ServiceManager.h"
+#include "shop/DealService.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -80,6 +83,8 @@ void PollPopupViewModel::OnBtnClicked() {
 void PollPopupViewModel::RewardPoll() {
   const auto player = UserDataService()->UserData;
   if (const auto reward = RewardOf(Poll())) return PayOut(TransactionPlace::POLL, {*reward});
+  if (const auto deal = CodeOf(Poll()) == "deal" ? Service<AppDataService>()->GetDeal(Poll().VirtualAmount) : nullptr)
+    return DealService::Give(*deal);
   if (CodeOf(Poll()) == "ss_gem") Service<StylishStashService>()->AddStashGem(Poll().VirtualAmount);
   if (CodeOf(Poll()) == "rateus" && selectedText_ == Poll().VirtualRewardAnswer) OpenAddress(BuildManager::Info().StorePage);
   if (CodeOf(Poll()).find("af") == std::string::npos) return;

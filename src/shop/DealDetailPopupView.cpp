@@ -97,7 +97,8 @@ void DealDetailPopupView::ShowTab(Toggle& toggle, bool isOn) {
   toggle.Owner().Get<Image>()->Color = isOn ? Open : Shut;
   const Ref<LayoutElement> width = toggle.Owner().Get<LayoutElement>();
   if (!isOn) return void(width->PreferredWidth = 0);
-  Tween::To(this, [width] { return width->PreferredWidth; }, [width](float value) { width->PreferredWidth = value; }, OpenTabGrows, GrowSeconds)
+  const auto read = [width] { return width->PreferredWidth; };
+  Tween::To(this, read, [width](float value) { width->PreferredWidth = value; }, OpenTabGrows, GrowSeconds)
       .SetEase(Ease::OutQuad)
       .SetId(GrowTween);
 }

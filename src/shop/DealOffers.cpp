@@ -77,7 +77,7 @@ void Schedule(const DealTheme& theme) {
 
 // Level 2 comes with the second challenge.
 bool IsOffered(const UserData& player) {
-  return player.UserLevel() > 1 || std::ranges::any_of(player.DealThemeObjectList, &DealThemeObject::IsPurchased, [](const auto& one) -> auto& { return *one; });
+  return player.UserLevel() > 1 || std::ranges::any_of(player.DealThemeObjectList, [](const auto& state) { return state->IsPurchased; });
 }
 
 bool IsWaiting(const DealTheme& theme, bool onlyCurrency) {

@@ -13,7 +13,8 @@
 
 std::vector<std::shared_ptr<DealThemeObject>> DealService::ActiveDealThemeObjectList() {
   auto states = Service<UserDataService>()->UserData->DealThemeObjectList;
-  std::erase_if(states, [now = TimeManager::Instance()->CurrentTime()](const auto& state) { return state->IsPurchased || !state->IsActive(now); });
+  const DateTime now = TimeManager::Instance()->CurrentTime();
+  std::erase_if(states, [now](const auto& state) { return state->IsPurchased || !state->IsActive(now); });
   std::ranges::stable_sort(states, std::greater(), [](const auto& state) { return state->StartDate; });
   return states;
 }

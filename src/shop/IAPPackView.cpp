@@ -49,7 +49,8 @@ void ShowButton(ContestView& lobby, std::string& shown) {
 
 const LobbyButtons buttons([](ContestView& lobby) {
   if (const auto packs = Service<IAPPackService>().Get())
-    lobby.Follow<&IAPPackService::UserIAPPackObject>(*packs, [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); });
+    lobby.Follow<&IAPPackService::UserIAPPackObject>(*packs,
+                                                     [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); });
 });
 
 }  // namespace

@@ -39,7 +39,8 @@ struct Killed : CloudOnServer {
     pack.IAPPackId = 1, pack.Sku = "pack_0.01";
     tables.Insert(pack);
     IAPPackContent content;
-    content.IAPPackContentId = content.IAPPackId = content.Layer = 1, content.RewardTypeId = int(RewardType::Gem), content.RewardAmount = 10;
+    content.IAPPackContentId = content.IAPPackId = content.Layer = 1;
+    content.RewardTypeId = int(RewardType::Gem), content.RewardAmount = 10;
     tables.Insert(content);
   }
   // Whatever the run before left unfinished is reported by the store, and shown to the player.
