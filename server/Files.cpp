@@ -19,7 +19,8 @@ Answer SendFile(const Call& call, const std::filesystem::path& folder, std::stri
   const auto file = PathInside(folder, name);
   if (!file) return ErrorAnswer(404, "no such file");
   const DateTime written = LastWrite(*file);  // before the content: a change in between is then sent again, not lost
-  HttpHeaders headers = {{"Content-Type", "application/octet-stream"}, {"Last-Modified", written.ToHttp()}};
+  const char* kind = name.ends_with(".html") ? "text/html; charset=utf-8" : "application/octet-stream";  // a page is read in a browser
+  HttpHeaders headers = {{"Content-Type", kind}, {"Last-Modified", written.ToHttp()}};
   const auto known = DateTime::Parse(call.Header("If-Modified-Since"));
   if (known && written != DateTime::Min() && written <= *known) return {.Status = 304, .Headers = std::move(headers)};
   OpenFile open(*file);

@@ -49,6 +49,6 @@ add_dependencies(atelier sounds)
 
 # What the game's servers have to say.
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/downloads)
-foreach(name messages.json polls.json)
+foreach(name messages.json polls.json faq)
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/${name} ${CMAKE_BINARY_DIR}/downloads/${name} SYMBOLIC)
 endforeach()

@@ -12,6 +12,7 @@ struct Release {
   void operator()(GVariant* value) const { g_variant_unref(value); }
   void operator()(GDBusConnection* bus) const { g_object_unref(bus); }
   void operator()(GError* error) const { g_error_free(error); }
+  void operator()(GAppInfo* program) const { g_object_unref(program); }
 };
 template <class T> using Owned = std::unique_ptr<T, Release>;
 
@@ -70,3 +71,5 @@ TimedNotifications::Dismiss ShowOnDesktop(const TimedNotifications::Notice& noti
   g_variant_get(answer.get(), "(u)", &id);
   return [id] { Call("CloseNotification", g_variant_new("(u)", id)); };
 }
+
+bool HasMailProgram() { return bool(Owned<GAppInfo>(g_app_info_get_default_for_uri_scheme("mailto"))); }

@@ -6,3 +6,5 @@
 TimedNotifications::Dismiss ShowOnDesktop(const TimedNotifications::Notice& notice);
 
 Secrets::Place KeepOnDesktop();  // in the keyring that belongs to the player's login
+
+bool HasMailProgram();

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "base/Format.h"
+#include "base/Json.h"
 #include "base/Utf8.h"
 #include "base/io/WholeFile.h"
 #include "core/extensions/StringExtensions.h"
@@ -221,5 +222,10 @@ std::string PlainLetters(const std::string& text) {
 }  // namespace
 
 std::string UserDataService::LocalDBPath() { return ProjectPath::SAVE_PATH() + "userdb"; }
-void UserDataService::CopyToLocal() const { WriteWholeFile(LocalDBPath(), PlainLetters(UserData->ToJson()), FileAccess::OwnerOnly); }
+void UserDataService::CopyToLocal() const {
+  std::string record = UserData->ToJson();
+  for (const auto& purchase : UserData->IAPObjectList)
+    if (!purchase->Receipt.empty()) record = ReplaceAll(std::move(record), JsonQuoted(purchase->Receipt), "\"\"");
+  WriteWholeFile(LocalDBPath(), PlainLetters(record), FileAccess::OwnerOnly);
+}
 void UserDataService::DeleteLocal() { std::remove(LocalDBPath().c_str()); }

@@ -139,6 +139,18 @@ void InBoxService::AddCareerResults() {
   Add(results);
 }
 
+void InBoxService::RenewCareerResults() {
+  std::vector<Message> renewed;
+  for (const auto& message : Service<UserDataService>()->UserData->InBoxObjectList) {
+    const auto texts = message->CareerId > 0 ? Service<LocalizationService>()->GetCareerById(message->CareerId) : nullptr;
+    if (!texts) continue;
+    message->Title = GlobalNamingText::InUse()->ChallengeResult();
+    message->ShortDescription = texts->Title.value_or("");
+    renewed.push_back(message);
+  }
+  Add(renewed);
+}
+
 namespace {
 
 std::string ContestResultId(int contestId) { return Format("Contest_{0}", contestId); }

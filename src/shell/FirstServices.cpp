@@ -15,6 +15,7 @@
 #include "shell/MobileNotificationService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "support/CustomerService.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ void CreateFirstServices() {
   Make<AdMobService>().Init();
   Make<InBoxService>();
   Make<PolljoyService>();
+  Make<CustomerService>();
 }
 
 const bool isKnown = ServiceManager::BeginWith(CreateFirstServices);

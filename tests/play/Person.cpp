@@ -13,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -38,6 +39,7 @@ bool IsOnScreen(Vec2 at) { return at.x > 0 && at.y > 0 && at.x < Screen::Size().
 
 // What a person would tap who reads these words: the button that they stand on, or the nearest one.
 Object& TappableAround(Object& object) {
+  if (const auto field = object.GetInParents<InputField>()) return field->Owner();
   if (const auto button = object.GetInParents<Button>()) return button->Owner();
   if (const auto toggle = object.GetInParents<Toggle>()) return toggle->Owner();
   Object* around = &object;
@@ -114,6 +116,12 @@ void Person::Tap(std::string_view words) {
   engine_.Input().Press(CentreOf(*found));
   Step();
   engine_.Input().Release(CentreOf(*found));
+  Rest(.5f);
+}
+
+void Person::Write(std::string_view field, std::string_view words) {
+  Tap(field);
+  engine_.Input().Type(words);
   Rest(.5f);
 }
 

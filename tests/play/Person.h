@@ -18,6 +18,7 @@ class Person {
   void WaitFor(std::string_view words);  // fails the test, and says what is there instead
   void Tap(std::string_view words);      // once it can be tapped
   void TapIfThere(std::string_view words) { if (Sees(words)) Tap(words); }
+  void Write(std::string_view field, std::string_view words);
   void TurnHer() { Drag({200, 1200}, {20, 0}); }
   void LookFurther() { Drag({820, 1400}, {0, 60}); }  // down the list beside her
   bool WaitUntil(const std::function<bool()>& isSo);

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "base/DateTime.h"
+#include "base/Format.h"
 #include "base/io/WholeFile.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/Contest.h"
@@ -178,6 +179,11 @@ TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
   const char* file = R"({"file_name": "logs.zip", "base64_content": "UEs=", "support_type": "loading"})";
   EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {{"Authorization", "1"}}, file).Status, 200);
   EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, "[").Status, 400);
+  const char* second = R"({"file_name": "logs.zip", "base64_content": "eHg="})";
+  EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, second).Status, 200);
+  EXPECT_EQ(ReadWholeFile(settings.Folder / "support/logs.zip"), "PK") << "the first one stays";
+  for (const char* name : {"../out.zip", "run.sh", ""})
+    EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, Format(R"({"file_name": "{0}", "base64_content": "UEs="})", name)).Status, 400) << name;
 }
 
 // What the server reads with the game's rows, the game reads from its answers.

@@ -11,6 +11,7 @@
 #include "shell/ServiceManager.h"
 #include "shop/IAPService.h"
 #include "startup/StartContent.h"
+#include "support/CustomerService.h"
 
 static const StartContent fund("DownloadGrowthFund", 15, 25, [](auto done) {
   Service<GrowthFundController>() = std::make_shared<GrowthFundController>();
@@ -97,6 +98,7 @@ void GrowthFundController::UnlockTier(int tierLevel) {
   if (tierLevel < 2 || tierLevel > Tracks) return;
   Player().SetEventGrowthFundTier(Player().EventGrowthFundTier() | BitOf(tierLevel));
   Player().Save(false);
+  CustomerService::SetHasUserPay();
 }
 
 int GrowthFundController::RowsReached() const {

@@ -6,12 +6,10 @@
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
-#include "startup/Entrance.h"
 #include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 static const Registered<LoginView> registered;
-static const Entrance<MainButton::Setting> entrance([] { UIViewController::Instance().LoadView<LoginView>(); });
 
 using enum CredentialProvider;
 

@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+// A letter to the support. Its code is also the name of the archive that lies with the server.
+struct SupportMail {
+  std::string Address, Subject, Text, Diagnostics, Code;
+  std::string Body() const { return Text + Diagnostics; }
+};
+
+// Helps the player to write to the support, and sends her logs there by themselves.
+class CustomerService {
+ public:
+  using Files = std::vector<std::string>;
+
+  // Opens the letter; what it can't take along is left out.
+  void SendOtherSuggestionsEmail(const Files& attachmentFilePathes);
+  void SendEmail(const std::string& category, bool useIssue, const Files& attachmentFilePathes);
+  std::function<void(const SupportMail& mail)> ShowEmailComposer = OpenMail;
+
+  // Whatever there is of these files, in one archive. Throws when it can't be written; nothing is left of it here.
+  static void UploadAttachmentFiles(const std::string& filename, const std::string& supportType, const Files& attachmentFilePathes,
+                                    std::function<void()> arrived = [] {});
+
+  static bool HasUserPay();
+  static void SetHasUserPay();  // from then on, and on all her machines
+
+ private:
+  static void OpenMail(const SupportMail& mail);  // in the player's own program, or here where she has none
+};

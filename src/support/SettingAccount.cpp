@@ -1,0 +1,101 @@
+#include "base/Format.h"
+#include "data/GlobalNamingText.h"
+#include "player/UserPreferenceService.h"
+#include "player/signin/FirebaseAuthService.h"
+#include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "support/SettingView.h"
+#include "ui/PopupView.h"
+#include "ui/UIBlockView.h"
+#include "ui/UIViewController.h"
+
+using enum CredentialProvider;
+
+namespace {
+
+std::string Words(std::string_view tag) { return GlobalNamingText::InUse()->Read(tag); }
+
+void Tell(std::string title, std::string body, std::function<void(PopupViewModel&)> then = nullptr) {
+  UIViewController::Instance().LoadView<PopupView>(
+      [=](auto&, auto& popup) { popup.Init(title, body, PopupButtonInfo{Words("Okay"), then}); });
+}
+void TellTrouble(const std::string& message, std::function<void(PopupViewModel&)> then = nullptr) {
+  Tell(Words("SignInFailed"), Format("{0}: {1}", Words("SignInProblem"), message), std::move(then));
+}
+
+struct Question {
+  const char *title, *body, *yes, *no;  // tags
+  bool isImportant = true;
+};
+void Ask(const Question& question, std::function<void()> action) {
+  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
+    const PopupButtonInfo yes{Words(question.yes), [action](auto&) { action(); }, question.isImportant};
+    popup.Init(Words(question.title), Words(question.body), yes, PopupButtonInfo{Words(question.no)});
+  });
+}
+
+// Whoever has left the account finds the first screen, even if the settings were closed meanwhile.
+void RestartSoon() {
+  UIViewController::Instance().LoadView<UIBlockView>();
+  GameManager::Instance()->Delay(0.5f, [] { GameManager::Instance()->Restart(); });
+}
+
+void EraseAccount() {
+  Service<FirebaseAuthService>()->DeleteAccount([](NetworkStatus status) {
+    if (status == NetworkStatus::SUCCESS) RestartSoon();
+  });
+}
+
+}  // namespace
+
+std::string SettingViewModel::NameOfProvider(CredentialProvider provider) {
+  if (provider == EmailPassword) return Words("EmailPlaceholder");
+  return provider == Google || provider == Facebook || provider == Apple ? FirebaseAuthService::GetProviderName(provider) : Words("Guest");
+}
+
+std::string SettingViewModel::LoggedInfo() const {
+  const auto provider = CredentialProvider(Service<UserPreferenceService>()->GetInt(UserPreferenceTag::PrimaryLogInProvider));
+  return Format(GlobalNamingText()->CurrentLoggedInFormat(), NameOfProvider(provider));
+}
+
+// Creating one
+
+void SettingViewModel::SetHasEmailChecked(bool isChecked) {
+  hasEmailChecked_ = isChecked;
+  OnPropertyChanged<&SettingViewModel::HasEmailChecked>();
+}
+
+void SettingViewModel::CreateEmail(const std::string& email, const std::string& password) {
+  if (hasEmailChecked_) return CreateAccount(EmailPassword, email, password);
+  ShowLoadingIcon();
+  const auto answered = [this](bool isFree, const std::string& provider, const std::string& message) {
+    CloseLoadingIcon();
+    if (isFree) return SetHasEmailChecked(true);
+    if (provider.empty()) return TellTrouble(message);
+    Tell("OOPS", Format(Words("AddressTaken"), NameOfProvider(FirebaseAuthService::GetProviderEnum(provider))));
+  };
+  Service<FirebaseAuthService>()->CheckIfProviderByEmail(email, Weakly(this, answered));
+}
+
+void SettingViewModel::CreateAccount(CredentialProvider provider, const std::string& email, const std::string& password) {
+  SetLoadingTimeOut(GameManager::Instance()->NetworkTimeOut, [this] { CloseLoadingIcon(); });  // an address taken meanwhile isn't answered
+  ShowLoadingIcon();
+  const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
+    CloseLoadingIcon();
+    const auto leave = Weakly(this, [this](auto&) { ClosePanel(), CreateMainPage(); });
+    if (status == NetworkStatus::SUCCESS && user) Tell(Words("SignInSuccess"), Words("SignInSuccessDesc"), leave);
+    else TellTrouble(message, leave);
+  };
+  Service<FirebaseAuthService>()->CreateAccountAsync(provider, Weakly(this, answered), email, password);
+}
+
+// Leaving it
+
+void SettingViewModel::LogOut() {
+  Ask({"SignOut", "SignOutAsk", "SignOutCap", "StaySignedIn", false}, [] {
+    Service<FirebaseAuthService>()->SignOut([](bool isSignedOut) { if (isSignedOut) RestartSoon(); });
+  });
+}
+
+void SettingViewModel::DeleteAccount() { Ask({"DeleteAccountAsk", "DeleteAccountDesc", "DeleteAccountYes", "KeepAccount"}, EraseAccount); }
+void SettingViewModel::SigninExisting() { Ask({"AbandonAsk", "AbandonDesc", "AbandonYes", "KeepAccount"}, EraseAccount); }

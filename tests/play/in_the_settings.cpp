@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "shell/SoundManager.h"
+#include "tests/play/Person.h"
+
+// She wants it quiet, reads Chinese for a while, and keeps her wardrobe under her address.
+TEST(Evening, InTheSettings) {
+  Person ann;
+  ann.PlayFirstStage();
+  ann.Tap("SettingBtn");
+  ann.Tap("Sound");
+  EXPECT_FALSE(SoundManager::Instance()->CanPlaySound);
+  ann.Tap("Language");
+  ann.Tap("中文(繁體)");
+  ann.WaitFor("替她打扮");
+  ann.Tap("SettingBtn");
+  ann.WaitFor("設定");
+  EXPECT_FALSE(SoundManager::Instance()->CanPlaySound);
+  ann.Tap("語言");
+  ann.Tap("English");
+  ann.WaitFor("Dress her");
+
+  ann.Tap("SettingBtn");
+  ann.Tap("Create account");
+  ann.Tap("Continue with E-mail address");
+  ann.Write("Email", "ann@example.com");
+  ann.Tap("BtnCreateEmail");
+  ann.Write("Password", "pass word 1");
+  ann.Tap("BtnCreateEmail");
+  ann.Tap("Okay");
+  ann.WaitFor("Signed in as E-mail address");
+  ann.Tap("Sign out");
+  ann.Tap("BtnSignOut");
+  ann.Tap("SIGN OUT");
+
+  ann.Tap("I have an account");
+  ann.Write("Email", "ann@example.com");
+  ann.Write("Password", "pass word 1");
+  ann.Tap("Sign in");
+  ann.WaitFor("3100");  // her coins
+  ann.WaitFor("Dress her");
+}

@@ -1,0 +1,167 @@
+#include "base/io/WholeFile.h"
+#include "data/AppDataService.h"
+#include "data/db/GeneralConfig.h"
+#include "data/sqlite/ISQLiteConnection.h"
+#include "platform/Platform.h"
+#include "platform/ServerAccounts.h"
+#include "player/UserDataService.h"
+#include "player/signin/FirebaseAuthService.h"
+#include "server/GameServer.h"
+#include "shell/BuildManager.h"
+#include "shell/GameManager.h"
+#include "shell/MobileNotificationService.h"
+#include "shell/ProjectPath.h"
+#include "shell/SoundManager.h"
+#include "support/CustomerService.h"
+#include "support/SettingView.h"
+#include "support/SupportLetterView.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+#include "ui/PopupView.h"
+
+namespace {
+
+// A guest in her settings, and the game's own server.
+class Settings : public RunningGame {
+ protected:
+  Settings() {
+    Platform::Instance().Secrets = std::make_shared<Secrets>();  // not the keyring of whoever runs the tests
+    Platform::Instance().Accounts = std::make_shared<ServerAccounts>(GameServerLogin{server.Url() + "game/", "ann", "secret"}, store);
+    BuildInfo build;
+    build.DisplayName = "Demo", build.ApplicationName = "demo", build.EmailInfo.FallbackAddress = "help@demo.example";
+    build.Endpoints.AWS_UPLOAD_CS_FILE_PATH = server.Url() + "game/";
+    BuildManager::SetInfo(build);
+    ServiceManager::Clear();
+    Service<UserDataService>() = std::make_shared<UserDataService>();
+    const auto catalogue = std::make_shared<AppDataService>(":memory:");
+    catalogue->Connection->CreateTable<Tovani::KIV::DB::GeneralConfig>();
+    Service<AppDataService>() = catalogue;
+    GameManager::OpenFirstScreen = [this] { ++starts; };
+    bool isIn = false;
+    Service<FirebaseAuthService>()->SignInAnonymouslyAsync([&](auto, const auto&) { isIn = true; });
+    EXPECT_TRUE(RunUntil([&] { return isIn; }));
+  }
+  ~Settings() override { GameManager::OpenFirstScreen = nullptr; }
+
+  static std::string Titles(const SettingRows::Items& rows) {
+    std::string titles;
+    for (const auto& row : rows) titles += row->Title + " ";
+    return titles;
+  }
+  static void TapRow(const SettingRows::Items& rows, std::string_view title) {
+    for (const auto& row : SettingRows::Items(rows))
+      if (row->Title == title) return row->OnBtnClicked();
+    FAIL() << title;
+  }
+  // What the popup says that comes now. One of its buttons closes it.
+  std::string Answer(bool yes = true) {
+    EXPECT_TRUE(RunUntil([] { return bool(screens().GetView<PopupView>()); }));
+    const auto popup = screens().GetView<PopupView>();
+    const std::string title = popup->ViewModel().Title;
+    engine.Step(0);
+    (yes ? popup->YesBtn : popup->NoBtn)->Button->Clicked.Emit();
+    Run(1);
+    return title;
+  }
+
+  const NewRegistry registry;
+  GameServer server{{.Folder = registry.folder / "server", .UserName = "ann", .Password = "secret"}};
+  KeyValueStore store{registry.folder / "store.json"};
+  int starts = 0;
+};
+
+}  // namespace
+
+// The words are the tags here, since no language is open.
+TEST_F(Settings, SwitchesWorkAtOnce) {
+  auto& model = Open<SettingView>().ViewModel();
+  EXPECT_EQ(Titles(model.SettingElementVMList()), "Sound Language Notification EmailUs FAQ MoreSetting CreateAccount ");
+  SoundManager::Instance()->CanPlaySound = true;
+  for (const bool isOn : {false, true}) {
+    TapRow(model.SettingElementVMList(), "Sound");
+    EXPECT_EQ(SoundManager::Instance()->CanPlaySound, isOn);
+    EXPECT_EQ(Service<UserDataService>()->GetSetting("SOUND_EFFECT"), isOn);
+    EXPECT_EQ(Service<UserPreferenceService>()->GetBool("SoundEnabled"), isOn);
+  }
+  int planned = 0;
+  Service<MobileNotificationService>()->Reminders = [&] { return ++planned, std::vector<ContestReminder>(); };
+  TapRow(model.SettingElementVMList(), "Notification");
+  TapRow(model.SettingElementVMList(), "NotificationVotingSetting");
+  EXPECT_TRUE(Service<UserDataService>()->GetSetting("NOTIFICATION_VOTE_CHALLENGE"));
+  EXPECT_EQ(planned, 1);
+  model.OnBackBtnClicked();
+  EXPECT_EQ(model.Title(), "Settings");
+  model.OnBackBtnClicked();
+  Run(1);
+  EXPECT_FALSE(screens().GetView<SettingView>());
+}
+
+TEST_F(Settings, AGuestGetsAnAccountInTwoStepsAndLeavesIt) {
+  auto& view = Open<SettingView>();
+  auto& model = view.ViewModel();
+  const auto create = [&](const char* email, const char* password) {
+    view.Email->SetValue(email), view.Password->SetValue(password);
+    view.BtnCreateEmail->Clicked.Emit();
+  };
+  TapRow(model.SettingElementVMList(), "CreateAccount");
+  view.BtnGoEmail->Clicked.Emit();
+  create("ann@example.com", "");
+  ASSERT_TRUE(RunUntil([&] { return model.HasEmailChecked(); }));
+  EXPECT_FALSE(view.Email->Owner().IsActive());
+  create("ann@example.com", "short");
+  EXPECT_EQ(Answer(), "SignInFailed");
+  EXPECT_FALSE(model.OnShowLoginMenu());
+
+  TapRow(model.SettingElementVMList(), "CreateAccount");
+  create("ann@example.com", "long enough");
+  EXPECT_EQ(Answer(), "SignInSuccess");
+  EXPECT_EQ(Titles(model.SettingElementVMList()), "SignOut Sound Language Notification EmailUs FAQ MoreSetting ");
+  EXPECT_EQ(Titles(model.SettingElementVM2List()), "DeleteAccount ");
+  model.ForgetEmail();
+  create("ann@example.com", "");
+  EXPECT_EQ(Answer(), "OOPS") << "the address is taken now";
+
+  model.LogOut();
+  EXPECT_EQ(Answer(false), "SignOut");
+  EXPECT_EQ(starts, 0);
+  model.LogOut();
+  Answer();
+  EXPECT_TRUE(RunUntil([&] { return starts == 1; }));
+  EXPECT_FALSE(Service<FirebaseAuthService>()->User);
+}
+
+TEST_F(Settings, ALetterTakesTheLogsAlongButNoReceipt) {
+  const auto player = Service<UserDataService>().Get();
+  player->UserData->IAPObjectList.push_back(std::make_shared<IAPObject>(IAPObject{.Sku = "gems", .Receipt = "of the store"}));
+  player->CopyToLocal();
+  const std::string record = ReadWholeFile(UserDataService::LocalDBPath()).value_or("");
+  EXPECT_TRUE(record.find("gems") != record.npos && record.find("of the store") == record.npos);
+
+  std::vector<SupportMail> mails;
+  Service<CustomerService>()->ShowEmailComposer = [&](const SupportMail& mail) { mails.push_back(mail); };
+  SettingViewModel::EmailUs();
+  ASSERT_EQ(mails.size(), 1u);
+  EXPECT_EQ(mails[0].Address, "help@demo.example");
+  EXPECT_TRUE(mails[0].Subject.starts_with("Support Request (VKK") && mails[0].Subject.ends_with(") - Demo"));
+  EXPECT_TRUE(mails[0].Body().starts_with("Hi Pellida,\nI need help with this:\n\n\n\n\n\n--------DO NOT DELETE!--------\nUTC Time:"));
+  EXPECT_NE(mails[0].Body().find("\nF_Player:demo-1.0.0\n"), std::string::npos);
+  EXPECT_NE(mails[0].Body().find("\nRef:" + mails[0].Code + "\n"), std::string::npos);
+  const auto archive = registry.folder / "server/support" / (mails[0].Code + ".zip");
+  EXPECT_TRUE(RunUntil([&] { return std::filesystem::exists(archive); }));
+
+  std::filesystem::create_directory(UserDataService::LocalDBPath() + "/");  // no room for the copy
+  CustomerService::SetHasUserPay();
+  SettingViewModel::EmailUs();
+  ASSERT_EQ(mails.size(), 2u);
+  EXPECT_NE(mails[1].Body().find("\nP_Player:"), std::string::npos);
+  for (const auto& file : std::filesystem::directory_iterator(ProjectPath::SAVE_PATH()))
+    EXPECT_TRUE(file.path().filename() != "userdb" && file.path().extension() != ".zip") << file.path();
+}
+
+TEST_F(Settings, WithoutAMailProgramTheLetterGoesTheWayOfTheLogs) {
+  auto& view = Open<SupportLetterView>([](auto&, auto& letter) { letter.Init({.Subject = "Hats", .Text = "Hi,\n", .Code = "AB12"}); });
+  view.Written->SetValue("The box came empty.");
+  view.SendBtn->Clicked.Emit();
+  EXPECT_TRUE(RunUntil([] { return !screens().GetView<SupportLetterView>(); }));
+  EXPECT_TRUE(std::filesystem::exists(registry.folder / "server/support/AB12-letter.zip"));
+}
