@@ -144,6 +144,7 @@ void WriteTimeLog(const UserData& player) {
 // Only the record in the cloud tells whether she has ever played: this device may have forgotten it.
 void StartViewModel::UserLogIn(const TaskLoader& loader) {
   GameManager::Log("UserLogin");
+  if (GameManager::DebugMode) Service<FirebaseRemoteConfigService>()->GetInstanceIdToken();
   const auto take = [this, loader](NetworkStatus status, const std::shared_ptr<UserData>& data) {
     if (status == NetworkStatus::SUCCESS) SetPlayer(loader, data);
     else ShowNoNetworkPopup();

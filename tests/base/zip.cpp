@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "base/io/FileStream.h"
 #include "base/io/MemoryStream.h"
 #include "base/io/WholeFile.h"
@@ -10,6 +11,8 @@
 #include "base/io/ZipMend.h"
 
 using Tovani::IO::Compression::CompressionMethod;
+using Tovani::IO::Compression::ExtractProgressEventArgs;
+using Tovani::IO::Compression::ExtractProgressEventType;
 using Tovani::IO::Compression::MendedZip;
 using Tovani::IO::Compression::ZipFile;
 
@@ -68,6 +71,20 @@ TEST_F(Zip, ExtractsBelowItsFolderOnly) {
   EXPECT_TRUE(std::filesystem::is_directory(folder / "to/empty"));
   EXPECT_EQ(ReadWholeFile(folder / "to/in/a.txt"), "new");
   EXPECT_FALSE(std::filesystem::exists(folder / "out.txt"));
+}
+
+TEST_F(Zip, TellsHowFarItIsAndStopsWhenTold) {
+  Packed({{"a.txt", "a"}, {"b.txt", "b"}, {"c.txt", "c"}});
+  ZipFile zip = ZipFile::Read(path);
+  std::string told;
+  zip.ExtractProgress = [&](ExtractProgressEventArgs& progress) {
+    told += Format("{0}:{1}/{2} ", int(progress.EventType), progress.EntriesExtracted, progress.EntriesTotal);
+    progress.Cancel = progress.EventType == ExtractProgressEventType::BeforeEntry && progress.EntriesExtracted == 1;
+  };
+  zip.ExtractAll(folder / "to");
+  EXPECT_EQ(told, "0:0/3 1:0/3 2:1/3 1:1/3 2:2/3 3:2/3 ");
+  EXPECT_TRUE(std::filesystem::exists(folder / "to/b.txt")) << "the entry in hand is finished";
+  EXPECT_FALSE(std::filesystem::exists(folder / "to/c.txt"));
 }
 
 TEST_F(Zip, WhatStandsBeforeACutCanBeRescued) {

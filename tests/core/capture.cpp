@@ -85,6 +85,17 @@ TEST_F(Capture, OfTheCameraAloneIsDoneAtOnceAndLeavesItsViewAsItWas) {
   EXPECT_EQ(camera.View.x, -0.5f);
 }
 
+TEST_F(Capture, OfOneLayerLeavesOutWhatLiesOverIt) {
+  AddBox(engine.Scene().AddChild("overlay").Add<Canvas>().Owner(), {0, 0, 1, 1}, 0);
+  const auto keep = [this](const auto& photo) { photos.push_back(photo); };
+  capturer.PreserveTextureMemory = false;
+  capturer.CaptureCurrentLayer(Size, keep, nullptr);
+  engine.Step(0.1f);
+  engine.Step(0.1f);
+  ASSERT_EQ(photos.size(), 1u);
+  EXPECT_THAT(At(*photos[0], 27, 55), ElementsAre(0, 255, 0)) << "blue lies over it";
+}
+
 TEST_F(Capture, FilesAreWhatTheirNameSays) {
   const TemporaryFolder folder;
   const auto texture = Texture::Create(2, 2);

@@ -39,3 +39,13 @@ TEST(TimeoutDetector, ReportsOnlyWhenForced) {
     EXPECT_EQ(reported.get_future().wait_for(patience) == std::future_status::ready, force);
   }
 }
+
+TEST(TimedLock, GivesUpInsteadOfHanging) {
+  std::timed_mutex mutex;
+  const auto lockElsewhere = [&] { return std::async(std::launch::async, [&] { TimedLock(mutex, std::chrono::milliseconds(1)); }); };
+  {
+    const TimedLock lock(mutex);
+    EXPECT_THROW(lockElsewhere().get(), LockTimeoutException);
+  }
+  EXPECT_NO_THROW(lockElsewhere().get());
+}

@@ -68,6 +68,22 @@ TEST(SerializationExtensions, SurviveDamagedCounts) {
   EXPECT_EQ(read({255, 255, 255, 127, 7}), Bytes{7}) << "two gigabytes that aren't there";
   EXPECT_THROW(read({255, 255, 255, 255}), std::runtime_error);
 
+  MemoryStream stream;
+  BinaryWriter writer(stream);
+  const Bytes lace(5000, 7);
+  WriteByteArrayCompressed(WriteByteArrayCompressed(writer, {}), lace);
+  EXPECT_LT(stream.Length(), 100);
+  Bytes written = stream.Data();
+  const auto unpack = [&] {
+    MemoryStream packed(written);
+    BinaryReader reader(packed);
+    EXPECT_EQ(ReadbByteArrayCompressed(reader), std::nullopt);
+    return ReadbByteArrayCompressed(reader);
+  };
+  EXPECT_EQ(unpack(), lace);
+  written[8] = 1;  // another length
+  EXPECT_THROW(unpack(), std::runtime_error);
+
   const Guid guid{1, 2, 3};
   EXPECT_EQ(GuidNullableFromSerialString(ToStringSerial(guid)), guid);
   EXPECT_THROW(GuidNullableFromSerialString("AQID"), std::invalid_argument);

@@ -121,3 +121,13 @@ TEST_F(FileJobs, CopiesTheBundleOutOfThePackage) {
   EXPECT_EQ(Content("Images/LoadingScreenImage.png"), "Images/LoadingScreenImage.png");
   EXPECT_THROW(job.CopyFile("InitialBundle/missing", "", target, true), std::runtime_error);
 }
+
+TEST_F(FileJobs, CopiesAFolderOfTheFileSystem) {
+  for (const char* name : {"in/a/one.txt", "in/two.txt", "in/notes.tmp"}) WriteWholeFile(folder / name, name);
+  FileCopyJob::Instance().CopyFilesFromDirectory(folder / "in", target, {".tmp"}, nullptr, [this] { ++completed; });
+  Finish();
+  EXPECT_EQ(completed, 1);
+  EXPECT_EQ(Content("a/one.txt"), "in/a/one.txt");
+  EXPECT_EQ(Content("two.txt"), "in/two.txt");
+  EXPECT_EQ(Content("notes.tmp"), "(none)");
+}

@@ -1,9 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "core/extensions/MovementExtensions.h"
 #include "core/extensions/RectTransformExtensions.h"
 #include "core/extensions/TransformExtensions.h"
 #include "core/extensions/VectorExtensions.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/loop/Engine.h"
+#include "engine/ui/Screen.h"
 
 TEST(ObjectExtensions, FindTheFirstDescendantOfThatName) {
   Engine engine;
@@ -50,4 +54,41 @@ TEST(RectExtensions, KeepTheRectangleInItsPlace) {
   EXPECT_EQ(rect.OffsetMax().y, -30);
   EXPECT_FLOAT_EQ(rect.Height(), 160);
   RectTransformExtension::SetPivot(nullptr, {0, 0});
+}
+
+TEST(ObjectExtensions, MeasureWhatIsShownAndFindItOnTheScreen) {
+  Engine engine;
+  Object& shelf = engine.Scene().AddChild("Shelf");
+  const auto mesh = std::make_shared<Mesh>();
+  mesh->SetVertices({{-1, -1, 0}, {1, 1, 2}});
+  mesh->RecalculateBounds();
+  for (const float x : {0.f, 10.f}) {
+    Object& box = shelf.AddChild("Box");
+    box.Add<MeshFilter>().SharedMesh = mesh;
+    box.Add<MeshRenderer>();
+    box.SetPosition({x, 0, 5});
+  }
+  EXPECT_EQ(SceneObjectExtensions::GetBounds(shelf), (Bounds{{-1, -1, 5}, {11, 1, 7}}));
+  shelf.Child(1).SetActive(false);
+  EXPECT_EQ(SceneObjectExtensions::GetBounds(shelf), (Bounds{{-1, -1, 5}, {1, 1, 7}}));
+  EXPECT_EQ(SceneObjectExtensions::GetBounds(engine.Scene().AddChild("Empty")), Bounds());
+
+  Camera& camera = engine.Scene().AddChild("Camera").Add<Camera>();
+  camera.Size = 10;
+  shelf.SetPosition({0, 5, 5});
+  const Vec2 screen = Screen::Size();
+  EXPECT_EQ(TransformExtensions::ScreenRect(shelf, camera, {100, 40}), (Rect{screen.x / 2 - 50, screen.y * 0.75f - 20, 100, 40}));
+}
+
+TEST(ObjectExtensions, MoveAndTurnAtASpeed) {
+  Engine engine;
+  Object& object = engine.Scene().AddChild("Object");
+  MovementExtensions::MoveTowards_NoPhysics(object, {0, 0, 5}, 3);
+  EXPECT_EQ(object.Position(), Vec3(0, 0, 3));
+  MovementExtensions::MoveTowards_NoPhysics(object, {0, 0, 5}, 3);
+  EXPECT_EQ(object.Position(), Vec3(0, 0, 5));
+  engine.Step(0.5f);
+  RotateExtensions::Rotate_DegreesPerSecond(object, {0, 90, 0}, 2);
+  MovementExtensions::TeleportForward_NoPhysics(object, 4);
+  EXPECT_NEAR((object.Position() - Vec3(2, 0, 5)).Length(), 0, 1e-5);
 }

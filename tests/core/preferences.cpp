@@ -10,6 +10,7 @@
 
 #include "base/Format.h"
 #include "core/preferences/PreferencesDB.h"
+#include "core/preferences/PreferencesEngine.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "tests/KillAmid.h"
 
@@ -133,6 +134,33 @@ TEST_F(Preferences, KeepValuesAsTexts) {
   store.SetString("after", "all");
   EXPECT_TRUE(store.HasKey("after"));
   EXPECT_FALSE(Exists("playerPrefs_crash.db"));
+}
+
+TEST_F(Preferences, StoreSeveralTogether) {
+  store.OpenOrCreate(path);
+  store.BeginTransaction();
+  store.SetInt("a", 1);
+  store.SetInt("b", 2);
+  SQLite::SQLiteConnection other(path);
+  const auto stored = [&] { return other.ExecuteScalar<int>("select count(*) from prefs_key_value"); };
+  EXPECT_EQ(stored(), 0);
+  store.EndTransaction();
+  store.EndTransaction();
+  EXPECT_EQ(stored(), 2);
+}
+
+TEST_F(Preferences, StandInTheEnginesOwnFileToo) {
+  KeyValueStore file(folder / "values.json");
+  PreferencesEngine values(file);
+  values.SetArrayList<int>("list", std::vector{3, 7});
+  values.SetBool("on", true);
+  values.DeleteKey("on");
+  values.Save();
+  KeyValueStore again(folder / "values.json");
+  PreferencesEngine read(again);
+  EXPECT_EQ(read.GetArrayList<int>("list", {}), (std::vector{3, 7}));
+  EXPECT_FALSE(read.HasKey("on"));
+  EXPECT_EQ(read.GetInt("on", 5), 5);
 }
 
 TEST_F(Preferences, ReadOddTextsAsTheirKindSays) {

@@ -3,12 +3,18 @@
 #include "core/threading/ReferenceCounter.h"
 #include "core/threading/RoutineScheduler.h"
 #include "core/threading/Singletons.h"
+#include "engine/ui/LayoutType.h"
 
 namespace {
 struct Lamp : SceneSingleton<Lamp> {
   void Init() override { ++inits; }
   inline static int inits = 0;
 };
+struct Stage : Singleton<Stage> {
+  int Seats = 0;
+  struct Fields : FieldList<&Stage::Seats> {};
+};
+const Registered<Stage> stage;
 struct Chest : PersistentSingleton<Chest> {};
 }  // namespace
 
@@ -34,6 +40,11 @@ TEST(Singletons, AreMadeOnDemand) {
   const Ref<Chest> chest = Chest::Instance();
   EXPECT_EQ(Chest::Instance(), chest);
   EXPECT_TRUE(chest->Owner().SurvivesLoads);
+
+  Templates::SetSource([](std::string_view name) { return name == "Stage" ? R"({ "Seats": 40 })" : ""; });
+  EXPECT_EQ(Stage::instance()->Seats, 40);
+  EXPECT_EQ(Stage::instance()->Name(), "Stage");
+  Templates::SetSource(nullptr);
 
   int steps = 0;
   RoutineScheduler::Instance()->AddRoutine([](int& steps) -> Routine {

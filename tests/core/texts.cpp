@@ -81,3 +81,12 @@ TEST_F(Counting, EndsWithoutItsText) {
   for (int i = 0; i < 6; ++i) engine.Step(0.25f);
   EXPECT_TRUE(isFinished);
 }
+
+TEST_F(Counting, TwoAtOnceEndTogether) {
+  Text& other = engine.Scene().AddChild("other").Add<Text>();
+  text.SetText("0"), other.SetText("40");
+  AsyncUpdateTwoTextValueTo(&text, 10, &other, 20, [this] { isFinished = true; }, 0.5f);
+  for (int i = 0; i < 8; ++i) engine.Step(0.25f);
+  EXPECT_EQ(text.Value + " " + other.Value, "10 20");
+  EXPECT_TRUE(isFinished);
+}

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/extensions/FingerRecognizer.h"
 #include "core/extensions/GestureEventListener.h"
 #include "core/extensions/GestureForwardEvents.h"
 #include "core/extensions/HoldPressRecognizer.h"
@@ -72,4 +73,64 @@ TEST(HoldPress, IsToldInEachFrameAndForwarded) {
   engine.Input().Press(at);
   engine.Input().Move(at + Vec2{500, 0});
   EXPECT_EQ(frames(10), 2) << "begin, failed";
+}
+
+// What fingers do on a card, as the card hears it.
+struct Fingers : testing::Test {
+  Engine engine;
+  Object& card = engine.Scene().AddChild("Canvas").Add<Canvas>().Owner().AddChild("Card");
+  Input& input = engine.Input();
+  Vec2 at;
+  std::vector<std::string> heard;
+  Gesture last;
+
+  struct Ear : Component, GestureReceiver {
+    Fingers* test = nullptr;
+    void OnGesture(std::string_view message, const Gesture& gesture) override {
+      test->heard.emplace_back(message);
+      test->last = gesture;
+    }
+  };
+
+  void SetUp() override {
+    card.Add<Image>();
+    card.Add<FingerRecognizer>();
+    card.Add<Ear>().test = this;
+    engine.Step(0.1f);
+    at = card.UiRect().WorldRect().Center();
+  }
+  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+};
+
+TEST_F(Fingers, TapHoldAndDrag) {
+  input.Press(at);
+  input.Move(at + Vec2{3, 0});
+  input.Release(at + Vec2{3, 0});
+  EXPECT_THAT(Heard(), ElementsAre("OnFingerDown", "OnFingerUp", "OnFingerTap"));
+
+  input.Press(at);
+  for (int i = 0; i < 9; ++i) engine.Step(0.1f);
+  input.Release(at);
+  EXPECT_THAT(Heard(), ElementsAre("OnFingerDown", "OnFingerLongPress", "OnFingerUp"));
+
+  input.Press(at);
+  input.Move(at + Vec2{20, 0});
+  EXPECT_EQ(last.Moved, Vec2(20, 0));
+  input.Release(at + Vec2{20, 5});
+  EXPECT_THAT(Heard(), ElementsAre("OnFingerDown", "OnFingerDrag", "OnFingerDrag", "OnFingerUp"));
+}
+
+TEST_F(Fingers, PinchAndTwist) {
+  input.Press(at, 0);
+  input.Press(at + Vec2{30, 0}, 1);
+  Heard();
+  input.Move(at + Vec2{50, 0}, 1);
+  EXPECT_THAT(Heard(), ElementsAre("OnFingerPinch"));
+  EXPECT_FLOAT_EQ(last.Spread, 20);
+  input.Move(at + Vec2{0, 50}, 1);
+  EXPECT_THAT(Heard(), ElementsAre("OnFingerTwist"));
+  EXPECT_FLOAT_EQ(last.Turned, 90);
+  input.Release(at, 0);
+  input.Release(at + Vec2{0, 50}, 1);
+  EXPECT_THAT(Heard(), ElementsAre("OnFingerUp", "OnFingerUp")) << "two fingers tap nothing";
 }

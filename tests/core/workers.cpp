@@ -79,6 +79,7 @@ TEST(Pipeline, RunsHereAtOnceAndFromElsewhereInAFrame) {
   EXPECT_THROW(fails.get(), std::runtime_error);
   EXPECT_THROW(cancelled.get(), OperationCancelled);
 
+  EXPECT_EQ(pipeline.RunFunctionTaskAsync([&] { return pipeline.RunFunctionTaskAsync([] { return 7; }); }).get(), 7);
   EXPECT_NE(pipeline.RunFunctionTaskAsync([] { return std::this_thread::get_id(); }).get(), std::this_thread::get_id());
   EXPECT_THROW(pipeline.RunFunctionTaskAsync([] { FAIL(); }, stopped.get_token()).get(), OperationCancelled);
 }

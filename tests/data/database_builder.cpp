@@ -14,6 +14,7 @@
 #include "engine/files/Folders.h"
 #include "tests/TemporaryFolder.h"
 #include "tools/database/DatabaseManager.h"
+#include "tools/database/InitialBundleImporter.h"
 #include "tools/database/ItemImporter.h"
 #include "tools/database/ProductImporter.h"
 
@@ -156,6 +157,23 @@ class DatabaseBuilder : public testing::Test {
   TemporaryFolder folder_;
 };
 
+TEST(DatabaseManager, SaysATableAsStatements) {
+  const auto make = [](SQLite::SQLiteConnection& db) { db.Execute("create table word(id integer, text varchar)"); };
+  SQLite::SQLiteConnection from(":memory:"), to(":memory:");
+  make(from), make(to);
+  EXPECT_EQ(DatabaseManager::exportQuery("word", from), "");
+  from.Execute("insert into word values (1, 'it''s'), (2, null)");
+  EXPECT_EQ(DatabaseManager::exportQuery("word", from), "INSERT INTO word (id,text) VALUES ('1','it''s'),('2','');\n");
+  for (int i = 3; i <= 501; ++i) from.Execute("insert into word values (?, 'more')", i);
+  const std::string sql = DatabaseManager::exportQuery("word", from);
+  const std::size_t second = sql.find("\nINSERT") + 1;
+  to.Execute(sql.substr(0, second));
+  EXPECT_EQ(to.ExecuteScalar<int>("select count(*) from word"), 500);
+  to.Execute(sql.substr(second));
+  EXPECT_EQ(to.ExecuteScalar<int>("select sum(id) from word"), 501 * 502 / 2);
+  EXPECT_THROW(DatabaseManager::exportQuery("none", from), std::invalid_argument);
+}
+
 TEST_F(DatabaseBuilder, MarksProductsWithTheirUses) {
   Append("Brand", "y,900,Imported,1,1");
   Append("Brand", "Yes,901,Not marked,1,1");
@@ -178,6 +196,22 @@ TEST_F(DatabaseBuilder, MarksProductsWithTheirUses) {
   EXPECT_TRUE(app->Table<Product>().Where<&Product::ProductId>(1).FirstOrDefault()->IsUsageGoalProduct());
   EXPECT_THAT(warnings, testing::Contains("product id: 1 already in deal: 90"));
   EXPECT_THAT(warnings, testing::Contains(HasSubstr("KIV Balancing - Brand.csv, line ")).Times(1));
+}
+
+TEST_F(DatabaseBuilder, NamesTheFilesThatComeWithTheGame) {
+  std::vector<std::string> warnings;
+  const LogHook hook([&](LogType type, std::string_view text) { if (type == LogType::Warning) warnings.emplace_back(text); });
+  DatabaseManager::CreateAppDb(folder_ / "app.db");
+  WriteWholeFile(File("InitialBundle"), "Import,InitialBundleId,Table,PrimaryKey,Tag\n"
+                                        "Y,1,Product,4,\"thumbnail, Ozu\"\nY,2,product,409,ozu\nN,3,brand,2,thumbnail\n"
+                                        "Y,4,brand,3,thumbnail\nY,5,brand,3,ozu\nY,6,deal,1,thumbnail\n");
+  warnings.clear();
+  std::vector<std::string> files;
+  for (const auto& row : InitialBundleImporter().GetInitialBundleList(folder_ / "app.db"))
+    files.insert(files.end(), row->FilePath.begin(), row->FilePath.end());
+  EXPECT_THAT(files, ElementsAre(HasSubstr("3DPackages/Asset/"), HasSubstr("3DPackages/Material/"), "3DPackages/Animation/animation.409.ozu",
+                                 "Images/2x/Brand/3.etc2.pvr"));
+  EXPECT_THAT(warnings, ElementsAre("Path not defined: table:brand, tag:ozu, id:3", "Path not defined: table:deal, tag:thumbnail, id:1"));
 }
 
 TEST_F(DatabaseBuilder, LeavesOutABadRowOnlyWhereOthersCanDoWithoutIt) {

@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "data/DatabaseConnection.h"
 #include "data/DbLogExtensions.h"
+#include "data/sqlite/ReadUntil.h"
 #include "data/sqlite/SQLiteConnection.h"
 
 using namespace SQLite;
@@ -209,6 +210,15 @@ TEST_F(Database, RunsAQueryInsideTheSameQuery) {
     for (const auto& inner : db.Query<TestDress>(sql)) order += std::to_string(outer->DressId) + std::to_string(inner->DressId) + " ";
   }, sql);
   EXPECT_EQ(order, "11 12 21 22 ");
+}
+
+TEST_F(Database, ReadsUntilTheCallerHasEnough) {
+  for (int i = 1; i < 9; ++i) AddDress(i, "dress");
+  int read = 0;
+  ReadUntil<TestDress>(db, [&](const auto&) { return ++read < 3; }, "select * from test_dress");
+  EXPECT_EQ(read, 3);
+  EXPECT_FALSE(db.IsInTransaction());
+  db.RunInTransaction([&] { EXPECT_TRUE(db.IsInTransaction()); });
 }
 
 TEST(SQLiteConnection, SaysWhatWentWrong) {

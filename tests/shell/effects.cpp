@@ -114,6 +114,18 @@ TEST_F(Effects, TrailsGoFromPlaceToPlace) {
   EXPECT_EQ(trail.Position(), Vec3(700, 900));
 }
 
+TEST_F(Effects, PlayBehindWhatLiesOverTheScreen) {
+  VFXManager& effects = *VFXManager::Instance();
+  effects.PlayParticleScreenSpace("sparkle1", {200, 300});
+  effects.PlayMovingScreenSpace("shineTrail1", {200, 300}, {700, 900});
+  const Object& screen = effects.screenCanvas->Owner();
+  ASSERT_EQ(screen.ChildCount(), 2);
+  EXPECT_EQ(screen.Child(0).Position().Flat(), Vec2(200, 300));
+  EXPECT_EQ(effects.overlayCanvas->Owner().ChildCount(), 0);
+  Run(1);
+  EXPECT_EQ(screen.Child(1).Position().Flat(), Vec2(700, 900));
+}
+
 TEST_F(Effects, KeysShowThemUnlessThePlayerWrites) {
   const Object& overlay = VFXManager::Instance()->overlayCanvas->Owner();
   InputField& field = engine.Scene().AddChild("name").Add<InputField>();

@@ -2,14 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "tests/TemporaryFolder.h"
+#include "tools/code/NewFiles.h"
 
 using namespace Pellida::CodeGenerator;
 
 TEST(CodeGenerator, RepeatsSectionsInPlace) {
   TemporaryFolder folder;
-  WriteWholeFile(folder / "Project/Scripts/Editor/CodeGeneratorTemplate/Row.txt",
+  WriteWholeFile(folder / "tools/code/templates/Row.txt",
                  "class #ClassName# {#ElementTemplate# #ElementValue# #ElementName#;#/ElementTemplate# }; // #note#\n[[<x>]]");
   ClassInfo info{.ClassName = "Shoe"};
   info.CustomDefines.Set("#note#", "new");
@@ -28,4 +30,19 @@ TEST(CodeGenerator, RepeatsSectionsInPlace) {
   const std::string tags = ReadWholeFile(folder / "tags/Keys.h").value_or("");
   EXPECT_NE(tags.find("FirstName = \"first_name\";"), std::string::npos);
   EXPECT_NE(tags.find("Level = \"Level\";"), std::string::npos);
+}
+
+TEST(NewFiles, BeginAScreenOnce) {
+  TemporaryFolder project;
+  std::filesystem::create_directories(project / "tools/code");
+  std::filesystem::create_directory_symlink(std::filesystem::absolute("../tools/code/templates"), project / "tools/code/templates");
+  WriteScreen(project, "events/InviteView", {"SendBtn:Button", "Guests:GuestList"});
+  const std::string header = ReadWholeFile(project / "src/events/InviteView.h").value_or("");
+  EXPECT_NE(header.find("  Ref<::Button> SendBtn;\n  Ref<::GuestList> Guests;\n"), std::string::npos);
+  EXPECT_NE(header.find("&InviteView::CloseBtn, &InviteView::SendBtn, &InviteView::Guests>"), std::string::npos);
+  EXPECT_TRUE(ReadWholeFile(project / "src/events/InviteView.cpp").value_or("").starts_with("#include \"events/InviteView.h\"\n"));
+  const std::string layout = ReadWholeFile(project / "content/layouts/InviteView.json").value_or("");
+  EXPECT_EQ(JsonText(layout).Root().Kind(), JsonKind::Object);
+  for (const std::string& text : {header, layout}) EXPECT_EQ(text.find("Template#"), std::string::npos);
+  EXPECT_THROW(WriteScreen(project, "events/InviteView", {}), std::runtime_error);
 }

@@ -39,7 +39,7 @@ std::string CodeGenerator::WriteCustomElements(std::string text, const std::vect
 }
 
 void CodeGenerator::GenerateCode(std::string_view templateFileName, const std::filesystem::path& outputPath, const ClassInfo& info) const {
-  const auto path = folder_ / "Project/Scripts/Editor/CodeGeneratorTemplate" / templateFileName;
+  const auto path = folder_ / "tools/code/templates" / templateFileName;
   auto text = ReadWholeFile(path);
   if (!text) throw std::runtime_error("File not exist: " + path.string());
   text = ReplaceAll(std::move(*text), "#ClassName#", info.ClassName);

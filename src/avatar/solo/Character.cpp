@@ -2,6 +2,7 @@
 
 #include "avatar/import/OzuAssetImporter.h"
 #include "base/Log.h"
+#include "core/extensions/SceneObjectExtensions.h"
 #include "engine/loop/Engine.h"
 
 namespace Tovani::Ozu {
@@ -30,10 +31,7 @@ bool Character::Load(CharacterSex sex) {
 }
 
 Bounds Character::FullBodyBounds() const {
-  std::vector<Vec3> corners;
-  for (const auto& renderer : Owner().GetAllInChildren<SkinnedMeshRenderer>(false))
-    for (const Vec3 corner : {renderer->Bounds().low, renderer->Bounds().high}) corners.push_back(corner);
-  return Bounds::Of(corners);
+  return SceneObjectExtensions::GetBounds(Owner());
 }
 
 void Character::OnLateFrame() {

@@ -114,9 +114,23 @@ void ZipFile::CheckSize() const {
 }
 
 void ZipFile::ExtractAll(const std::filesystem::path& basePath) const {
+  using enum ExtractProgressEventType;
   CheckSize();
-  for (const ZipEntry& entry : entries_) entry.Extract(basePath);
+  GoesOn(BeforeAll, 0);
+  std::size_t done = 0;
+  for (bool goesOn = true; goesOn && done < entries_.size();) {
+    goesOn = GoesOn(BeforeEntry, done);
+    entries_[done].Extract(basePath);
+    goesOn = GoesOn(AfterEntry, ++done) && goesOn;
+  }
   SyncFiles(basePath);
+  GoesOn(AfterAll, done);
+}
+
+bool ZipFile::GoesOn(ExtractProgressEventType type, std::size_t extracted) const {
+  ExtractProgressEventArgs progress{type, int(extracted), int(entries_.size())};
+  if (ExtractProgress) ExtractProgress(progress);
+  return !progress.Cancel;
 }
 
 }  // namespace Tovani::IO::Compression

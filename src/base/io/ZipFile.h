@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -12,6 +13,15 @@ enum class InflateMethod { ZLib, TinyInflater };  // asset loaders name one; zli
 enum class CompressionMethod { None = 0, Deflate = 8 };
 
 struct ZipArchive;
+
+enum class ExtractProgressEventType { BeforeAll, BeforeEntry, AfterEntry, AfterAll };
+
+// How far an archive is unpacked.
+struct ExtractProgressEventArgs {
+  ExtractProgressEventType EventType;
+  int EntriesExtracted, EntriesTotal;
+  bool Cancel = false;  // who hears it may set this: the present entry is the last one then
+};
 
 // A file or a folder in an archive. It keeps the archive open. One thread at a time reads from an archive.
 class ZipEntry {
@@ -43,9 +53,11 @@ class ZipFile {
   // Throws when it says that it holds far more than the game ever ships, or grows more than any real content does.
   void CheckSize() const;
   void ExtractAll(const std::filesystem::path& basePath) const;
+  std::function<void(ExtractProgressEventArgs&)> ExtractProgress;  // told by ExtractAll, on its thread
 
  private:
   ZipFile(std::string name, std::unique_ptr<Stream> stream);
+  bool GoesOn(ExtractProgressEventType type, std::size_t extracted) const;
 
   static constexpr std::int64_t MostBytes = std::int64_t(2) << 30, SureBytes = 16 << 20, MostRatio = 100;
 

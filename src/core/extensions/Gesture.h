@@ -7,6 +7,9 @@
 struct Gesture {
   Vec2 Position, StartPosition;
   float ElapsedTime = 0;
+  Vec2 Moved;        // since the last message, as are the next two
+  float Spread = 0;  // how far two fingers went apart
+  float Turned = 0;  // by how many degrees they turned, to the left
 };
 
 // Components that hear of gestures, each by the name of its message: "OnFingerTap", "OnHoldPress".

@@ -1,25 +1,16 @@
 #include "core/extensions/HoldPressRecognizer.h"
 
-#include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
-#include "engine/ui/Graphic.h"
 
 namespace {
 
 constexpr float PixelsPerCentimetre = 160;  // of the reference screen on a phone
 
-template <class Value>
-auto Average(const std::vector<const Pointer*>& touches, Value value) {
-  auto sum = value(*touches[0]);
-  for (std::size_t i = 1; i < touches.size(); ++i) sum = sum + value(*touches[i]);
-  return sum / float(touches.size());
-}
-
 }  // namespace
 
 // A new press begins once all fingers of the last one are up.
 void HoldPressRecognizer::OnFrame() {
-  const Touches touches = Touching();
+  const Touches touches = TouchesOn(Owner());
   if (state_ == State::InProgress) {
     state_ = OnRecognize(touches);
     if (state_ != State::InProgress) RaiseEvent();
@@ -32,16 +23,8 @@ void HoldPressRecognizer::OnFrame() {
   }
 }
 
-HoldPressRecognizer::Touches HoldPressRecognizer::Touching() const {
-  Touches touches;
-  for (const auto& [finger, pointer] : Engine::Instance().Input().Fingers())
-    if (const auto touched = pointer.Touched(); touched && touched->Owner().IsBelow(Owner())) touches.push_back(&pointer);
-  return touches;
-}
-
 void HoldPressRecognizer::OnBegin(const Touches& touches) {
-  gesture_ = {Average(touches, [](const Pointer& touch) { return touch.At(); }),
-              Average(touches, [](const Pointer& touch) { return touch.PressedAt(); })};
+  gesture_ = {Average(touches, &Pointer::At), Average(touches, &Pointer::PressedAt)};
 }
 
 HoldPressRecognizer::State HoldPressRecognizer::OnRecognize(const Touches& touches) {

@@ -1,10 +1,8 @@
 #pragma once
 #include <string>
-#include <vector>
 
 #include "core/extensions/Gesture.h"
-
-class Pointer;
+#include "core/extensions/Touches.h"
 
 // Follows fingers that are held still on its object, and tells the object of it in each frame.
 class HoldPressRecognizer : public Component {
@@ -21,8 +19,6 @@ class HoldPressRecognizer : public Component {
   void OnFrame() override;
 
  private:
-  using Touches = std::vector<const Pointer*>;
-  Touches Touching() const;
   void OnBegin(const Touches& touches);
   State OnRecognize(const Touches& touches);
   void RaiseEvent() const { SendGesture(Owner(), EventMessageName, gesture_); }

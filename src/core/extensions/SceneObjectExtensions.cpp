@@ -2,6 +2,8 @@
 
 #include <strings.h>
 
+#include "engine/graphics/SurfaceRenderer.h"
+
 namespace SceneObjectExtensions {
 
 void ActivateAndParent(Object& object) {
@@ -38,6 +40,16 @@ void DestroyChildren(Object& object) {
 void DestroyChildrenImmediate(Object& object) {
   for (const auto& child : Children(object))
     if (child) child->Destroy();
+}
+
+Bounds GetBounds(const Object& object) {
+  std::vector<Vec3> corners;
+  for (const auto& renderer : object.GetAllInChildren<SurfaceRenderer>(false)) {
+    if (!renderer->MeshAtRest()) continue;
+    const Bounds bounds = renderer->Bounds();
+    corners.insert(corners.end(), {bounds.low, bounds.high});
+  }
+  return Bounds::Of(corners);
 }
 
 std::string ToStringParentHierarchy(const Ref<Object>& object) {

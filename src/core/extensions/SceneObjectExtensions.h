@@ -6,6 +6,7 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
+#include "engine/data/Bounds.h"
 #include "engine/scene/Object.h"
 
 // Shortcuts over scene objects. A missing object is none of what is asked, and nothing happens to it.
@@ -27,6 +28,7 @@ Objects GetChildrenWithName(const Object& object, std::string_view name);  // wh
 Objects FindChildren(const Object& object, std::string_view part);         // all below it whose names contain the text
 void DestroyChildren(Object& object);                                      // at the end of the frame
 void DestroyChildrenImmediate(Object& object);
+Bounds GetBounds(const Object& object);                                    // around all that it shows; empty at the origin for nothing
 std::string ToStringParentHierarchy(const Ref<Object>& object);            // "Canvas > Panel > Icon"
 
 template <class T> bool HasComponent(const Object& object) { return bool(object.Get<T>()); }

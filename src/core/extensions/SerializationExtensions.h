@@ -8,6 +8,7 @@
 #include "base/DateTime.h"
 #include "base/io/BinaryReader.h"
 #include "base/io/BinaryWriter.h"
+#include "core/extensions/CompressionExtensions.h"
 #include "engine/data/Math.h"
 
 using Guid = std::array<std::uint8_t, 16>;
@@ -37,6 +38,14 @@ inline BinaryWriter& WriteByteArray(BinaryWriter& writer, std::span<const std::u
 inline std::optional<Bytes> ReadbByteArray(BinaryReader& reader) {
   const auto count = reader.Read<std::int32_t>();
   return count == 0 ? std::nullopt : std::optional(reader.ReadBytes(count));
+}
+
+inline BinaryWriter& WriteByteArrayCompressed(BinaryWriter& writer, std::span<const std::uint8_t> data) {
+  return WriteByteArray(writer, CompressionExtensions::CompressBytes(data));
+}
+inline std::optional<Bytes> ReadbByteArrayCompressed(BinaryReader& reader) {
+  const auto packed = ReadbByteArray(reader);
+  return packed ? std::optional(CompressionExtensions::DecompressBytes(*packed)) : std::nullopt;
 }
 
 inline BinaryWriter& WriteDateTime(BinaryWriter& writer, DateTime time) { return WriteLong(writer, time.ticks); }

@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "base/Require.h"
+#include "engine/graphics/Camera.h"
+#include "engine/ui/Screen.h"
 
 namespace TransformExtensions {
 
@@ -20,6 +22,13 @@ Ref<Object> FindClosest(const Object& object, const Objects& others) {
 Ref<Object> FindFurthest(const Object& object, const Objects& others) {
   const auto nearness = [&](const Ref<Object>& other) { return -DistanceTo(object, other->Position()); };
   return others.empty() ? nullptr : *std::ranges::min_element(others, {}, nearness);
+}
+
+Rect ScreenRect(const Object& object, const Camera& camera, Vec2 size) {
+  const Rect area = camera.AreaOn(Screen::Size());
+  const Vec3 seen = camera.WorldToView(area.width / area.height).Point(object.Position());  // from -1 to 1
+  const Vec2 middle = area.Center() + Vec2{seen.x, seen.y} * area.Size() / 2;
+  return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 
 void PlaceOnPath(Object& object, std::span<const Vec3> path, float fraction) {

@@ -7,6 +7,8 @@
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/data/Math.h"
 
+class Camera;
+
 // Shortcuts over the places of scene objects; an object is its own transform.
 namespace TransformExtensions {
 
@@ -37,6 +39,9 @@ inline bool IsNear(const Object& object, Vec3 point, float threshold) { return D
 inline Vec3 DirectionTo(const Object& object, Vec3 point) { return (object.Position() - point).Normalized(); }  // from the point
 Ref<Object> FindClosest(const Object& object, const Objects& others);  // the first one when two are as close
 Ref<Object> FindFurthest(const Object& object, const Objects& others);
+
+// A rectangle around where the camera shows it, in pixels. As everywhere, y grows upwards.
+Rect ScreenRect(const Object& object, const Camera& camera, Vec2 size);
 
 // Along a smooth curve through the points, at least two; the fraction leads from the first to the last.
 void PlaceOnPath(Object& object, std::span<const Vec3> path, float fraction);

@@ -79,6 +79,7 @@ void PreferencesDB::KeepForThisRun(const Settings& rows) {
 }
 
 void PreferencesDB::Close() {
+  transaction_.reset();  // nobody has ended it
   if (const auto connection = std::exchange(connection_, nullptr)) Safely("When close", [&] { connection->Close(); });
 }
 
@@ -105,6 +106,14 @@ void PreferencesDB::DeleteAll() {
     connection_->DropTable<PrefsKeyValue>();
     connection_->CreateTable<PrefsKeyValue>();
   });
+}
+
+void PreferencesDB::BeginTransaction() {
+  if (connection_ && !transaction_) transaction_ = std::make_shared<SQLite::Transaction>(*connection_);
+}
+
+void PreferencesDB::EndTransaction() {
+  if (const auto transaction = std::exchange(transaction_, nullptr)) transaction->Commit();
 }
 
 }  // namespace Tovani::IO

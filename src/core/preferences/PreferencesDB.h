@@ -5,7 +5,10 @@
 #include "core/preferences/PathInfo.h"
 #include "core/preferences/PreferencesDef.h"
 
-namespace SQLite { class ISQLiteConnection; }
+namespace SQLite {
+class ISQLiteConnection;
+class Transaction;
+}  // namespace SQLite
 
 namespace Tovani::IO {
 
@@ -26,6 +29,10 @@ class PreferencesDB : public PreferencesDef {
   void DeleteKey(std::string_view key);
   void DeleteAll();
 
+  // What is written in between is stored together, and at once. Other threads wait.
+  void BeginTransaction();
+  void EndTransaction();
+
  protected:
   std::optional<std::string> Find(std::string_view key) override;
 
@@ -35,6 +42,7 @@ class PreferencesDB : public PreferencesDef {
   void KeepForThisRun(const std::map<std::string, std::string>& rows);
 
   std::shared_ptr<SQLite::ISQLiteConnection> connection_;
+  std::shared_ptr<SQLite::Transaction> transaction_;
   Data::PathInfo pathInfo_;
 };
 

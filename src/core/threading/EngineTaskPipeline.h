@@ -15,7 +15,8 @@ struct OperationCancelled : std::runtime_error {
 };
 
 // Runs work on a worker or on the main thread and returns its result as a future. Work whose token was stopped before
-// its turn doesn't run; the future then throws OperationCancelled.
+// its turn doesn't run; the future then throws OperationCancelled. Work that itself returns a future gives the result of that
+// one, which is waited for by get().
 class EngineTaskPipeline {
  public:
   static EngineTaskPipeline CreateDefault() { return {}; }
@@ -24,7 +25,7 @@ class EngineTaskPipeline {
   auto RunFunctionTaskAsync(Work work, std::stop_token token = {}) const {
     const auto task = Package(std::move(work), std::move(token));
     TaskPool::Shared().Run([task] { (*task)(); });
-    return task->get_future();
+    return Flat(task->get_future());
   }
 
   // On the main thread the work has run when this returns, or this throws when the token was stopped.
@@ -37,10 +38,17 @@ class EngineTaskPipeline {
       ThrowIfCancelled(token);
       (*task)();
     }
-    return task->get_future();
+    return Flat(task->get_future());
   }
 
  private:
+  template <class Result>
+  static std::future<Result> Flat(std::future<Result> result) { return result; }
+  template <class Result>
+  static std::future<Result> Flat(std::future<std::future<Result>> result) {
+    return std::async(std::launch::deferred, [](auto outer) { return outer.get().get(); }, std::move(result));
+  }
+
   static void ThrowIfCancelled(const std::stop_token& token) {
     if (token.stop_requested()) throw OperationCancelled();
   }

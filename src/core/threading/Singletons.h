@@ -4,6 +4,7 @@
 #include "base/Format.h"
 #include "base/Log.h"
 #include "engine/loop/Engine.h"
+#include "engine/ui/Template.h"
 
 // Bases for components that exist once: class Treasure : public PersistentSingleton<Treasure>.
 
@@ -62,12 +63,17 @@ class SceneSingleton : public Component {
   inline static bool temporary_ = false;
 };
 
-// Like the others, without surviving anything.
+// A copy of the template that has its name, or an empty one. It survives nothing.
 template <class T>
 class Singleton : public Component {
  public:
   static Ref<T> instance() {
     if (auto found = Engine::Instance().Find<T>()) return found;
-    return &Engine::Instance().Scene().AddChild(std::string(NameOfType<T>())).template Add<T>();
+    Object& scene = Engine::Instance().Scene();
+    const std::string name(NameOfType<T>());
+    const Object* pattern = Templates::Find(name);
+    Object& object = pattern ? pattern->CopyTo(scene) : scene.AddChild(name);
+    object.SetName(name);
+    return &object.GetOrAdd<T>();
   }
 };

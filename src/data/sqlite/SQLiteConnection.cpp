@@ -102,6 +102,11 @@ int SQLiteConnection::Run(std::string_view sql, Arguments args) {
   return int(Driver::Changes(db_) - before);
 }
 
+bool SQLiteConnection::IsInTransaction() {
+  std::lock_guard lock(mutex_);
+  return depth_ > 0;
+}
+
 void SQLiteConnection::BeginTransaction() {
   std::unique_lock lock(mutex_);
   Execute("savepoint step" + std::to_string(depth_ + 1));

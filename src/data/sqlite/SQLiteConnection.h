@@ -21,6 +21,7 @@ class SQLiteConnection : public ISQLiteConnection {
   void BeginTransaction() override;
   void Commit() override;
   void Rollback() override;
+  bool IsInTransaction();  // while another thread is in one, it waits for its end
 
  protected:
   void Read(std::string_view sql, Arguments args, const Visitor& visit) override;

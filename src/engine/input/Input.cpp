@@ -14,18 +14,24 @@ void Input::Press(Vec2 at, int finger) {
   pointer.Press(at);
   const bool elsewhere = !pointer.Touched() || HandlerAt<ClickHandler>(pointer.Touched()->Owner()).Get() != focused.Get();
   if (focused && elsewhere && focused_ == focused) focused->Blur();
+  FingersChanged.Emit();
 }
 
 void Input::Move(Vec2 at, int finger) {
-  if (const auto found = fingers_.find(finger); found != fingers_.end()) found->second.Move(at);
+  const auto found = fingers_.find(finger);
+  if (found == fingers_.end()) return;
+  found->second.Move(at);
+  FingersChanged.Emit();
 }
 
 void Input::Release(Vec2 at, int finger) {
+  Move(at, finger);
   const auto found = fingers_.find(finger);
   if (found == fingers_.end()) return;
   Pointer pointer = std::move(found->second);  // a click may do anything, also with the fingers
   fingers_.erase(found);
   pointer.Release(at);
+  FingersChanged.Emit();
 }
 
 void Input::Turn(Vec2 wheel, Vec2 at) {

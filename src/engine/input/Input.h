@@ -22,6 +22,7 @@ class Input {
   void Release(Vec2 at, int finger = 0);
   void Turn(Vec2 wheel, Vec2 at);
   const std::map<int, Pointer>& Fingers() const { return fingers_; }  // those that are down
+  Signal<> FingersChanged;                                            // one came down, moved or went up
 
   // Keys. Shortcuts ask WentDown and WasReleased, which are false while the player writes into a field.
   void KeyDown(Key key);
