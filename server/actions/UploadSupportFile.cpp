@@ -10,7 +10,8 @@ Answer UploadSupportFile(const Call& call, World& world) {
   const auto file = call.As<SupportFileRequest>();
   const auto content = FromBase64(file.base64_content);
   const auto place = PathInside(world.Settings.Folder / "support", file.file_name);
-  if (!place || place->extension() != ".zip" || !content || content->empty()) return ErrorAnswer(400, "an archive needs its name and its content");
+  if (!place || place->extension() != ".zip" || !content || content->empty())
+    return ErrorAnswer(400, "an archive needs its name and its content");
   if (!std::filesystem::exists(*place)) WriteWholeFile(*place, {reinterpret_cast<const char*>(content->data()), content->size()});
   LogInfo("support file " + JsonQuoted(file.file_name) + " arrived, " + std::to_string(content->size()) + " bytes");
   return JsonAnswer(SupportFileReply{});

@@ -53,9 +53,12 @@ std::string SettingViewModel::NameOfProvider(CredentialProvider provider) {
   return provider == Google || provider == Facebook || provider == Apple ? FirebaseAuthService::GetProviderName(provider) : Words("Guest");
 }
 
+CredentialProvider SettingViewModel::Provider() {
+  return CredentialProvider(Service<UserPreferenceService>()->GetInt(UserPreferenceTag::PrimaryLogInProvider));
+}
+
 std::string SettingViewModel::LoggedInfo() const {
-  const auto provider = CredentialProvider(Service<UserPreferenceService>()->GetInt(UserPreferenceTag::PrimaryLogInProvider));
-  return Format(GlobalNamingText()->CurrentLoggedInFormat(), NameOfProvider(provider));
+  return Format(GlobalNamingText()->CurrentLoggedInFormat(), NameOfProvider(Provider()));
 }
 
 // Creating one

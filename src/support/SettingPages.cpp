@@ -20,8 +20,6 @@
 
 namespace {
 
-bool IsGuest() { return Service<UserPreferenceService>()->GetInt(UserPreferenceTag::PrimaryLogInProvider) == int(CredentialProvider::Anonymous); }
-
 void SwitchSound(bool isOn) {
   Service<UserPreferenceService>()->SetBool(UserPreferenceTag::SoundEnabled, isOn);
   SoundManager::Instance()->CanPlaySound = isOn;
@@ -32,7 +30,8 @@ void SwitchSound(bool isOn) {
 void SwitchReminders(bool) { Service<MobileNotificationService>()->ReScheduleAllNotification(); }
 
 void OpenAnswers() {
-  OpenAddress(Format("{0}cloud/faq/{1}.html", BuildManager::Info().Endpoints.USER_CONTENT_PATH, LocalizationService::SelectedLanguage().Tag));
+  const std::string& language = LocalizationService::SelectedLanguage().Tag;
+  OpenAddress(Format("{0}cloud/faq/{1}.html", BuildManager::Info().Endpoints.USER_CONTENT_PATH, language));
 }
 
 // The game begins anew, since every open screen has its words already.
@@ -96,7 +95,7 @@ void SettingViewModel::Open(Panel panel) {
 
 void SettingViewModel::CreateMainPage() {
   const auto texts = GlobalNamingText();
-  const bool isGuest = IsGuest();
+  const bool isGuest = Provider() == CredentialProvider::Anonymous;
   const auto language = CreateElement(texts->Language(), "setting_language", [this] { CreateLanguagePage(); }, true);
   language->Value = ::LocalizationService::SelectedLanguage().DisplayName;
   SettingRows::Items rows{

@@ -49,8 +49,10 @@ void SettingView::ShowVersions() {
                             hash ? hash->Value.value_or("") : "0"));
 }
 
+// Each time it begins with the address.
 void SettingView::ShowEmailForm(bool isShown) {
   ViewModel().ForgetEmail();
+  Password->SetValue("");
   LoginMenu->SetActive(!isShown);
   LoginEmail->SetActive(isShown);
 }
@@ -62,7 +64,10 @@ void SettingView::BindAccount() {
                                         {ContinueApple, Apple}})
     label->SetText(Format(model.GlobalNamingText()->ContinueWithFormat(), model.NameOfProvider(provider)));
   Follow<&SettingViewModel::LoggedInfo>(CurrentlyLoggedText);
-  Follow<&SettingViewModel::OnShowLoginMenu>(LinkAccount);
+  Follow<&SettingViewModel::OnShowLoginMenu>([this](bool isShown) {
+    LinkAccount->SetActive(isShown);
+    ShowEmailForm(false);
+  });
   Follow<&SettingViewModel::OnShowLogoutMenu>(SignOut);
   Follow<&SettingViewModel::HasEmailChecked>(PasswordRow);
   Follow<&SettingViewModel::HasEmailChecked>(ActiveOf(CharLimitText));

@@ -30,6 +30,7 @@ class SettingViewModel : public BaseViewModel {
   void ClosePanel() { Open(Panel::None); }
 
   // The account. An address is looked up first; once it was found free, the same button asks for the password.
+  static CredentialProvider Provider();  // with which she is signed in
   std::string LoggedInfo() const;
   static std::string NameOfProvider(CredentialProvider provider);  // in the player's language
   bool HasEmailChecked() const { return hasEmailChecked_; }
@@ -72,15 +73,16 @@ class SettingView : public UIView<SettingViewModel> {
   Ref<Object> LinkAccount, LoginMenu, LoginEmail, PasswordRow, SignOut;
   Ref<InputField> Email, Password;
   Ref<::Text> CharLimitText, ContinueEmail, ContinueGoogle, ContinueFacebook, ContinueApple;
-  Ref<Button> BtnGoEmail, BtnCreateGoogle, BtnCreateFacebook, BtnCreateApple, BtnReturnSetting, BtnCreateEmail, BtnReturnFromEmail, BtnSignOut,
-      BtnReturnSetting2;
-  struct Fields : ViewFields<&SettingView::Title, &SettingView::BuildVersion, &SettingView::dbVersion, &SettingView::CurrentlyLoggedText,
-                             &SettingView::BackBtn, &SettingView::BackMainSettingBtn, &SettingView::SettingTitleButton,
-                             &SettingView::MainSetting, &SettingView::MoreSetting, &SettingView::SettingList, &SettingView::Setting2List,
-                             &SettingView::LinkAccount, &SettingView::LoginMenu, &SettingView::LoginEmail, &SettingView::PasswordRow,
-                             &SettingView::SignOut, &SettingView::Email, &SettingView::Password, &SettingView::CharLimitText,
-                             &SettingView::ContinueEmail, &SettingView::ContinueGoogle, &SettingView::ContinueFacebook,
-                             &SettingView::ContinueApple, &SettingView::BtnGoEmail, &SettingView::BtnCreateGoogle, &SettingView::BtnCreateFacebook,
+  Ref<Button> BtnGoEmail, BtnCreateGoogle, BtnCreateFacebook, BtnCreateApple, BtnReturnSetting, BtnCreateEmail, BtnReturnFromEmail,
+      BtnSignOut, BtnReturnSetting2;
+  struct Fields : ViewFields<&SettingView::Title, &SettingView::BuildVersion, &SettingView::dbVersion,
+                             &SettingView::CurrentlyLoggedText, &SettingView::BackBtn, &SettingView::BackMainSettingBtn,
+                             &SettingView::SettingTitleButton, &SettingView::MainSetting, &SettingView::MoreSetting,
+                             &SettingView::SettingList, &SettingView::Setting2List, &SettingView::LinkAccount,
+                             &SettingView::LoginMenu, &SettingView::LoginEmail, &SettingView::PasswordRow, &SettingView::SignOut,
+                             &SettingView::Email, &SettingView::Password, &SettingView::CharLimitText, &SettingView::ContinueEmail,
+                             &SettingView::ContinueGoogle, &SettingView::ContinueFacebook, &SettingView::ContinueApple,
+                             &SettingView::BtnGoEmail, &SettingView::BtnCreateGoogle, &SettingView::BtnCreateFacebook,
                              &SettingView::BtnCreateApple, &SettingView::BtnReturnSetting, &SettingView::BtnCreateEmail,
                              &SettingView::BtnReturnFromEmail, &SettingView::BtnSignOut, &SettingView::BtnReturnSetting2> {};
 

@@ -13,7 +13,7 @@ static const Registered<SupportLetterView> registered;
 static const Sample<SupportLetterView> sample([](auto& view) {
   const std::string frame = "--------DO NOT DELETE!--------\n";
   view.ViewModel().Init({"help@atelier.example", "Support Request (VKK045712) - Atelier", "Hi Pellida,\nI need help with this:\n\n\n\n\n\n",
-                         frame + "UTC Time:12/24/2026 6:05:09 PM\nGame:Atelier\nVersion:1.0.0-1\nF_Player:Atelier-1.0.0\nUID:guest-7F3A\n" + frame});
+                         frame + "UTC Time:12/24/2026 6:05:09 PM\nGame:Atelier\nVersion:1.0.0-1\nF_Player:Atelier-1.0.0\n" + frame});
 });
 
 static std::string WithoutEnd(const std::string& lines) { return lines.substr(0, lines.find_last_not_of('\n') + 1); }

@@ -8,6 +8,13 @@ TEST(Evening, InTheSettings) {
   Person ann;
   ann.PlayFirstStage();
   ann.Tap("SettingBtn");
+  ann.Tap("Notifications");
+  ann.Tap("Voting opens");
+  ann.Tap("BackBtn");
+  ann.Tap("More Setting");
+  ann.Tap("Sign into Existing Account");
+  ann.Tap("Keep this account");
+  ann.Tap("BackMainSettingBtn");
   ann.Tap("Sound");
   EXPECT_FALSE(SoundManager::Instance()->CanPlaySound);
   ann.Tap("Language");
@@ -16,6 +23,8 @@ TEST(Evening, InTheSettings) {
   ann.Tap("SettingBtn");
   ann.WaitFor("設定");
   EXPECT_FALSE(SoundManager::Instance()->CanPlaySound);
+  ann.Tap("建立帳號");
+  ann.Tap("保持訪客身分");
   ann.Tap("語言");
   ann.Tap("English");
   ann.WaitFor("Dress her");

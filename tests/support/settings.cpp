@@ -1,11 +1,15 @@
 #include "base/io/WholeFile.h"
 #include "data/AppDataService.h"
+#include "data/LocalizationService.h"
 #include "data/db/GeneralConfig.h"
+#include "data/localization/Career.h"
 #include "data/sqlite/ISQLiteConnection.h"
+#include "engine/files/Content.h"
 #include "platform/Platform.h"
 #include "platform/ServerAccounts.h"
 #include "player/UserDataService.h"
 #include "player/signin/FirebaseAuthService.h"
+#include "rewards/InBoxService.h"
 #include "server/GameServer.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
@@ -99,26 +103,22 @@ TEST_F(Settings, SwitchesWorkAtOnce) {
 TEST_F(Settings, AGuestGetsAnAccountInTwoStepsAndLeavesIt) {
   auto& view = Open<SettingView>();
   auto& model = view.ViewModel();
-  const auto create = [&](const char* email, const char* password) {
-    view.Email->SetValue(email), view.Password->SetValue(password);
+  view.Email->SetValue("ann@example.com");
+  for (const auto& [password, answer] : {std::pair("short", "SignInFailed"), {"long enough", "SignInSuccess"}}) {
+    TapRow(model.SettingElementVMList(), "CreateAccount");
+    view.BtnGoEmail->Clicked.Emit();
+    EXPECT_TRUE(view.Email->Owner().IsActive() && !view.PasswordRow->IsActive());
     view.BtnCreateEmail->Clicked.Emit();
-  };
-  TapRow(model.SettingElementVMList(), "CreateAccount");
-  view.BtnGoEmail->Clicked.Emit();
-  create("ann@example.com", "");
-  ASSERT_TRUE(RunUntil([&] { return model.HasEmailChecked(); }));
-  EXPECT_FALSE(view.Email->Owner().IsActive());
-  create("ann@example.com", "short");
-  EXPECT_EQ(Answer(), "SignInFailed");
-  EXPECT_FALSE(model.OnShowLoginMenu());
-
-  TapRow(model.SettingElementVMList(), "CreateAccount");
-  create("ann@example.com", "long enough");
-  EXPECT_EQ(Answer(), "SignInSuccess");
+    ASSERT_TRUE(RunUntil([&] { return model.HasEmailChecked(); }));
+    EXPECT_TRUE(!view.Email->Owner().IsActive() && view.PasswordRow->IsActive());
+    view.Password->SetValue(password);
+    view.BtnCreateEmail->Clicked.Emit();
+    EXPECT_EQ(Answer(), answer);
+    EXPECT_FALSE(model.OnShowLoginMenu());
+  }
   EXPECT_EQ(Titles(model.SettingElementVMList()), "SignOut Sound Language Notification EmailUs FAQ MoreSetting ");
   EXPECT_EQ(Titles(model.SettingElementVM2List()), "DeleteAccount ");
-  model.ForgetEmail();
-  create("ann@example.com", "");
+  model.CreateEmail("ann@example.com", "");
   EXPECT_EQ(Answer(), "OOPS") << "the address is taken now";
 
   model.LogOut();
@@ -128,6 +128,30 @@ TEST_F(Settings, AGuestGetsAnAccountInTwoStepsAndLeavesIt) {
   Answer();
   EXPECT_TRUE(RunUntil([&] { return starts == 1; }));
   EXPECT_FALSE(Service<FirebaseAuthService>()->User);
+}
+
+TEST_F(Settings, AGuestIsAbandonedOnlyWhenSheSaysSo) {
+  auto& model = Open<SettingView>().ViewModel();
+  TapRow(model.SettingElementVMList(), "MoreSetting");
+  for (const bool isSure : {false, true}) {
+    TapRow(model.SettingElementVM2List(), "SignInExisting");
+    EXPECT_EQ(Answer(isSure), "AbandonAsk");
+    EXPECT_TRUE(isSure || Service<FirebaseAuthService>()->User);
+  }
+  EXPECT_TRUE(RunUntil([&] { return starts == 1; }));
+  EXPECT_FALSE(Service<FirebaseAuthService>()->User);
+}
+
+TEST_F(Settings, ResultsOfCareersSpeakTheNewLanguage) {
+  const auto result = std::make_shared<InBoxObject>(InBoxObject{.ShortDescription = "First Fitting", .IsRead = true, .CareerId = 1});
+  const auto letter = std::make_shared<InBoxObject>(InBoxObject{.Id = "a", .Title = "Hello"});
+  Service<UserDataService>()->UpdateInBoxObject({result, letter});
+  Service<LocalizationService>() = std::make_shared<LocalizationService>(ContentFile("../downloads/appdb/1/zh-TW/language.db"));
+  InBoxService::RenewCareerResults();
+  EXPECT_EQ(result->ShortDescription, Service<LocalizationService>()->GetCareerById(1)->Title);
+  EXPECT_NE(result->ShortDescription, "First Fitting");
+  EXPECT_TRUE(result->IsRead);
+  EXPECT_EQ(letter->Title, "Hello");
 }
 
 TEST_F(Settings, ALetterTakesTheLogsAlongButNoReceipt) {
