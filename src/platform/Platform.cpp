@@ -48,7 +48,7 @@ void Pick(std::shared_ptr<Service>& place, const std::string& wanted, std::type_
 
 Platform::Platform(const PlatformSettings& settings) {
   const auto remoteConfig = ContentFile("remote_config.json");
-  const auto published = Folders::Instance().ProjectData / "downloads";  // what the game's server hands out, too
+  const auto published = ContentFile("../downloads");  // what the game's server hands out, too
   const auto logs = Folders::Instance().PersistentData / "services";
   Pick(RemoteConfig, settings.RemoteConfig, {{"file", [&] { return std::make_shared<FileRemoteConfig>(remoteConfig); }}});
   Pick(CloudFiles, settings.CloudFiles, {{"folder", [&] { return std::make_shared<FolderCloudFiles>(published); }}});

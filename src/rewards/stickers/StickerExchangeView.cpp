@@ -66,6 +66,6 @@ void StickerExchangeView::FinishInit() {
 }
 
 void StickerExchangeView::OnPressItem(int exchangeId) {
-  PopupRewards->ShowPrice(ViewModel().RewardsOf(exchangeId));
   PopupContent->SetActive(!PopupContent->IsActive());
+  if (PopupContent->IsActive()) PopupRewards->ShowPrice(ViewModel().RewardsOf(exchangeId));
 }

@@ -75,9 +75,6 @@ void StickerGachaView::FinishInit() {
   OnTap<&StickerGachaView::SkipButton>([this] { StopRoutine(opening_), HideGachaPack(); });
   OnTap<&StickerGachaView::ClaimAllButton>([this] { OnPressClaimAll(); });
   OnTap<&StickerGachaView::BackButton>([this] { ViewModel().OnPressClaimAll(); });
-  StickerElementListAdapter::Items cards;
-  for (const auto& sticker : ViewModel().RewardStickers()) cards.push_back(std::make_shared<StickerElementViewModel>(sticker, true));
-  CardList->SetItems(cards);
 }
 
 void StickerGachaView::OnPressRevealButton() {
@@ -100,6 +97,9 @@ Routine StickerGachaView::AnimateOpeningPack() {
 
 void StickerGachaView::HideGachaPack() {
   SkipButton->Owner().SetActive(false), MainLayer->SetActive(false), RevealLayer->SetActive(true);
+  StickerElementListAdapter::Items cards;
+  for (const auto& sticker : ViewModel().RewardStickers()) cards.push_back(std::make_shared<StickerElementViewModel>(sticker, true));
+  After(this, 0.02f, [this, cards] { CardList->SetItems(cards); });  // a list that was never seen is made in the next frame
 }
 
 // The cards fly off one after the other, then the screen closes.
