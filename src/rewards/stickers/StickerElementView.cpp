@@ -21,7 +21,7 @@ void StickerElementView::ShowItem() {
   for (std::size_t i = 0; i < Stars.size(); ++i) Stars[i]->SetActive(int(i) < sticker.Rarity);
   const bool isPrize = ViewModel().IsPrize, isThere = isPrize || ViewModel().IsOwned();
   ActiveGroup->SetActive(isThere), InactiveGroup->SetActive(!isThere);
-  DuplicatesText->Owner().Parent()->SetActive(false), NewBadge->SetActive(false);
+  DuplicatesText->Owner().Parent()->SetActive(false), NewBadge->SetActive(false), PrizeCard->SetActive(isPrize);
   if (!isPrize) ShowCopies();
 }
 

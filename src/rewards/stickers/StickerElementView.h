@@ -23,11 +23,11 @@ class StickerElementView : public UICollectionView<StickerElementViewModel> {
   Ref<Button> CardButton;
   Ref<Image> StickerImage;
   Ref<::Text> Title, DuplicatesText;
-  Ref<Object> ActiveGroup, InactiveGroup, NewBadge;
+  Ref<Object> ActiveGroup, InactiveGroup, NewBadge, PrizeCard;
   std::vector<Ref<Object>> Stars;
   struct Fields : ViewFields<&StickerElementView::CardButton, &StickerElementView::StickerImage, &StickerElementView::Title,
                              &StickerElementView::DuplicatesText, &StickerElementView::ActiveGroup, &StickerElementView::InactiveGroup,
-                             &StickerElementView::NewBadge, &StickerElementView::Stars> {};
+                             &StickerElementView::NewBadge, &StickerElementView::PrizeCard, &StickerElementView::Stars> {};
 
   void ShowItem() override;
   void ManualSet(const std::shared_ptr<Tovani::KIV::DB::Sticker>& sticker);  // a prize, outside of a list
