@@ -60,10 +60,10 @@ SettingViewModel::Row SettingViewModel::CreateToggleElement(std::string title, s
                                                             std::function<void(bool)> onChanged) {
   const auto row = CreateElement(std::move(title), std::move(icon), nullptr);
   row->ShowToggle = true;
-  row->SetIsOn(UserDataService()->GetSetting(setting));
+  row->SetIsOn(Service<::UserDataService>()->GetSetting(setting));
   row->OnClicked = [setting, onChanged = std::move(onChanged)](SettingElementViewModel& toggle) {
     toggle.SetIsOn(!toggle.IsOn());
-    UserDataService()->SetSetting(setting, toggle.IsOn());
+    Service<::UserDataService>()->SetSetting(setting, toggle.IsOn());
     onChanged(toggle.IsOn());
   };
   return row;
