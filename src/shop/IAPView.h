@@ -22,7 +22,7 @@ class IAPViewModel : public BaseViewModel {
   Cells gems_, coins_, tickets_;
 };
 
-class IAPView : public UIView<IAPViewModel>, public ISingletonView, public IStage {
+class IAPView : public UIView<IAPViewModel>, public IStage {
  public:
   static constexpr UILayer Layer = UILayer::Overlay;
 

@@ -24,12 +24,11 @@ TEST(Evening, InTheShop) {
   ann.Tap("AddBtn");
   ann.Rest(1);
   ann.Remember("treasury");
-  ann.Tap("Free");
-  ann.Tap("Collect");
   ann.Tap("$0.99");
   ann.Tap("Buy");
   ann.Tap("Collect");
   ann.Tap("BackBtn");
+  ann.WaitFor("Career");
   ann.Tap("Deal");
   ann.Rest(1);
   ann.Remember("deals");

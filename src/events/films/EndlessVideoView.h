@@ -21,7 +21,7 @@ class EndlessVideoElementView : public LadderElementView {
 // A reel that winds over the screen.
 class EndlessVideoView : public LadderView {
  public:
-  static constexpr UILayer Layer = UILayer::Top;
+  static constexpr UILayer Layer = UILayer::Overlay;  // below what the top bar opens
   std::vector<Ref<Object>> Perforations;  // rows of holes, of which the layout has the first
   struct Fields : JoinedFields<LadderView::Fields, FieldList<&EndlessVideoView::Perforations>> {};
 

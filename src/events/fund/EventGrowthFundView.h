@@ -58,7 +58,7 @@ class EventGrowthFundViewModel : public BaseViewModel {
 // The apprentice's fund: what each level brings, and the two tracks that are sold.
 class EventGrowthFundView : public UIView<EventGrowthFundViewModel>, public IStage {
  public:
-  static constexpr UILayer Layer = UILayer::Top;
+  static constexpr UILayer Layer = UILayer::Overlay;  // below what the top bar opens
 
   Ref<GrowthFundRowListAdapter> RewardList;
   Ref<Button> btnBack, btnInfo, btnTier2, btnTier3;

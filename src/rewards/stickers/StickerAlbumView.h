@@ -30,7 +30,7 @@ class StickerAlbumViewModel : public BaseViewModel {
 // A page of the sample book, and what a full one brings.
 class StickerAlbumView : public UIView<StickerAlbumViewModel>, public IStage {
  public:
-  static constexpr UILayer Layer = UILayer::Top;
+  static constexpr UILayer Layer = UILayer::Overlay;  // below what the top bar opens
 
   Ref<Button> BackButton, LeftButton, RightButton;
   Ref<::Text> SeasonTitleText, TitleText, InAlbumText;

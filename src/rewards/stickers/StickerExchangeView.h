@@ -41,7 +41,7 @@ class StickerExchangeViewModel : public BaseViewModel {
 // The remnants counter: what spare stickers are worth.
 class StickerExchangeView : public UIView<StickerExchangeViewModel>, public IStage {
  public:
-  static constexpr UILayer Layer = UILayer::Top;
+  static constexpr UILayer Layer = UILayer::Overlay;  // below what the top bar opens
 
   Ref<Button> ExitButton, PopupCloseButton;
   Ref<::Text> PointsText;
