@@ -1,6 +1,7 @@
 #include "base/Format.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
+#include "events/book/BookOfTreasureService.h"
 #include "player/UserDataService.h"
 #include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/Charge.h"
@@ -29,6 +30,11 @@ bool GiveStickers(int stickerId, int amount, TransactionPlace place) {
   return book != nullptr;
 }
 
+bool GiveBookTokens(int amount) {
+  const auto books = Service<Pellida::BookOfTreasureEvent::BookOfTreasureService>().Get();
+  return books && books->EarnUserToken(amount, true);
+}
+
 // How much the player has more of it now.
 int Grant(UserDataService& player, RewardType type, int contentId, int amount, TransactionPlace place) {
   if (const CurrencyType currency = CurrencyTool::GetCurrencyType(type); currency != CurrencyType::CURRENCY_NONE)
@@ -41,6 +47,7 @@ int Grant(UserDataService& player, RewardType type, int contentId, int amount, T
     case RewardType::SpinWheel: return added(player.AddToSpinWheelCount(contentId, amount));
     case RewardType::StickerPoint: return added(player.AddToStickerPoints(amount));
     case RewardType::Sticker: return added(GiveStickers(contentId, amount, place));
+    case RewardType::BookOfTreasureToken: return added(GiveBookTokens(amount));
     case RewardType::None: return 0;
     default: return LogError(Format("{0} can't be given yet", type)), 0;
   }

@@ -3,6 +3,7 @@
 #include "RowImporters.h"
 #include "base/Log.h"
 #include "engine/files/Folders.h"
+#include "events/book/BookOfTreasureTables.h"
 #include "events/stash/StylishStashTables.h"
 #include "events/treasure/EndlessTreasureTables.h"
 #include "rewards/collections/CollectionTables.h"
@@ -43,6 +44,7 @@ void PublishAll(const Publisher& publisher) {
   publisher.Publish<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_VERSION");
   publisher.Publish<StylishStashTables>("GemStash", "gem_stash_version");
   publisher.Publish<GrowthFundTables>("GrowthFund", "growth_fund_version");
+  publisher.Publish<Pellida::BookOfTreasureEvent::BookOfTreasureTables>("BookOfTreasure", "BookOfTreasure_VERSION");
 
   constexpr int LaterYears = 10;
   publisher.Publish<Pellida::EndlessTreasureEvent::EndlessTreasureTables>("EndlessTreasure", "EndlessTreasure_VERSION", LaterYears);
