@@ -7,6 +7,7 @@
 #include "engine/loop/Tween.h"
 #include "events/book/SampleBook.h"
 #include "shell/ServiceManager.h"
+#include "shop/DealBannerView.h"
 #include "ui/PopupView.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
@@ -32,7 +33,7 @@ void BookOfTreasureService::CheckShowBookOfTreasure(Object& parent) {
 void BookOfTreasureBannerView::FinishInit() {
   TitleText->SetText(Needed(ViewModel().BOT).Title);
   OnTap<&BookOfTreasureBannerView::Btn>([this] { ViewModel().OnBtnClicked(); });
-  Owner().MoveToFirst();
+  Owner().SetSiblingIndex(UIViewController::Instance().GetView<DealBannerView>() ? 1 : 0);
   Follow<&BookScreenModel::BOT>([this] { ShowBook(); });
   OnGameUpdate();
 }
