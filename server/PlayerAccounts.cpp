@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/io/WholeFile.h"
 #include "server/Passwords.h"
 #include "server/Tables.h"
 #include "server/Tokens.h"
@@ -11,6 +12,7 @@ namespace {
 constexpr const char* PasswordProvider = "password";
 constexpr int IdBytes = 14;
 constexpr std::size_t ShortestPassword = 6, LongestText = 256;
+constexpr int CodeBytes = 5, MostWrongCodes = 3;
 
 // How an address is known, whatever case and blanks it was typed with.
 std::string Plain(std::string email) {
@@ -25,6 +27,12 @@ std::string Checked(const std::string& email) {
   const bool isAddress = at != 0 && at != std::string::npos && at + 1 < plain.size() && plain.size() <= LongestText;
   if (!isAddress) throw PlayerAccounts::Refused("The email address is badly formatted.");
   return plain;
+}
+
+std::string HashNew(const std::string& password) {
+  if (password.size() < ShortestPassword || password.size() > LongestText)
+    throw PlayerAccounts::Refused("The password must have 6 to 256 characters.");
+  return HashPassword(password);
 }
 
 }  // namespace
@@ -58,14 +66,38 @@ void PlayerAccounts::SignIn(const std::string& email, const std::string& passwor
 }
 
 void PlayerAccounts::Link(const std::string& email, const std::string& password) {
-  if (password.size() < ShortestPassword || password.size() > LongestText) throw Refused("The password must have 6 to 256 characters.");
   EmailLogin login;
-  login.email = Checked(email), login.password_hash = HashPassword(password);
+  login.email = Checked(email), login.password_hash = HashNew(password);
   SQLite::Transaction together(memory_);
   login.user_id = CurrentId();
   if (!Current()->ProviderData.empty()) throw Refused("The account has an email address already.");
   if (!memory_.Insert(login, "or ignore")) throw Refused("The email address is already in use by another account.");
   together.Commit();
+}
+
+void PlayerAccounts::SendCode(const std::string& email, const std::filesystem::path& letters) {
+  const auto login = memory_.Table<EmailLogin>().Where<&EmailLogin::email>(Checked(email)).FirstOrDefault();
+  if (!login) return;
+  const std::string code = RandomHex(CodeBytes);
+  PasswordCode sent;
+  sent.email = login->email, sent.code_hash = HashPassword(code), sent.ends = DateTime::Now().AddHours(1);
+  memory_.Insert(sent, "or replace");
+  const std::string letter = "To: " + login->email + "\n\nThe code for a new password: " + code + "\nIt is good for an hour.\n";
+  WriteWholeFile(letters / (login->user_id + ".txt"), letter, FileAccess::OwnerOnly);
+}
+
+// A try counts before it is looked at, so that many at once are no more than a few.
+void PlayerAccounts::ChangePassword(const std::string& email, const std::string& code, const std::string& password) {
+  const std::string address = Checked(email), hash = HashNew(password);
+  constexpr auto count = "update password_codes set tries = tries + 1 where email = ? and tries < ? and ends > ?";
+  const bool canTry = memory_.Execute(count, address, MostWrongCodes, DateTime::Now()) > 0;
+  const auto sent = memory_.Table<PasswordCode>().Where<&PasswordCode::email>(address).FirstOrDefault();
+  if (!canTry || !sent || !IsPassword(code, sent->code_hash)) throw Refused("This code isn't valid, or no longer.");
+  SQLite::Transaction together(memory_);
+  if (memory_.Delete(*sent) == 0) throw Refused("This code isn't valid, or no longer.");
+  memory_.Execute("update email_logins set password_hash = ? where email = ?", hash, address);
+  together.Commit();
+  tries_.Note(address, true);
 }
 
 std::vector<std::string> PlayerAccounts::ProvidersOf(const std::string& email) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -21,6 +22,10 @@ class PlayerAccounts {
   void EnterAsGuest();  // as the one who is signed in already, or as a new one
   void SignIn(const std::string& email, const std::string& password);
   void Link(const std::string& email, const std::string& password);  // to who is signed in
+  // For who has forgotten the password. The code in the letter is good for one change, until a newer one, an hour or a few wrong
+  // tries end it. An address without an account gets no letter, and nobody is told so.
+  void SendCode(const std::string& email, const std::filesystem::path& letters);
+  void ChangePassword(const std::string& email, const std::string& code, const std::string& password);
   std::vector<std::string> ProvidersOf(const std::string& email) const;
   void SignOut();  // not a guest, who could never come back
   void Delete();  // who is signed in, with all ways in

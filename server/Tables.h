@@ -37,6 +37,16 @@ class EmailLogin : public SQLite::Row<EmailLogin> {
   struct Fields : FieldList<&EmailLogin::email, &EmailLogin::password_hash, &EmailLogin::user_id> {};
 };
 
+// The letter that is on its way to somebody who has forgotten the password.
+class PasswordCode : public SQLite::Row<PasswordCode> {
+ public:
+  static constexpr std::string_view TableName = "password_codes";
+  std::string email, code_hash;
+  DateTime ends;
+  int tries = 0;
+  struct Fields : FieldList<&PasswordCode::email, &PasswordCode::code_hash, &PasswordCode::ends, &PasswordCode::tries> {};
+};
+
 // Who plays on a machine, which is known by the account that its game signs in with.
 class SignedInPlayer : public SQLite::Row<SignedInPlayer> {
  public:
@@ -137,7 +147,7 @@ class BattleEntry : public SQLite::Row<BattleEntry> {
 template <class Action>
 void ForEachTable(Action action) {
   const auto all = [&]<class... Rows>() { (action.template operator()<Rows>(), ...); };
-  all.template operator()<KnownToken, PlayerOwner, PlayerName, CloudLeaf, CloudSender, CloudLast, EmailLogin, SignedInPlayer, PollAnswer,
-                          BattleEntry, ContestEntry, ContestStanding, LookTaken, ContestVote>();
+  all.template operator()<KnownToken, PlayerOwner, PlayerName, CloudLeaf, CloudSender, CloudLast, EmailLogin, PasswordCode, SignedInPlayer,
+                          PollAnswer, BattleEntry, ContestEntry, ContestStanding, LookTaken, ContestVote>();
 }
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

@@ -45,6 +45,8 @@ constexpr Action Actions[] = {
     {AccountActions::EnterAsGuest, For::SignedIn, EnterAsGuest},
     {AccountActions::SignIn, For::SignedIn, SignInPlayer},
     {AccountActions::Link, For::SignedIn, LinkEmail},
+    {AccountActions::SendCode, For::SignedIn, SendCode},
+    {AccountActions::ChangePassword, For::SignedIn, ChangePassword},
     {AccountActions::FindProviders, For::SignedIn, FindProviders},
     {AccountActions::Reload, For::SignedIn, ReloadPlayer},
     {AccountActions::SignOut, For::SignedIn, SignOutPlayer},

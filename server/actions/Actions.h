@@ -37,6 +37,8 @@ Answer Vote(const Call& call, World& world);
 Answer EnterAsGuest(const Call& call, World& world);
 Answer SignInPlayer(const Call& call, World& world);
 Answer LinkEmail(const Call& call, World& world);
+Answer SendCode(const Call& call, World& world);
+Answer ChangePassword(const Call& call, World& world);
 Answer FindProviders(const Call& call, World& world);
 Answer ReloadPlayer(const Call& call, World& world);
 Answer SignOutPlayer(const Call& call, World& world);

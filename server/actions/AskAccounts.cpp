@@ -30,6 +30,16 @@ Answer SignInPlayer(const Call& call, World& world) {
 Answer LinkEmail(const Call& call, World& world) {
   return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) { accounts.Link(asked.email, asked.password); });
 }
+Answer SendCode(const Call& call, World& world) {
+  return Ask(call, world, [&](PlayerAccounts& accounts, const auto& asked, auto&) {
+    accounts.SendCode(asked.email, world.Settings.Folder / "letters");
+  });
+}
+Answer ChangePassword(const Call& call, World& world) {
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) {
+    accounts.ChangePassword(asked.email, asked.code, asked.password);
+  });
+}
 Answer FindProviders(const Call& call, World& world) {
   return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto& reply) { reply.providers = accounts.ProvidersOf(asked.email); });
 }

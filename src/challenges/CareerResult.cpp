@@ -36,7 +36,9 @@ void Collect(const Career& career, const std::shared_ptr<InBoxObject>& message) 
   PayOut(TransactionPlace::CareerResult, prizes);
 }
 
-void Rate(ChallengeResult& result) {
+}  // namespace
+
+void RateCareer(ChallengeResult& result) {
   const auto texts = GlobalNamingText::InUse();
   const int score = result.ScorePercent;
   const auto say = [&](std::string message, std::string_view sound) { result.Message = std::move(message), result.Sound = sound; };
@@ -45,8 +47,6 @@ void Rate(ChallengeResult& result) {
   else if (score >= 70) say(texts->CareerWelldoneMsg(), SoundTag::GoodChallenge);
   else say(texts->CareerGoodMsg(), SoundTag::ParticipantChallenge);
 }
-
-}  // namespace
 
 ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
   const auto career = Service<CareerService>()->GetCareer(message->CareerId);
@@ -63,7 +63,7 @@ ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
                          .Rank = info->GetRank(), .WearIdList = info->WearIdList, .IsRewarded = info->IsRewarded};
   result.PlacePath = career->FashionPath();
   if (isNew) CountScore(result.ScorePercent);
-  Rate(result);
+  RateCareer(result);
   for (const RewardData& prize : Prizes(*career))
     result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize, PrizeText(prize), "", true));
   result.Collect = [career, message] { Collect(*career, message); };

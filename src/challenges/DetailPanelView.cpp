@@ -24,13 +24,15 @@ static const Registered<DetailPanelView> registered;
 static const Sample<DetailPanelView> sample([](auto& panel) {
   const auto dressup = std::make_shared<DressupViewModel>();
   const auto career = Service<CareerService>()->GetCareer(60);
-  panel.ViewModel().Init({career->Title(), career->Description(), RequirementList::Of(career->CareerRequirementList(), JudgedLook())},
+  const auto rows = [&] { return RequirementList::Of(career->CareerRequirementList(), JudgedLook()); };
+  panel.ViewModel().Init({.Title = career->Title(), .Description = career->Description(), .Requirements = rows(), .Restrictions = rows()},
                          *dressup);
   panel.ViewModel().OnClosed += [dressup] {};  // until then it is there
 });
 
 namespace {
 
+constexpr float ScrollSeconds = 0.5f;
 constexpr CurrencyType Currencies[] = {CurrencyType::CURRENCY_COIN, CurrencyType::CURRENCY_GEM};
 
 }  // namespace
@@ -91,6 +93,7 @@ void DetailPanelView::FinishInit() {
   CareerHintList->ShowItems(challenge.Hints);
   SubmitBtn->SetLabel(challenge.SubmitText);
   ShowActions();
+  ConnectScrolling();
   OnTap<&DetailPanelView::StyleLookBtn>([this] { Leave(); });
   OnTap<&DetailPanelView::IncompleteBtn>([this] { Leave(); });
   OnTap<&DetailPanelView::SubmitBtn>([&model] { model.OnSubmitBtnClicked(); });
@@ -126,6 +129,26 @@ void DetailPanelView::ShowPrice(CurrencyType currency, Object& container, ::Text
   const int price = ViewModel().Price(currency);
   container.SetActive(price > 0);
   text.SetText(ToText(price));
+}
+
+void DetailPanelView::ConnectScrolling() {
+  const auto scrollTo = [this](float end) {
+    return [this, end] {
+      const auto move = [scroll = ScrollRect](float at) { scroll->SetVerticalNormalizedPosition(at); };
+      Tween::To(this, [scroll = ScrollRect] { return scroll->VerticalNormalizedPosition(); }, move, end, ScrollSeconds);
+    };
+  };
+  OnTap<&DetailPanelView::BtnScrollTop>(scrollTo(1));
+  OnTap<&DetailPanelView::BtnScrollBottom>(scrollTo(0));
+  ScrollRect->ValueChanged.Connect(this, [this](Vec2) { ShowScrollButtons(); });
+  GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { ShowScrollButtons(); }));  // then the layout has settled
+}
+
+void DetailPanelView::ShowScrollButtons() {
+  const bool isLong = !ViewModel().Shown().Restrictions.empty() && ScrollRect->LargestOffset().y > 0;
+  const bool isAbove = ScrollRect->VerticalNormalizedPosition() > 0.5f;
+  BtnScrollTop->Owner().SetActive(isLong && !isAbove);
+  BtnScrollBottom->Owner().SetActive(isLong && isAbove);
 }
 
 void DetailPanelView::MovePanel(float position) {

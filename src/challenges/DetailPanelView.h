@@ -3,6 +3,7 @@
 #include "challenges/RequirementElementView.h"
 #include "dressup/ProductScreens.h"
 #include "engine/loop/Tween.h"
+#include "engine/ui/ScrollView.h"
 #include "rewards/TransactionPlace.h"
 
 // What she wears, beside what the challenge asks for. Once all of that is met, and everything she wears is the player's, she is
@@ -60,6 +61,8 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
   Ref<::Text> BuyMsg, CoinText, GemText;
   Ref<Button> BuyBtn, NoBtn;
+  Ref<ScrollView> ScrollRect;
+  Ref<Button> BtnScrollTop, BtnScrollBottom;  // restrictions make it long
   struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description,
                              &DetailPanelView::Timer, &DetailPanelView::TimerContainer, &DetailPanelView::RequirementList,
                              &DetailPanelView::BonusList, &DetailPanelView::RestrictionList, &DetailPanelView::BonusSection,
@@ -67,7 +70,8 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
                              &DetailPanelView::CareerHintList, &DetailPanelView::StyleLookBtn, &DetailPanelView::SubmitBtn,
                              &DetailPanelView::IncompleteBtn, &DetailPanelView::BuyItemContainer, &DetailPanelView::CoinContainer,
                              &DetailPanelView::GemContainer, &DetailPanelView::BuyMsg, &DetailPanelView::CoinText,
-                             &DetailPanelView::GemText, &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn> {};
+                             &DetailPanelView::GemText, &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn,
+                             &DetailPanelView::ScrollRect, &DetailPanelView::BtnScrollTop, &DetailPanelView::BtnScrollBottom> {};
 
   void FinishInit() override;
   void MovePanel(float position) override;
@@ -76,6 +80,8 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   static void ShowSection(Object& section, ::RequirementList& list, ::Text& count, const RequirementList::Items& rows);
   void ShowActions();
   void ShowPrice(CurrencyType currency, Object& container, ::Text& text);
+  void ConnectScrolling();
+  void ShowScrollButtons();
   void Leave();
 
   Tween sliding_;

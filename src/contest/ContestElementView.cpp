@@ -24,6 +24,8 @@ std::string PrizeOf(const Contest& contest) {
   return product ? product->Thumbnail() : "";
 }
 
+std::string SeenStage(int careerId) { return Format("CareerSeen_{0}", careerId); }
+
 }  // namespace
 
 ContestElementViewModel::ContestElementViewModel(const Contest& contest, std::function<void()> open)
@@ -49,8 +51,11 @@ std::string ContestElementViewModel::TimeText() const {
   return left.empty() ? GlobalNamingText()->ExpiringSoon() : Format("{0} {1}", GlobalNamingText()->ResultsIn(), left);
 }
 
+bool ContestElementViewModel::HoldsPlayer() const { return Highlight && !UserDataService()->ContainFirstStat(SeenStage(careerId_)); }
+
 void ContestElementViewModel::OnContestSelected() {
   if (IsLocked) return;
+  if (Highlight) UserDataService()->LogFirstStat(SeenStage(careerId_));
   SoundManager::Instance()->Play(SoundTag::SelectChallenge, true);
   Highlight = false, Hint.clear();
   if (!IsSubmitted || !DueResults::Open(contestId_, careerId_)) open_();
@@ -74,7 +79,9 @@ void ContestElementView::ShowItem() {
 }
 
 void ContestElementView::OnGameUpdate() {
-  if (VMIndex >= 0 && ViewModelBase()) ShowTime();  // a row that waits for its next entry has none
+  if (VMIndex < 0 || !ViewModelBase()) return;  // it waits for its next entry
+  ShowTime();
+  HoldToIt();
 }
 
 void ContestElementView::ShowState() {
@@ -91,9 +98,20 @@ void ContestElementView::ShowState() {
 
 void ContestElementView::ShowHint() {
   const std::string& hint = ViewModel().Hint;
-  UIEffectManager::Instance()->ShowHighlight(SelectBtn->Owner().UiRect(), ViewModel().Highlight);
   TutorialBubble->SetText(hint);
   TutorialBubble->SetActive(!hint.empty(), false);
+  UIEffectManager::Instance()->ShowHighlight(SelectBtn->Owner().UiRect(), ViewModel().Highlight);
+  isHeld_ = false;
+}
+
+// All else lies under a mask, once no other screen stands before it.
+void ContestElementView::HoldToIt() {
+  UIEffectManager& effects = *UIEffectManager::Instance().Get();
+  ::RectTransform& place = SelectBtn->Owner().UiRect();
+  if (isHeld_ || !ViewModel().HoldsPlayer() || !effects.CanBeReached(place)) return;
+  isHeld_ = true;
+  effects.Highlight(place, false, {.withMask = true, .highlightCallback = Weakly(this, [this] { ViewModel().OnContestSelected(); }),
+                                   .bgCallback = Weakly(this, [this] { if (TutorialBubble->IsActive()) TutorialBubble->Replay(); })});
 }
 
 void ContestElementView::ShowTime() {

@@ -26,6 +26,7 @@ class ContestElementViewModel : public UICollectionViewModel {
   std::string TimeText() const;  // until it closes, or until the result; or nothing
 
   void OnContestSelected();
+  bool HoldsPlayer() const;  // nothing else is to be tapped before the player has looked at it once
 
  private:
   const int contestId_ = 0, careerId_ = 0;  // one of them
@@ -54,6 +55,9 @@ class ContestElementView : public UICollectionView<ContestElementViewModel> {
   void ShowState();
   void ShowTime();
   void ShowHint();
+  void HoldToIt();
+
+  bool isHeld_ = false;
 };
 
 class ContestElementListAdapter : public ElementListAdapter<ContestElementView> {};

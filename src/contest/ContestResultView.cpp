@@ -38,9 +38,9 @@ bool ContestResultViewModel::CanPlayAnimation() const {
   return !result_.IsRewarded || GameManager::Instance()->PlayResultAnimationEveryTime;
 }
 
-std::vector<std::shared_ptr<DressupElementViewModel>> ContestResultViewModel::ProductVMList() const {
+std::vector<std::shared_ptr<DressupElementViewModel>> ChallengeResult::WornTiles() const {
   std::vector<std::shared_ptr<DressupElementViewModel>> tiles;
-  for (const auto& product : Service<AppDataService>()->GetProductsByProductId(result_.WearIdList)) {
+  for (const auto& product : Service<AppDataService>()->GetProductsByProductId(WearIdList)) {
     tiles.push_back(std::make_shared<DressupElementViewModel>(product));
     tiles.back()->CanWearProduct = tiles.back()->CanHighlightProduct = false;
   }

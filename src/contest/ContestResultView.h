@@ -17,6 +17,8 @@ struct ChallengeResult {
   bool IsRewarded = false;
   std::function<void()> Collect;  // pays what is due, once
   std::string PlacePath;          // of the picture of where it was
+
+  std::vector<std::shared_ptr<DressupElementViewModel>> WornTiles() const;  // to look at, not to wear
 };
 
 // Reached by the inbox. What the player has won is collected by itself when all of it has been shown.
@@ -26,7 +28,7 @@ class ContestResultViewModel : public BaseViewModel {
   void Init(const std::shared_ptr<InBoxObject>& message);  // that tells of it
   const ChallengeResult& Result() const { return result_; }
   bool CanPlayAnimation() const;
-  std::vector<std::shared_ptr<DressupElementViewModel>> ProductVMList() const;
+  std::vector<std::shared_ptr<DressupElementViewModel>> ProductVMList() const { return result_.WornTiles(); }
   void OnCollectBtnClicked();
 
  private:

@@ -21,7 +21,8 @@ struct PlayerAccount {
 // What the account actions are asked with, those that need any of it, and what they all answer.
 struct AccountRequest {
   std::string email, password;
-  struct Fields : FieldList<&AccountRequest::email, &AccountRequest::password> {};
+  std::string code;  // from a letter, for who has forgotten the password
+  struct Fields : FieldList<&AccountRequest::email, &AccountRequest::password, &AccountRequest::code> {};
 };
 struct AccountReply {
   std::string error;  // empty when it was done
@@ -33,5 +34,5 @@ struct AccountReply {
 namespace AccountActions {
 constexpr std::string_view EnterAsGuest = "account/guest", SignIn = "account/signin", Link = "account/link",
                            FindProviders = "account/providers", Reload = "account/reload", SignOut = "account/signout",
-                           Delete = "account/delete";
+                           Delete = "account/delete", SendCode = "account/sendcode", ChangePassword = "account/password";
 }

@@ -33,6 +33,9 @@ class Accounts {
   virtual void SignIn(const AccountCredential& credential, OnAnswer onAnswer) = 0;
   virtual void Link(const AccountCredential& credential, OnAnswer onAnswer) = 0;  // a further way in for who is signed in
   virtual void FetchProviders(const std::string& email, OnAnswer onAnswer) = 0;
+  // A letter with a code goes to who has forgotten the password; with it she takes a new one.
+  virtual void SendPasswordReset(const std::string& email, OnAnswer onAnswer) = 0;
+  virtual void ResetPassword(const std::string& email, const std::string& code, const std::string& password, OnAnswer onAnswer) = 0;
   virtual void Reload(OnAnswer onAnswer) = 0;
   virtual void Delete(OnAnswer onAnswer) = 0;
   virtual void SignOut() = 0;  // at once

@@ -10,7 +10,10 @@ class HouseFilms : public RewardedFilms {
   void Start(Done ready) override { ready(); }
   void Load(Done loaded, Failed) override { loaded(); }
   void Show(const Showing& showing) override { screen_ ? screen_(showing) : showing.failed("There is no screen for films."); }
+  void OnPaused(bool paused) override { isPaused_ = paused; }
+  static bool IsPaused() { return isPaused_; }
 
  private:
   inline static Screen screen_;
+  inline static bool isPaused_ = false;
 };

@@ -17,4 +17,5 @@ class RewardedFilms {
   virtual void Start(Done ready) = 0;  // once; asks the player for whatever must be allowed, and starts without it
   virtual void Load(Done loaded, Failed failed) = 0;
   virtual void Show(const Showing& showing) = 0;  // the one that was loaded; each is shown once
+  virtual void OnPaused(bool /*paused*/) {}       // nobody sees the game, so a film waits
 };

@@ -14,6 +14,10 @@ Accounts::Answer AnswerFrom(const AccountReply& reply) {
   return {reply.error.empty() ? Accounts::End::Done : Accounts::End::Failed, reply.error, reply.providers};
 }
 
+auto Telling(Accounts::OnAnswer onAnswer) {
+  return [onAnswer = std::move(onAnswer)](const AccountReply& reply) { onAnswer(AnswerFrom(reply)); };
+}
+
 // What went wrong on the way, or empty.
 std::string Trouble(const HttpRequest& request) {
   if (request.State() != HttpState::Finished) return "The server can't be reached. " + request.ErrorText();
@@ -38,7 +42,13 @@ void ServerAccounts::Link(const AccountCredential& credential, OnAnswer onAnswer
 }
 
 void ServerAccounts::FetchProviders(const std::string& email, OnAnswer onAnswer) {
-  Ask(AccountActions::FindProviders, {email}, [onAnswer = std::move(onAnswer)](const AccountReply& reply) { onAnswer(AnswerFrom(reply)); });
+  Ask(AccountActions::FindProviders, {email}, Telling(std::move(onAnswer)));
+}
+void ServerAccounts::SendPasswordReset(const std::string& email, OnAnswer onAnswer) {
+  Ask(AccountActions::SendCode, {email}, Telling(std::move(onAnswer)));
+}
+void ServerAccounts::ResetPassword(const std::string& email, const std::string& code, const std::string& password, OnAnswer onAnswer) {
+  Ask(AccountActions::ChangePassword, {email, password, code}, Telling(std::move(onAnswer)));
 }
 
 // The server learns of it when it can: a guest who comes next is a new one in any case.

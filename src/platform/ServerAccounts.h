@@ -14,6 +14,8 @@ class ServerAccounts : public Accounts, public Mortal {
   void SignIn(const AccountCredential& credential, OnAnswer onAnswer) override;
   void Link(const AccountCredential& credential, OnAnswer onAnswer) override;
   void FetchProviders(const std::string& email, OnAnswer onAnswer) override;
+  void SendPasswordReset(const std::string& email, OnAnswer onAnswer) override;
+  void ResetPassword(const std::string& email, const std::string& code, const std::string& password, OnAnswer onAnswer) override;
   void Reload(OnAnswer onAnswer) override;
   void Delete(OnAnswer onAnswer) override;
   void SignOut() override;

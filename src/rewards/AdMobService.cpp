@@ -6,7 +6,9 @@
 #include "engine/loop/MainThread.h"
 #include "platform/Platform.h"
 #include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
+#include "shell/StatisticsService.h"
 
 namespace {
 
@@ -29,6 +31,7 @@ void AdMobService::LoadRewardedAd() {
   const auto loaded = [this] {
     canShowRewardAd_ = true;
     if (const auto tell = std::exchange(onRewardAdLoaded_, nullptr)) tell();
+    Service<StatisticsService>()->LogEvent("AdOffer");
   };
   Platform::Instance().RewardedFilms->Load(Later(this, loaded), Later(this, [this](const std::string& reason) { OnLoadFailed(reason); }));
 }
@@ -59,7 +62,12 @@ void AdMobService::ShowRewardedAd(std::function<void()> onWatched, std::function
     OnClosed(hadSound);
   };
   const auto earned = [this] { canTakeRewards_ = true; };
-  const auto closed = [this, hadSound] { OnClosed(hadSound); };
+  const auto closed = [this, hadSound] {
+    const bool isSeen = canTakeRewards_;
+    OnClosed(hadSound);
+    Service<StatisticsService>()->LogEvent(isSeen ? "AdComplete" : "AdSkip");
+  };
+  Service<StatisticsService>()->LogEvent("AdStart");
   Platform::Instance().RewardedFilms->Show({Later(this, earned), Later(this, closed), Later(this, failed)});
 }
 

@@ -21,10 +21,11 @@ static const Registered<PollPopupView> registered;
 static const Sample<PollPopupView> sample([](auto& popup) {
   const auto message = std::make_shared<InBoxObject>();
   message->Poll = std::make_shared<InBoxPoll>();
-  message->Poll->PollText = "What should every coat have?";
-  message->Poll->Choices = {"Pockets", "A belt", "A secret"};
-  message->Poll->SubmitButtonText = "Tell them";
+  message->Poll->PollText = "Which of these hangs above your desk?";
+  for (const int stage : {1, 8, 15}) message->Poll->ChoiceImageUrl.push_back(Format("Images/2x/Career/moodboard/icon/{0}.etc2.pvr", stage));
+  message->Poll->SubmitButtonText = "That one";
   popup.ViewModel().Init(message);
+  popup.ViewModel().OnSelect(1, "8.etc2.pvr");
 });
 
 namespace {
@@ -100,7 +101,6 @@ void PollPopupView::FinishInit() {
   Title->SetText(poll.PollText);
   const std::string& caption = model.PollType == PollType::Reward && !poll.Choices.empty() ? poll.Choices[0] : poll.SubmitButtonText;
   if (!caption.empty()) ConfirmBtn->SetLabel(caption);
-  Follow<&PollPopupViewModel::CanConfirm>([this](bool canConfirm) { ConfirmBtn->SetStyle(canConfirm ? "primary" : "secondary"); });
   OnTap<&PollPopupView::ConfirmBtn>([&model] { model.OnBtnClicked(); });
   OnTap<&PollPopupView::CloseBtn>([&model] { model.OnCloseClicked(); });
   OnChange<&PollPopupView::OpenEndInput>([&model](const std::string& text) { model.OnSelect(0, text); });
@@ -112,6 +112,7 @@ void PollPopupView::FinishInit() {
     for (const std::string& path : poll.ChoiceImageUrl) AddChoice(*ChoiceImage, *ChoiceImages, "", path);
   if (model.PollType == PollType::Text)
     for (const std::string& text : poll.Choices) AddChoice(*ChoiceText, *ChoiceTexts, text, "");
+  Follow<&PollPopupViewModel::CanConfirm>([this] { ShowChoice(); });
   if (const auto reward = PollPopupViewModel::RewardOf(poll)) RewardManager::SetRewardImage(*reward, RewardImage, RewardAmountText);
 }
 
@@ -121,10 +122,15 @@ void PollPopupView::AddChoice(const SelectButton& pattern, Object& parent, const
   copy.SetActive(true);
   const std::string answer = image.empty() ? text : image.substr(image.rfind('/') + 1);
   choices_.push_back(copy.Get<SelectButton>());
-  choices_.back()->Init(int(choices_.size()) - 1, text, image, [this, answer](SelectButton& chosen) { Choose(chosen, answer); });
+  const auto choose = [this, answer](SelectButton& chosen) { ViewModel().OnSelect(chosen.Index, answer); };
+  choices_.back()->Init(int(choices_.size()) - 1, text, image, choose);
 }
 
-void PollPopupView::Choose(SelectButton& chosen, const std::string& answer) {
-  for (const auto& choice : choices_) choice->Set(choice.Get() == &chosen);
-  ViewModel().OnSelect(chosen.Index, answer);
+void PollPopupView::ShowChoice() {
+  const PollPopupViewModel& model = ViewModel();
+  ConfirmBtn->SetStyle(model.CanConfirm() ? "primary" : "secondary");
+  for (const auto& choice : choices_) choice->Set(choice->Index == model.SelectedIndex());
+  ChosenImage->Owner().SetActive(model.PollType == PollType::Image && model.SelectedIndex() >= 0);
+  if (ChosenImage->Owner().ActiveSelf())
+    RawImageBindAction().OnValueChanged(*ChosenImage, model.Poll().ChoiceImageUrl[std::size_t(model.SelectedIndex())]);
 }

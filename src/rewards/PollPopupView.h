@@ -35,6 +35,7 @@ class PollPopupViewModel : public BaseViewModel {
 class PollPopupView : public UIView<PollPopupViewModel>, public IPopupView {
  public:
   Ref<::Text> Title;
+  Ref<RawImage> ChosenImage;  // the chosen picture, large
   Ref<Object> ChoiceImages, ChoiceTexts;
   Ref<SelectButton> ChoiceImage, ChoiceText;  // the patterns
   Ref<InputField> OpenEndInput;
@@ -42,15 +43,16 @@ class PollPopupView : public UIView<PollPopupViewModel>, public IPopupView {
   Ref<Image> RewardImage;
   Ref<::Text> RewardAmountText;
   Ref<Button> ConfirmBtn, CloseBtn;
-  struct Fields : ViewFields<&PollPopupView::Title, &PollPopupView::ChoiceImages, &PollPopupView::ChoiceTexts, &PollPopupView::ChoiceImage,
-                             &PollPopupView::ChoiceText, &PollPopupView::OpenEndInput, &PollPopupView::Reward, &PollPopupView::RewardImage,
+  struct Fields : ViewFields<&PollPopupView::Title, &PollPopupView::ChosenImage, &PollPopupView::ChoiceImages,
+                             &PollPopupView::ChoiceTexts, &PollPopupView::ChoiceImage, &PollPopupView::ChoiceText,
+                             &PollPopupView::OpenEndInput, &PollPopupView::Reward, &PollPopupView::RewardImage,
                              &PollPopupView::RewardAmountText, &PollPopupView::ConfirmBtn, &PollPopupView::CloseBtn> {};
 
   void FinishInit() override;
 
  private:
   void AddChoice(const SelectButton& pattern, Object& parent, const std::string& text, const std::string& image);
-  void Choose(SelectButton& chosen, const std::string& answer);
+  void ShowChoice();
 
   std::vector<Ref<SelectButton>> choices_;
 };

@@ -44,7 +44,7 @@ std::shared_ptr<Tovani::KIV::DB::Product> RewardedFilmViewModel::Piece() const {
 
 void RewardedFilmViewModel::OnViewUpdate() {
   BaseViewModel::OnViewUpdate();
-  if (secondsLeft_ == 0) return;
+  if (secondsLeft_ == 0 || HouseFilms::IsPaused()) return;
   --secondsLeft_;
   OnPropertyChanged<&RewardedFilmViewModel::SecondsLeft>();
   if (secondsLeft_ % SecondsOfEach == 0) OnPropertyChanged<&RewardedFilmViewModel::Piece>();

@@ -9,6 +9,7 @@
 #include "engine/files/KeyValueStore.h"
 #include "engine/loop/TaskPool.h"
 #include "engine/loop/Tween.h"
+#include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/BuildInfo.h"
@@ -169,5 +170,6 @@ void GameManager::Run(const OrderedMap<std::string, std::function<void()>>& acti
 
 void GameManager::OnPaused(bool paused) {
   Log(Format("OnApplicationPause: {0}", paused));
+  Platform::Instance().RewardedFilms->OnPaused(paused);
   Run(paused ? pauseActions_ : returnActions_);
 }

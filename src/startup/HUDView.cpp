@@ -7,6 +7,7 @@
 #include "challenges/CareerService.h"
 #include "contest/ContestResultView.h"
 #include "core/extensions/ToggleExtensions.h"
+#include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
 #include "dressup/DressupView.h"
 #include "engine/ui/LayoutType.h"
@@ -20,6 +21,8 @@
 #include "startup/FinishedContests.h"
 #include "startup/LevelService.h"
 #include "startup/TutorialPopupView.h"
+#include "ui/MainUIAtlas.h"
+#include "ui/PopupView.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -40,7 +43,7 @@ static const Sample<HUDView> sample([](auto& frame) {
 namespace {
 
 constexpr float OpenTabWidth = 100;
-constexpr int CareersBeforeContests = 5;
+constexpr int CareersBeforeContests = 5, StagesBeforeClients = 2;
 
 bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !message->IsDeleted && !message->IsRead; }
 
@@ -140,8 +143,10 @@ void HUDView::FinishInit() {
   Service<InBoxService>()->Init();
   Follow<&::UserDataService::SubmittedChallengeCount>(*ViewModel().UserDataService(), [] { Service<InBoxService>()->GetInBoxList(); });
   if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
-  Follow<&HUDViewModel::HighlightInbox>(
-      [this](bool isOn) { UIEffectManager::Instance()->ShowHighlight(ProfileToggle->Owner().UiRect(), isOn); });
+  Follow<&HUDViewModel::HighlightInbox>([this](bool isOn) {
+    UIEffectManager::Instance()->ShowHighlight(ProfileToggle->Owner().UiRect(), isOn);
+    InboxBubble->SetActive(isOn, true);
+  });
   Follow<&HUDViewModel::HighlightContest>([this](bool isOn) {
     UIEffectManager::Instance()->ShowHighlight(EnterChallengeToggle->Owner().UiRect(), isOn && !EnterChallengeToggle->IsOn());
   });
@@ -167,8 +172,17 @@ void HUDView::OnSubmittedChallenge() {
   if (count == 1 && !EnterChallengeToggle->IsOn()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   if (count == 2 && levels->UserLevel() <= 1) levels->AddXP(levels->CurrentLevel()->RequireXp);
   CurrencyContainer->SetActive(count > 0);
+  ClientRequestLock->SetLock(count < StagesBeforeClients, [this] { UILockAction(); });
   ShowDeals();
   ViewModel().CheckInboxTutorial();
+}
+
+void HUDView::UILockAction() {
+  UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
+    const auto texts = GlobalNamingText::InUse();
+    popup.Init(texts->LockAlertTitle(), Format(texts->CareerCountLockAlertMsg(), StagesBeforeClients), std::string(MainUIAtlas::LockWhite),
+               PopupButtonInfo{texts->Okay()}, {});
+  });
 }
 
 // The contests that have ended since the player last heard of them.

@@ -5,6 +5,7 @@
 #include "startup/Entrance.h"
 #include "startup/IndicatorView.h"
 #include "ui/BaseView.h"
+#include "ui/widgets/UILock.h"
 
 // What the top bar shows of the player, and which tab a tutorial speaks of.
 class HUDViewModel : public BaseViewModel {
@@ -34,6 +35,8 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   Ref<BubbleText> LevelBubble;  // comes with each gain, and goes by itself
   Ref<Object> CurrencyContainer;
   Ref<MainTab> ChallengeResultToggle, EnterChallengeToggle, ProfileToggle, ShopToggle, ClientRequestToggle;
+  Ref<UILock> ClientRequestLock;
+  Ref<BubbleText> InboxBubble;  // while the tutorial speaks of the letters
   Ref<IndicatorView> ChallengeResultIndicator, EnterChallengeIndicator, InBoxIndicator, DealIndicator;
   struct Fields : ViewFields<&HUDView::TopGroup, &HUDView::BottomGroup, &HUDView::LevelBtn, &HUDView::CoinBtn, &HUDView::GemBtn,
                              &HUDView::TicketBtn, &HUDView::AddBtn, &HUDView::DealBtn, &HUDView::SettingBtn, &HUDView::BackBtn,
@@ -41,12 +44,13 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
                              &HUDView::LevelBubble, &HUDView::CurrencyContainer, &HUDView::ChallengeResultToggle,
                              &HUDView::EnterChallengeToggle, &HUDView::ProfileToggle, &HUDView::ShopToggle, &HUDView::ClientRequestToggle,
                              &HUDView::ChallengeResultIndicator, &HUDView::EnterChallengeIndicator, &HUDView::InBoxIndicator,
-                             &HUDView::DealIndicator> {};
+                             &HUDView::DealIndicator, &HUDView::ClientRequestLock, &HUDView::InboxBubble> {};
 
   void UpdateEnterChallengeIndicatorUI(int newCount) { EnterChallengeIndicator->SetCount(newCount); }  // by the lobby
 
   void HideLevelBubble() { LevelBubble->SetActive(false, false); }
-  struct Methods : MethodList<&HUDView::HideLevelBubble> {};
+  void UILockAction();  // a tap on a door that is still closed
+  struct Methods : MethodList<&HUDView::HideLevelBubble, &HUDView::UILockAction> {};
 
   void Init() override;
   void FinishInit() override;

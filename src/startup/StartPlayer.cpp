@@ -4,6 +4,7 @@
 #include "core/extensions/StringExtensions.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
+#include "engine/files/DeviceRegion.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -52,6 +53,7 @@ void InitNewUserData(UserDataService& player) {
   UserData& data = *player.UserData;
   player.LogFirstStat("NewUserLaunchGame");
   data.SetDisplayName(ProperName("", data.UserId()));
+  data.SetPlayerLocation(DeviceRegion());
   data.SetInstallBundleVersionCode(BuildManager::Info().BundleVersionCode);
   data.SetInstallApplicationVersion(BuildManager::Info().ApplicationVersion);
   data.SetSession(1);
@@ -112,7 +114,8 @@ void UpdateNewTagsProducts() {
 EventParameters Describe(const UserDataService& player) {
   const UserData& data = *player.UserData;
   return {{"userID", data.UserId()}, {"userName", data.DisplayName()}, {"installDate", data.FirstLogInDate().ToString()},
-          {"sessionNumber", ToText(data.Session())}, {"daysInstalled", ToText(data.DaysInstalled())}, {"country", "none"},
+          {"sessionNumber", ToText(data.Session())}, {"daysInstalled", ToText(data.DaysInstalled())},
+          {"country", data.PlayerLocation().empty() ? "none" : data.PlayerLocation()},
           {"coinAmount", ToText(data.Coin())}, {"gemAmount", ToText(data.Gem())}, {"ticketAmount", ToText(data.Ticket())},
           {"iapSpent", ToText(data.IapSpent())}, {"challengesEntered", ToText(data.ContestEntityInfoList.size())},
           {"challengesResults", ToText(player.SubmittedChallengeCount())}, {"participantScore", ToText(data.ParticipantCount())},

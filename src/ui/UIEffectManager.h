@@ -58,6 +58,7 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
   void ShowHighlight(RectTransform& target, bool show) { show ? Highlight(target, false) : DisableHighlight(target); }
   void DisableHighlight();  // all frames, while a mask stays
   bool IsHightlightTarget(const Component& widget) const { return highlights_.contains(widget.Owner().Id()); }
+  bool CanBeReached(const RectTransform& target) const;  // by a finger, once the popups are closed
   // Nothing but the target reacts, until it is over or the target is gone.
   void ForceClick(RectTransform& target, bool goDark);
   void StopForceClick(RectTransform& target);
@@ -77,7 +78,6 @@ class UIEffectManager : public SceneManager<UIEffectManager> {
   bool IsForced(const RectTransform& target) const;
   void UnlockRoots();
   Ref<RectTransform> OnlyTarget() const;
-  bool CanBeReached(const RectTransform& target) const;
 
   std::map<int, Ref<Object>> highlights_;  // the frames, by their widgets' ids
   Ref<::HighlightMask> mask_;

@@ -1,3 +1,4 @@
+#include "challenges/CareerResultPanelView.h"
 #include "challenges/CareerService.h"
 #include "data/db/Career.h"
 #include "data/db/CareerCondition.h"
@@ -83,4 +84,11 @@ TEST_F(Careers, GoOnWithTheNextStageAndCountEachStarOnce) {
   EXPECT_EQ(careers->GetCareer(2)->CareerInfo()->Status, CareerStatus::STARTED);
 
   EXPECT_EQ(careers->CompleteCareer(*careers->GetCareer(3)), 3) << "the last one has none after it";
+}
+
+TEST_F(Careers, OweTheCoinsOfNewStarsOnce) {
+  Submit({Dress});
+  for (int i = 0; i < 2; ++i) CareerResultPanelViewModel().Init(*careers->GetCareer(1));
+  ASSERT_EQ(player.OwedRewards.size(), 1u);
+  EXPECT_EQ(player.OwedRewards[0].Amount, 300);
 }

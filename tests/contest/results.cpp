@@ -1,5 +1,6 @@
 #include "base/Json.h"
 #include "contest/ContestResult.h"
+#include "contest/ContestResultPpopupView.h"
 #include "contest/DueResults.h"
 #include "rewards/InBoxElementView.h"
 #include "rewards/InBoxService.h"
@@ -128,4 +129,22 @@ TEST_F(Results, WaitForTheirContest) {
   Service<InBoxService>()->GetInBoxList();
   ASSERT_TRUE(RunUntil([] { return Service<ContestService>()->ContestDic().contains(7); }));
   EXPECT_TRUE(ContestResult(letter).Collect);
+}
+
+TEST_F(Results, InShortArePaidOnceAndMoreAfterAFilm) {
+  Finish("600");
+  const auto letter = Letter();
+  ASSERT_TRUE(letter);
+  letter->ContestEntityInfo->score = "80%";
+  player.SetIsAdsFree(true);  // films are taken as seen
+  const auto known = Service<ContestService>()->ContestDic().at(7);
+  ContestResultPpopupViewModel result;
+  result.Init(known, letter);
+  std::string table;
+  for (const auto& row : result.CRVM()) table += row->Score + (row->IsMetReq ? "! " : " ");
+  EXPECT_EQ(table, "50 - 74% 75 - 89%! 90%+ ");
+  result.OnDoubleBtnClicked();
+  result.OnCollectBtnClicked();
+  EXPECT_EQ(Owed(), (std::map<RewardType, int>{{RewardType::Coin, 400}, {RewardType::Gem, 20}}));
+  EXPECT_TRUE(letter->IsRewarded);
 }

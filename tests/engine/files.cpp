@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/io/WholeFile.h"
+#include "engine/files/DeviceRegion.h"
 #include "engine/files/Folders.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/files/PackageFiles.h"
@@ -58,4 +59,14 @@ TEST(FoldersTest, SayWhetherTheGameCanKeepFiles) {
   WriteWholeFile(folder / "file", "");
   for (const auto& [place, canKeep] : {std::pair("new/one", true), {"new", true}, {"file", false}, {"file/below", false}})
     EXPECT_EQ((Folders{folder / place, {}, {}}.CanKeepFiles()), canKeep) << place;
+}
+
+TEST(DeviceRegionTest, FollowsTheLocale) {
+  const char* const before = std::getenv("LC_ALL");
+  const std::string kept = before ? before : "";
+  for (const auto& [locale, region] : {std::pair("xx_BR.UTF-8", "BR"), std::pair("xx_TW@stroke", "TW"), std::pair("C.UTF-8", "")}) {
+    setenv("LC_ALL", locale, 1);
+    EXPECT_EQ(DeviceRegion(), region);
+  }
+  before ? setenv("LC_ALL", kept.c_str(), 1) : unsetenv("LC_ALL");
 }

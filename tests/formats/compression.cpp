@@ -80,6 +80,20 @@ TEST(PvrtcPacket, LiesNearItsNeighbours) {
   EXPECT_EQ(PvrtcPacket::GetMortonNumber(0, 1, 4, 2), 1u);
 }
 
+// Half of the pixels of a packet with the flag lie between their neighbours, as two of its bits say.
+TEST(PvrtcPacket, OfEightPixelsInARowHasAWayToFillGaps) {
+  const struct { std::uint32_t data; bool hasGaps; std::vector<int> corner; } cases[] = {
+      {0x55555555, false, {255, 0, 255, 0}}, {0xFF00FF00, true, {0, 127, 127, 255}},
+      {0xFF00FF01, true, {0, 0, 255, 255}}, {0xFF10FF01, true, {0, 255, 0, 255}}};
+  for (const auto& [data, hasGaps, corner] : cases) {
+    Bytes packets;
+    for (int i = 0; i < 4; ++i)
+      for (const std::uint8_t byte : PvrtcPacket{data, hasGaps, true, true, 0, 0x7FFF}.GetAsByteArray()) packets.push_back(byte);
+    const Picture picture = DecodePixels(TextureFormat::PVRTC_RGB2, 16, 8, packets);
+    EXPECT_EQ((std::vector<int>{*picture.At(0, 0), *picture.At(1, 0), *picture.At(0, 1), *picture.At(1, 1)}), corner) << data;
+  }
+}
+
 TEST(PvrtcCompress, KeepsPicturesRecognisable) {
   for (const auto& [width, height] : {std::pair(64, 64), std::pair(64, 32), std::pair(32, 64)}) {
     const Picture picture = Blossom(width, height);

@@ -165,6 +165,8 @@ void Person::PlayFirstStage() {
   Tap("YesBtn");
   Tap("Collect");
   Tap("No");               // thanks, she'll look for the result herself
+  Tap("MaskButton");       // nothing else can be tapped before she has seen what comes next
+  Tap("CloseBtn");
 }
 
 std::string Person::Everything() {

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
 #include "shell/ServiceManager.h"
 #include "tests/play/Person.h"
 
 // Somebody's wish is fulfilled, and paid for.
 TEST(Evening, WithACustomer) {
   Person ann;
+  Service<UserPreferenceService>()->SetBool("FeatureLock", false);  // the clients' door would open a stage later
   ann.PlayFirstStage();
   Service<UserDataService>()->UpdateCurrentRequestId(1);  // she is at the door
   ann.Tap("Clients");

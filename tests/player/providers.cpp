@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "platform/Platform.h"
 #include "player/UserPreferenceService.h"
+#include "player/screens/LoginView.h"
 #include "player/signin/AppleSigninManager.h"
 #include "player/signin/FirebaseAuthService.h"
 #include "player/signin/SignInProviderService.h"
@@ -35,6 +36,10 @@ struct ScriptedAccounts : Accounts {
   }
   void Link(const AccountCredential& credential, OnAnswer onAnswer) override { Answer("link " + credential.ProviderId, onAnswer); }
   void FetchProviders(const std::string& email, OnAnswer onAnswer) override { Answer("providers of " + email, onAnswer); }
+  void SendPasswordReset(const std::string& email, OnAnswer onAnswer) override { Answer("letter to " + email, onAnswer); }
+  void ResetPassword(const std::string& email, const std::string&, const std::string&, OnAnswer onAnswer) override {
+    Answer("new password of " + email, onAnswer);
+  }
   void Reload(OnAnswer onAnswer) override { Answer("reload", onAnswer); }
   void Delete(OnAnswer onAnswer) override { Answer("delete", onAnswer); }
   void SignOut() override { user = nullptr; }
@@ -186,4 +191,17 @@ TEST(AppleNonce, HasNoLetterThatAppleDoesNotExpect) {
   EXPECT_EQ(nonce.find_first_not_of("0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._"), nonce.npos);
   EXPECT_ANY_THROW(AppleSigninManager::GenerateRandomString(0));
   EXPECT_EQ(AppleSigninManager::GenerateSHA256NonceFromRawNonce("abc"), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+}
+
+TEST_F(Providers, AppleAnswersWhileTheScreenLetsIt) {
+  auto& view = Open<LoginView>();
+  Run(0.5f);
+  EXPECT_TRUE(view.AppleRow->IsActive());
+  Tap(*view.BtnInitApple);
+  EXPECT_TRUE(AppleSigninManager::Instance().CheckAppleAuthManagerExist());
+  Tap(*view.BtnToggleUpdateApple);
+  EXPECT_EQ(SignIn(Apple), "");
+  Tap(*view.BtnToggleUpdateApple);
+  Run(0.5f);
+  EXPECT_EQ(accounts->asked, "sign in apple.com; ");
 }

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "data/AppDataService.h"
 #include "data/db/Category.h"
 #include "data/db/Product.h"
@@ -9,6 +11,7 @@
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoGiftView.h"
 #include "shell/SoundManager.h"
+#include "shell/StatisticsService.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -48,6 +51,9 @@ class Films : public RunningGame {
 }  // namespace
 
 TEST_F(Films, PayThoseWhoWatchThemToTheEnd) {
+  std::vector<std::string> events;
+  struct Listener : Mortal {} listener;
+  Service<StatisticsService>()->Bind<&StatisticsService::EventName>(&listener, [&](const std::string& name) { events.push_back(name); });
   Watch();
   ASSERT_TRUE(Film());
   EXPECT_FALSE(SoundManager::Instance()->CanPlaySound);
@@ -58,9 +64,14 @@ TEST_F(Films, PayThoseWhoWatchThemToTheEnd) {
   EXPECT_TRUE(SoundManager::Instance()->CanPlaySound);
 
   Watch();
+  engine.Pause(true);
+  for (int i = 0; i < 100; ++i) Film()->ViewModel().OnViewUpdate();
+  ASSERT_TRUE(Film()) << "Nobody has seen it.";
+  engine.Pause(false);
   while (Film()) Film()->ViewModel().OnViewUpdate();
   EXPECT_TRUE(WaitForFilm()) << "The next one is ready.";
   EXPECT_EQ(earned, 1);
+  EXPECT_THAT(events, testing::ElementsAre("AdStart", "AdSkip", "AdOffer", "AdStart", "AdComplete", "AdOffer"));
 }
 
 TEST_F(Films, BringGemsFiveTimesADay) {

@@ -136,6 +136,34 @@ TEST_F(ServerTest, TakesNoPasswordForAWhileAfterAFewWrongOnes) {
   EXPECT_NE(ask(AccountActions::SignIn, "her password"), "");
 }
 
+TEST_F(ServerTest, LetsWhoHasForgottenHerPasswordTakeANewOne) {
+  const std::string token = SignIn();
+  const auto ask = [&](std::string_view action, const std::string& password, const std::string& code = "") {
+    const AccountRequest asked{"ann@example.com", password, code};
+    return Text(Ask(HttpMethod::Post, "game/" + std::string(action), {{"Authorization", token}}, ToJson(asked)), "error");
+  };
+  const auto codeFromLetter = [&] {
+    EXPECT_EQ(ask(AccountActions::SendCode, ""), "");
+    const auto letter = ReadWholeFile(std::filesystem::directory_iterator(settings.Folder / "letters")->path()).value_or("");
+    return letter.substr(letter.find("password: ") + 10, 10);
+  };
+  ask(AccountActions::SendCode, "");
+  EXPECT_FALSE(exists(settings.Folder / "letters")) << "There is no such account yet.";
+  ask(AccountActions::EnterAsGuest, "");
+  ask(AccountActions::Link, "forgotten");
+
+  const std::string older = codeFromLetter(), worn = codeFromLetter();
+  for (const std::string& wrong : {older, std::string("guess"), std::string()})
+    EXPECT_NE(ask(AccountActions::ChangePassword, "new one", wrong), "");
+  EXPECT_NE(ask(AccountActions::ChangePassword, "new one", worn), "") << "after three wrong tries";
+
+  const std::string code = codeFromLetter();
+  EXPECT_EQ(ask(AccountActions::ChangePassword, "new one", code), "");
+  EXPECT_NE(ask(AccountActions::ChangePassword, "another", code), "") << "It was good for one change.";
+  EXPECT_EQ(ask(AccountActions::SignIn, "new one"), "");
+  EXPECT_NE(ask(AccountActions::SignIn, "forgotten"), "");
+}
+
 TEST_F(ServerTest, HasNoAnswerForWebPages) {
   EXPECT_EQ(Ask(HttpMethod::Post, "polls/2.2/poll/response/a.json", {{"Origin", "http://example.com"}}, "deviceId=1&response=No").Status, 403);
 }

@@ -37,10 +37,10 @@ std::uint32_t DecodeRgb565(const std::uint8_t* data) {
   return Pixel(red << 3 | red >> 2, green << 2 | green >> 4, blue << 3 | blue >> 2);
 }
 
-Picture DecodePvrtc(std::span<const std::uint8_t> data, int width, int height, bool hasAlpha) {
+Picture DecodePvrtc(std::span<const std::uint8_t> data, int width, int height, bool hasAlpha, bool isWide) {
   if (!std::has_single_bit(unsigned(width)) || !std::has_single_bit(unsigned(height)))
     throw std::runtime_error("the sides of this kind of texture are powers of two");
-  Picture picture = PvrtcGrid::Of(data, std::max(2, width / 4), std::max(2, height / 4)).Decode(width, height);
+  Picture picture = PvrtcGrid::Of(data, std::max(2, width / (isWide ? 8 : 4)), std::max(2, height / 4), isWide).Decode(width, height);
   for (std::size_t i = 3; !hasAlpha && i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
   return picture;
 }
@@ -50,8 +50,11 @@ Picture DecodePvrtc(std::span<const std::uint8_t> data, int width, int height, b
 Picture DecodePixels(TextureFormat format, int width, int height, std::span<const std::uint8_t> data) {
   const std::size_t needed = width > 0 && height > 0 ? BytesFor(format, width, height) : 0;
   if (needed == 0 || data.size() < needed) throw std::runtime_error("a texture's data doesn't fit its size and format");
-  if (format == TextureFormat::PVRTC_RGB4 || format == TextureFormat::PVRTC_RGBA4)
-    return DecodePvrtc(data.first(needed), width, height, format == TextureFormat::PVRTC_RGBA4);
+  const auto pvrtc = [&](bool hasAlpha, bool isWide) { return DecodePvrtc(data.first(needed), width, height, hasAlpha, isWide); };
+  if (format == TextureFormat::PVRTC_RGB2) return pvrtc(false, true);
+  if (format == TextureFormat::PVRTC_RGBA2) return pvrtc(true, true);
+  if (format == TextureFormat::PVRTC_RGB4) return pvrtc(false, false);
+  if (format == TextureFormat::PVRTC_RGBA4) return pvrtc(true, false);
   Picture picture(width, height);
   const std::uint8_t* from = data.data();
   switch (format) {

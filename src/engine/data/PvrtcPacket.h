@@ -15,9 +15,9 @@ struct Vector4Int {
   friend constexpr int operator%(Vector4Int a, Vector4Int b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 };
 
-// Four by four pixels of a PVRTC texture: two colours, and for each pixel how far it lies between them.
+// Four by four pixels of a PVRTC texture, or eight by four: two colours, and for each pixel how far it lies between them.
 struct PvrtcPacket {
-  std::uint32_t ModulationData = 0;  // two bits for each pixel, row by row
+  std::uint32_t ModulationData = 0;  // two bits for each pixel, row by row; of eight by four, one bit, or two for each other pixel
   bool UsePunchthroughAlpha = false, ColorAIsOpaque = false, ColorBIsOpaque = false;
   std::uint32_t ColorA = 0, ColorB = 0;  // packed into 14 and 15 bits
 
@@ -36,9 +36,4 @@ struct PvrtcPacket {
   // Out of 8: colour A, colour B, alpha A, alpha B. The last four rows are for packets with punched-through alpha.
   static constexpr int WEIGHTS[8][4] = {{8, 0, 8, 0}, {5, 3, 5, 3}, {3, 5, 3, 5}, {0, 8, 0, 8},
                                         {8, 0, 8, 0}, {4, 4, 4, 4}, {4, 4, 0, 0}, {0, 8, 0, 8}};
-  // Out of 16, for each pixel: how much the packets at its lower left, lower right, upper left and upper right count.
-  static constexpr int BILINEAR_FACTORS[16][4] = {{4, 4, 4, 4}, {2, 6, 2, 6},  {8, 0, 8, 0},  {6, 2, 6, 2},
-                                                  {2, 2, 6, 6}, {1, 3, 3, 9},  {4, 0, 12, 0}, {3, 1, 9, 3},
-                                                  {8, 8, 0, 0}, {4, 12, 0, 0}, {16, 0, 0, 0}, {12, 4, 0, 0},
-                                                  {6, 6, 2, 2}, {3, 9, 1, 3},  {12, 0, 4, 0}, {9, 3, 3, 1}};
 };

@@ -6,7 +6,7 @@
 #include "engine/ui/Template.h"
 #include "engine/ui/Theme.h"
 #include "events/ladder/LadderMessages.h"
-#include "rewards/RewardManager.h"
+#include "rewards/RewardHeap.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "ui/After.h"
@@ -34,7 +34,7 @@ void LadderElementView::ShowRewards() {
   for (std::size_t i = 0; i < contents_.size(); ++i)
     if (Object* place = ItemsListContainer->FindChild(ToText(i + 1))) {
       place->SetActive(true);
-      RewardManager::SetRewardImage(contents_[i].Reward, place->GetInChildren<Image>(), place->GetInChildren<::Text>());
+      ShowRewardHeap(contents_[i].Reward, place->GetInChildren<Image>(), place->GetInChildren<::Text>());
     }
 }
 

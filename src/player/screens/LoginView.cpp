@@ -4,6 +4,7 @@
 #include "engine/ui/LayoutType.h"
 #include "platform/Platform.h"
 #include "player/UserPreferenceService.h"
+#include "player/signin/AppleSigninManager.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/PopupView.h"
@@ -111,6 +112,8 @@ void LoginView::FinishInit() {
   BindProvider<&LoginView::BtnCreateFacebook, &LoginView::BtnSignInFacebook>(Facebook);
   BindProvider<&LoginView::BtnCreateApple, &LoginView::BtnSignInApple>(Apple);
   AppleRow->SetActive(Platform::Instance().Apple->IsSupported());
+  OnTap<&LoginView::BtnInitApple>([] { AppleSigninManager::Instance().InitAppleAuth(); });
+  OnTap<&LoginView::BtnToggleUpdateApple>([] { AppleSigninManager::Instance().ToggleUpdate(); });
   OnTap<&LoginView::BtnLogOut>([&] { model.LogOut(); });
   OnTap<&LoginView::BtnDeleteAccount>([&] { model.AskToDeleteAccount(); });
   OnTap<&LoginView::BtnClose>([&] { UIViewController::Instance().CloseView(&model); });

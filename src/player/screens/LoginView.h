@@ -43,11 +43,13 @@ class LoginView : public UIView<LoginViewModel> {
   Ref<Object> AppleRow;
   Ref<InputField> Email, Password;
   Ref<Button> BtnSignInAnonymous, BtnCreateEmail, BtnSignInEmail, BtnCreateGoogle, BtnSignInGoogle, BtnCreateFacebook, BtnSignInFacebook,
-      BtnCreateApple, BtnSignInApple, BtnLogOut, BtnDeleteAccount, BtnClose;
-  struct Fields : ViewFields<&LoginView::Info, &LoginView::Log, &LoginView::AppleRow, &LoginView::Email, &LoginView::Password, &LoginView::BtnSignInAnonymous,
-                             &LoginView::BtnCreateEmail, &LoginView::BtnSignInEmail, &LoginView::BtnCreateGoogle, &LoginView::BtnSignInGoogle,
-                             &LoginView::BtnCreateFacebook, &LoginView::BtnSignInFacebook, &LoginView::BtnCreateApple,
-                             &LoginView::BtnSignInApple, &LoginView::BtnLogOut, &LoginView::BtnDeleteAccount, &LoginView::BtnClose> {};
+      BtnCreateApple, BtnSignInApple, BtnInitApple, BtnToggleUpdateApple, BtnLogOut, BtnDeleteAccount, BtnClose;
+  struct Fields : ViewFields<&LoginView::Info, &LoginView::Log, &LoginView::AppleRow, &LoginView::Email, &LoginView::Password,
+                             &LoginView::BtnSignInAnonymous, &LoginView::BtnCreateEmail, &LoginView::BtnSignInEmail,
+                             &LoginView::BtnCreateGoogle, &LoginView::BtnSignInGoogle, &LoginView::BtnCreateFacebook,
+                             &LoginView::BtnSignInFacebook, &LoginView::BtnCreateApple, &LoginView::BtnSignInApple,
+                             &LoginView::BtnInitApple, &LoginView::BtnToggleUpdateApple, &LoginView::BtnLogOut,
+                             &LoginView::BtnDeleteAccount, &LoginView::BtnClose> {};
 
   void FinishInit() override;
 

@@ -18,7 +18,7 @@
 
 static const Registered<ProfileView> registered;
 static const Entrance<MainToggleTag::ProfileToggle> entrance([] { UIViewController::Instance().LoadView<ProfileView>(); });
-static const Sample<ProfileView> sample([](auto&) {
+static const Sample<ProfileView> sample([](auto& view) {
   const auto player = std::make_shared<UserData>("sample");
   player->SetDisplayName("Mirabel");
   player->SetFirstLogInDate(DateTime::Of(2026, 3, 5));
@@ -34,6 +34,8 @@ static const Sample<ProfileView> sample([](auto&) {
     player->InBoxObjectList.push_back(std::make_shared<InBoxObject>(message));
   Service<UserDataService>() = std::make_shared<UserDataService>(player);
   Service<LevelService>() = std::make_shared<LevelService>(Service<UserDataService>().Get());
+  view.ViewModel().SetHighlightProfileSnapshot(true);
+  view.ViewModel().SetHighlightProfileEditName(true);
 });
 
 void ProfileView::FinishInit() {
@@ -42,6 +44,8 @@ void ProfileView::FinishInit() {
   BindTab<&ProfileView::ProfileResultToggle>(ProfileResultContainer);
   ShowPlayer();
   BindName();
+  BindBubble<&ProfileViewModel::HighlightProfileSnapshot>(EditIconBtn, SnapShotBubbleText);
+  BindBubble<&ProfileViewModel::HighlightProfileEditName>(EditNameBtn, EditNameBubbleText);
 
   Follow<&ProfileViewModel::InBoxVMList>(InBoxListAdapter);
   Follow<&ProfileViewModel::UnreadCount>([this](int count) { InBoxIndicator->SetCount(count); });
@@ -61,6 +65,15 @@ void ProfileView::BindTab(const Ref<Object>& container) {
   OnChange<Tab>([container](bool isOn) {
     container->SetActive(isOn);
     if (isOn) SoundManager::Instance()->Play(SoundTag::PageButton, true);
+  });
+}
+
+template <auto Highlight>
+void ProfileView::BindBubble(const Ref<::Button>& button, const Ref<BubbleText>& bubble) {
+  Follow<Highlight>([this, button, bubble](bool isOn) {
+    if (isOn) ProfileToggle->SetOn(true);
+    bubble->SetActive(isOn, true);
+    UIEffectManager::Instance()->ShowHighlight(button->Owner().UiRect(), isOn);
   });
 }
 
@@ -87,7 +100,8 @@ void ProfileView::ShowPlayer() {
   list.Owner().Parent()->UiRect().SetHeight(ProfileInfoList->ItemSize() * float(ViewModel().ProfileInfoVMList().size()) - list.SizeDelta.y);
   RefreshPlayerIcon();
   ShowLevel();
-  BindButton<&ProfileView::EditIconBtn>([] {
+  BindButton<&ProfileView::EditIconBtn>([this] {
+    ViewModel().SetHighlightProfileSnapshot(false);
     UIViewController::Instance().LoadView<DressupView>([](auto&, auto& dressup) { dressup.InitProfileSnapShot(); });
   });
   BindButton<&ProfileView::StyleLookBtn>(&Dress);
@@ -122,6 +136,7 @@ void ProfileView::ShowLevel() {
 void ProfileView::BindName() {
   Follow<&ProfileViewModel::DisplayName>(EditNameInputField);
   BindButton<&ProfileView::EditNameBtn>([this] {
+    ViewModel().SetHighlightProfileEditName(false);
     EditNameInputField->SetValue("");
     EditNameInputField->Focus();
   });

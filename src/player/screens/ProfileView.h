@@ -6,6 +6,7 @@
 #include "player/screens/ProfileInfoElementView.h"
 #include "player/screens/ProfileResultElementView.h"
 #include "rewards/InBoxElementView.h"
+#include "startup/BubbleText.h"
 #include "startup/IndicatorView.h"
 #include "ui/widgets/SliderWithText.h"
 
@@ -20,6 +21,10 @@ class ProfileViewModel : public BaseViewModel {
   const ProfileResultGridAdapter::Items& ProfileResultVMList() const { return results_; }  // the newest first
   std::string NoEntriesText() const;  // why there are none; empty when there are some
   std::string DisplayName() const;
+  bool HighlightProfileSnapshot() const { return highlightSnapshot_; }  // for lessons, which no screen gives now
+  bool HighlightProfileEditName() const { return highlightName_; }
+  void SetHighlightProfileSnapshot(bool on) { highlightSnapshot_ = on, OnPropertyChanged<&ProfileViewModel::HighlightProfileSnapshot>(); }
+  void SetHighlightProfileEditName(bool on) { highlightName_ = on, OnPropertyChanged<&ProfileViewModel::HighlightProfileEditName>(); }
 
   void UpdateInBoxList();
   void ShowResults(ProfileResultTag tag);
@@ -34,6 +39,7 @@ class ProfileViewModel : public BaseViewModel {
   InboxElementAdapter::Items messages_;
   ProfileResultGridAdapter::Items results_;
   ProfileResultTag shown_ = ProfileResultTag::ALL;
+  bool highlightSnapshot_ = false, highlightName_ = false;
 };
 
 class ProfileView : public UIView<ProfileViewModel>, public ISingletonView {
@@ -44,6 +50,7 @@ class ProfileView : public UIView<ProfileViewModel>, public ISingletonView {
   Ref<RawImage> PlayerIcon;
   Ref<Object> PlayerDefaultIcon;
   Ref<Button> EditIconBtn, EditNameBtn, StyleLookBtn, LevelBtn;
+  Ref<BubbleText> SnapShotBubbleText, EditNameBubbleText;
   Ref<InputField> EditNameInputField;
   Ref<::Text> LevelText;
   Ref<SliderWithText> LevelBar;
@@ -60,6 +67,7 @@ class ProfileView : public UIView<ProfileViewModel>, public ISingletonView {
                              &ProfileView::ProfileContainer, &ProfileView::InBoxContainer, &ProfileView::ProfileResultContainer,
                              &ProfileView::PlayerIcon, &ProfileView::PlayerDefaultIcon, &ProfileView::EditIconBtn,
                              &ProfileView::EditNameBtn, &ProfileView::StyleLookBtn, &ProfileView::LevelBtn,
+                             &ProfileView::SnapShotBubbleText, &ProfileView::EditNameBubbleText,
                              &ProfileView::EditNameInputField, &ProfileView::LevelText, &ProfileView::LevelBar,
                              &ProfileView::ProfileInfoList, &ProfileView::InBoxListAdapter, &ProfileView::InBoxIndicator,
                              &ProfileView::ProfileResultList, &ProfileView::NoEntriesText, &ProfileView::ResultAllToggle,
@@ -77,4 +85,5 @@ class ProfileView : public UIView<ProfileViewModel>, public ISingletonView {
   void ShowLevel();
   static void Dress();
   void BindName();
+  template <auto Highlight> void BindBubble(const Ref<Button>& button, const Ref<BubbleText>& bubble);
 };

@@ -42,7 +42,7 @@ void AppleSigninManager::OnCreated() {
 }
 
 void AppleSigninManager::OnFrame() {
-  if (appleAuthManager_) appleAuthManager_->Update();
+  if (toUpdate_ && appleAuthManager_) appleAuthManager_->Update();
 }
 
 void AppleSigninManager::InitAppleAuth() {

@@ -13,6 +13,10 @@ class AppleSigninManager : public Component {
   // Without a window. A player of an earlier run who is still authorized succeeds without a credential, unless it is forced.
   void QuickSignInWithApple(OnCredential callBack, bool forceLogin);
 
+  void InitAppleAuth();  // once it is supported
+  bool CheckAppleAuthManagerExist() const { return appleAuthManager_ != nullptr; }
+  void ToggleUpdate() { toUpdate_ = !toUpdate_; }  // whether answers that have come are taken
+
   static std::string GenerateRandomString(int length);
   static std::string GenerateSHA256NonceFromRawNonce(std::string_view rawNonce);  // in hexadecimal digits
 
@@ -22,9 +26,9 @@ class AppleSigninManager : public Component {
  private:
   using Question = void (AppleSignIn::*)(const std::string& nonce, AppleSignIn::OnCredential, AppleSignIn::OnError);
   void Login(Question question, OnCredential callBack);
-  void InitAppleAuth();
   void GetCredentialState(const std::string& user, OnCredential callBack);
   static AppleSignIn::OnError Failing(std::string what, OnCredential callBack);
 
+  bool toUpdate_ = true;
   std::shared_ptr<AppleSignIn> appleAuthManager_;  // none where it isn't supported
 };

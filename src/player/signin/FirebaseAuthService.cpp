@@ -135,6 +135,22 @@ void FirebaseAuthService::QuickSignInWithApple(OnUser callBack) {
   AppleSigninManager::Instance().QuickSignInWithApple(Weakly(this, answered), false);
 }
 
+// A forgotten password
+
+Accounts::OnAnswer FirebaseAuthService::Telling(std::string_view task, OnDone callBack) {
+  return [task, callBack = std::move(callBack)](const Accounts::Answer& answer) {
+    const std::string message = TroubleOf(task, answer);
+    callBack(message.empty() ? NetworkStatus::SUCCESS : NetworkStatus::FAIL, message);
+  };
+}
+
+void FirebaseAuthService::ResetEmailPassword(const std::string& email, OnDone callBack) {
+  auth_->SendPasswordReset(email, Telling("SendPasswordResetEmailAsync", std::move(callBack)));
+}
+void FirebaseAuthService::TakeNewPassword(const std::string& email, const std::string& code, const std::string& password, OnDone callBack) {
+  auth_->ResetPassword(email, code, password, Telling("ConfirmPasswordResetAsync", std::move(callBack)));
+}
+
 // Leaving
 
 void FirebaseAuthService::SignOut(const std::function<void(bool)>& callBack) {

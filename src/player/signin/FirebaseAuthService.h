@@ -31,6 +31,11 @@ class FirebaseAuthService : public Mortal {
   void CreateAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email = "", const std::string& password = "");
   void CheckIfProviderByEmail(const std::string& email, std::function<void(bool isFree, const std::string& provider, const std::string& message)> callBack);
 
+  // For who has forgotten the password: a letter with a code, and a new password for who has it.
+  using OnDone = std::function<void(NetworkStatus status, const std::string& message)>;
+  void ResetEmailPassword(const std::string& email, OnDone callBack);
+  void TakeNewPassword(const std::string& email, const std::string& code, const std::string& password, OnDone callBack);
+
   // Both forget what the device knows about the player. A guest can't sign out: there would be no way back.
   void SignOut(const std::function<void(bool isSignedOut)>& callBack);
   void DeleteAccount(std::function<void(NetworkStatus status)> callBack);
@@ -50,6 +55,7 @@ class FirebaseAuthService : public Mortal {
   void LinkEmail(const std::string& email, const std::string& password, OnUser callBack);
   void LinkProvider(const AccountCredential& credential, OnUser callBack);
   void CheckIfProviderByEmailAsync(const std::string& email, OnProvider callBack);
+  static OnAnswer Telling(std::string_view task, OnDone callBack);
   OnAnswer Ending(std::string_view task, OnUser callBack, std::function<void()> whenDone = nullptr);
   std::function<void()> RememberingUser(const AccountCredential& credential);
   void AskProvider(CredentialProvider provider, OnCredential callBack);
