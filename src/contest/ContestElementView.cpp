@@ -89,7 +89,6 @@ void ContestElementView::ShowState() {
   NewContestContainer->SetActive(challenge.IsNewContest());
   ContestSubmittedConatiner->SetActive(challenge.IsSubmitted);
   LockUI->SetActive(challenge.IsLocked);
-  Image->IsGrey = challenge.IsLocked;
   Btn->Owner().SetActive(!challenge.IsLocked);
   Btn->SetLabel(challenge.BtnText());
   Btn->SetStyle(challenge.IsJoined() || challenge.IsSubmitted ? "card chip" : "card primary");

@@ -84,5 +84,7 @@ void IAPElementView::ShowItem() {
   else Follow<&IAPElementViewModel::ImagePath>(RawIcon);
   HightlightContainer->SetActive(!model.Hightlight().empty());
   HightlightText->SetText(model.Hightlight());
+  const bool isGreat = model.Hightlight() == GlobalNamingText::InUse()->GreatValue();
+  HightlightContainer->Get<Image>()->SetStyle(isGreat ? "green flag" : "violet flag");
   OnTap<&IAPElementView::Btn>([this] { ViewModel().OnBtnClicked(); });
 }

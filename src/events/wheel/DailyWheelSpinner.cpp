@@ -48,6 +48,8 @@ void DailyWheelSpinner::GenerateItems(const SpinWheelService::Contents& contents
     wheelItems_.push_back(item.Get<WheelItem>());
     wheelItems_.back()->Setup(int(contents.size()), contents[i], TintOf(contents[i], i));
   }
+  angle_ = contents.empty() ? 0 : Round / 2 / float(contents.size());  // the pin points at a panel, not at a seam
+  wheelTransform->SetLocalAngles({0, 0, angle_});
 }
 
 void DailyWheelSpinner::Spin(int targetItemIndex, std::function<void()> onFinishSpin) {
