@@ -1,10 +1,13 @@
 #include "avatar/CharacterComponent.h"
 
+#include "avatar/components/MaterialComponent.h"
 #include "base/Log.h"
 
 using namespace Tovani::Ozu;
 
 namespace {
+
+constexpr float HeadScale = 0.93f;
 
 Ref<Object> BoneOf(const OzuRootComponent& root, const std::string& name) {
   const auto* bone = root.Bones.Find(name);
@@ -34,10 +37,25 @@ void CharacterComponent::SetHead(Ref<OzuRootComponent> head) {
   if (!head_) return;
   head_->Owner().SetName("Head");
   head_->AttachTo(body_, true);
+  if (Object* neck = head_->Owner().Parent()) neck->SetLocalScale({HeadScale, HeadScale, HeadScale});
+  StoreLocalTransform();
 }
 
-void CharacterComponent::Apply(const Ref<OzuRootComponent>& asset) {
+void CharacterComponent::StoreLocalTransform() {
+  if (!head_ || !headPose_.empty()) return;
+  for (const auto& [name, bone] : head_->Bones)
+    if (bone) headPose_.push_back({bone, bone->LocalPosition(), bone->LocalRotation()});
+}
+
+void CharacterComponent::ResetLocalTransform() {
+  for (const Pose& pose : headPose_)
+    if (pose.bone) pose.bone->SetLocalPosition(pose.place), pose.bone->SetLocalRotation(pose.turn);
+}
+
+void CharacterComponent::Apply(const Ref<OzuRootComponent>& asset, int renderQueue) {
   Assets.push_back(asset);
+  outwards_.emplace(renderQueue, asset);
+  isHiddenSkinOld_ = true;
   const bool onHead = head_ && BoneOf(*head_, asset->ParentNode);
   asset->AttachTo(onHead ? head_ : body_);
   if (head_) asset->AddSkinBindBoneSource(head_);
@@ -51,6 +69,23 @@ void CharacterComponent::Unapply(const Ref<OzuRootComponent>& asset) {
   asset->ResetSkinBind();
   asset->Detach();
   std::erase(Assets, asset);
+  std::erase_if(outwards_, [&](const auto& worn) { return worn.second == asset; });
+  isHiddenSkinOld_ = true;
+}
+
+// From the outermost thing inwards: each hides what lies below it, and draws in what is wider. Her skin lies below all.
+void CharacterComponent::HideCoveredSkin() {
+  if (!std::exchange(isHiddenSkinOld_, false)) return;
+  std::erase_if(outwards_, [](const auto& worn) { return !worn.second; });
+  CoveredPoints covered;
+  Outline outer;
+  for (auto first = outwards_.begin(); first != outwards_.end();) {
+    const auto end = outwards_.upper_bound(first->first);
+    for (auto at = first; at != end; ++at) at->second->HideCovered(covered), at->second->FitInto(outer);
+    for (; first != end; ++first) covered |= first->second->Covers, outer = first->second->Outline.Under(outer);
+  }
+  for (const auto& skin : {body_, head_})
+    if (skin) skin->HideCovered(covered);
 }
 
 void CharacterComponent::SetShoesParameters(float heelheight, float shoeheight) {
@@ -85,4 +120,10 @@ void CharacterComponent::RefreshMaterial(CosmeticPart part, bool compressed, Sha
   };
   if (body_ && Has(part, CosmeticPart::FullBody)) refresh(*body_, CosmeticPart(int(part) & int(CosmeticPart::FullBody)));
   if (head_ && Has(part, CosmeticPart::Head)) refresh(*head_, CosmeticPart::None);
+}
+
+void CharacterComponent::ClearTattooTemporaries() {
+  for (const auto& root : {head_, body_})
+    if (root)
+      for (const auto& material : root->MaterialComponents) material->ForgetComposite();
 }

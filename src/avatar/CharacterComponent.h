@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "avatar/components/OzuRootComponent.h"
 
 // Puts a figure together: a body, a head on it, and what she wears; paints and reshapes both, and lifts her on her heels.
@@ -17,8 +19,12 @@ class CharacterComponent : public Component {
   void SetBody(Ref<OzuRootComponent> body);
   void SetHead(Ref<OzuRootComponent> head);  // after the body
 
-  void Apply(const Ref<OzuRootComponent>& asset);
+  void StoreLocalTransform();  // how the bones of her head stand, the first time only
+  void ResetLocalTransform();  // so they stand again
+
+  void Apply(const Ref<OzuRootComponent>& asset, int renderQueue = 0);  // a higher one is worn over the others
   void Unapply(const Ref<OzuRootComponent>& asset);
+  void HideCoveredSkin();  // after a change of clothes: what lies below others, her skin first of all
 
   void SetShoesParameters(float heelheight, float shoeheight);  // replaces what she stood on before
 
@@ -29,6 +35,7 @@ class CharacterComponent : public Component {
   void UnapplyMaterialCustomizer(const std::shared_ptr<MaterialCustomizer>& materialCustomizer);
   void RefreshMaterial(CosmeticPart part, bool compressed, ShaderBinaryBlend::Quality RTQuality,
                        ShaderBinaryBlend::Colorbits RTColorType, TextureFormat tempformat);  // every part whose bit is set
+  void ClearTattooTemporaries();  // until then she is without make-up, which takes no memory either
 
  private:
   struct Toe {
@@ -36,7 +43,16 @@ class CharacterComponent : public Component {
     Vec3 place;
   };
 
+  struct Pose {
+    Ref<Object> bone;
+    Vec3 place;
+    Quaternion turn;
+  };
+
   Ref<OzuRootComponent> body_, head_;
+  std::vector<Pose> headPose_;
   Toe leftToe_, rightToe_;
   Vec3 bodyPlace_;
+  std::multimap<int, Ref<OzuRootComponent>, std::greater<>> outwards_;  // what she wears, the outermost first
+  bool isHiddenSkinOld_ = false;
 };

@@ -61,14 +61,24 @@ EquipableAssetController::Asset EquipableAssetController::GetAssetAtLayer(const 
   return asset ? *asset : nullptr;
 }
 
+bool EquipableAssetController::IsLayerUsed(std::span<const Layer> layers) const {
+  return std::ranges::all_of(layers, [this](const Layer& layer) { return layers_.Contains(layer); });
+}
+
+bool EquipableAssetController::IsLayerAvailable(std::span<const Layer> layers) const {
+  return std::ranges::none_of(layers, [this](const Layer& layer) { return layers_.Contains(layer); });
+}
+
+// What takes no layer can only be found among all.
 bool EquipableAssetController::IsWorn(const Asset& asset) const {
+  if (LayersOf(*asset).empty()) return Contains(equipped_, asset) || Contains(changes_.AssetsToEquip, asset);
   return std::ranges::any_of(layers_, [&](const auto& entry) { return IsSame(entry.second, asset); });
 }
 
 // Changes
 
 void EquipableAssetController::Add(const Asset& asset) {
-  if (!asset || IsWorn(asset) || LayersOf(*asset).empty()) return;
+  if (!asset || !(asset->IsOzuAsset() || asset->IsJsonAsset()) || IsWorn(asset)) return;
   if (!takesAll_)
     for (const Layer& layer : ClearedBy(*asset)) Remove(GetAssetAtLayer(layer));
   for (const Layer& layer : LayersOf(*asset)) layers_.Set(layer, asset);
@@ -83,10 +93,8 @@ void EquipableAssetController::Remove(const Asset& asset) {
 
 // What this change took off stays off.
 void EquipableAssetController::AddDefaults(const Assets& defaults) {
-  for (const Asset& asset : defaults) {
-    const auto isTaken = [&](const Layer& layer) { return layers_.Contains(layer); };
-    if (!Contains(changes_.AssetsToRemove, asset) && std::ranges::none_of(ClearedBy(*asset), isTaken)) Add(asset);
-  }
+  for (const Asset& asset : defaults)
+    if (!Contains(changes_.AssetsToRemove, asset) && IsLayerAvailable(ClearedBy(*asset))) Add(asset);
 }
 
 EquipableAssetController::AssetChanges EquipableAssetController::Finish() {
@@ -102,19 +110,25 @@ EquipableAssetController::AssetChanges EquipableAssetController::Finish() {
 EquipableAssetController::AssetChanges EquipableAssetController::AddAssets(const Assets& assets) {
   changes_ = {};
   for (const Asset& asset : assets) Add(asset);
+  LastSetAssets = LastRemoveAssets = {};
+  LastAddAssets = assets;
   return Finish();
 }
 
 EquipableAssetController::AssetChanges EquipableAssetController::RemoveAssets(const Assets& assets) {
   changes_ = {};
   for (const Asset& asset : assets) Remove(asset);
+  LastSetAssets = LastAddAssets = {};
+  LastRemoveAssets = assets;
   return Finish();
 }
 
 EquipableAssetController::AssetChanges EquipableAssetController::SetEquippedAssets(const Assets& assets) {
   equipped_.clear();
   layers_.Clear();
-  return AddAssets(assets);
+  AssetChanges changes = AddAssets(assets);
+  LastSetAssets = std::exchange(LastAddAssets, {});
+  return changes;
 }
 
 EquipableAssetController::AssetChanges EquipableAssetController::ResetEquippedAssets(const Assets& assets) {

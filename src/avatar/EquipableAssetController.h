@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <memory>
+#include <span>
 #include <variant>
 
 #include "avatar/IEquipableAsset.h"
@@ -34,8 +35,12 @@ class EquipableAssetController {
   AssetChanges SetEquippedAssets(const Assets& assets);    // says nothing of what was worn before
   AssetChanges ResetEquippedAssets(const Assets& assets);  // exactly these, whatever lies in whose way
 
+  Assets LastSetAssets, LastAddAssets, LastRemoveAssets;   // of the last change, for people who look for a mistake
+
   const Assets& EquippedAssets() const { return equipped_; }
   Asset GetAssetAtLayer(const Layer& layer) const;  // none when it is free
+  bool IsLayerUsed(std::span<const Layer> layers) const;       // all of them
+  bool IsLayerAvailable(std::span<const Layer> layers) const;  // all of them
   void Save(const std::filesystem::path& path) const;  // as JSON, for people who look for a mistake
 
  private:

@@ -55,7 +55,7 @@ void EquipmentController::EquipItem(const Product& product) {
   const auto equipment = equipList_.Add(product->ProductId, std::make_shared<Equipment>(Equipment{product, nullptr, nullptr}));
   if (product->ProductType() != ProductType::Ozu) return;
   if (IsPaint(*product)) EquipCosmetics(*equipment);
-  else EquipAsset(*equipment);
+  else EquipAsset(*equipment), EquippedAsset.Emit(*equipment);
 }
 
 void EquipmentController::EquipAllItems(const std::vector<Product>& products) {
@@ -71,6 +71,7 @@ void EquipmentController::UnequipItem(const Product& product) {
   equipList_.Remove(product->ProductId);
   UnequipAsset(*equipment);
   UnequipCosmetics(*equipment);
+  if (product->ProductType() == ProductType::Ozu && !IsPaint(*product)) UnequippedAsset.Emit(*equipment);
 }
 
 void EquipmentController::UnequipItems(const std::vector<Product>& products) {
@@ -79,7 +80,7 @@ void EquipmentController::UnequipItems(const std::vector<Product>& products) {
 
 void EquipmentController::ShowChanges() {
   if (!CharacterComponent) return;
-  if (std::exchange(isHiddenSkinOld_, false)) HideCoveredSkin();
+  CharacterComponent->HideCoveredSkin();
   AdjustHeelHeight();
   ReloadJsonItems();
   const QualityStruct& quality = EquipmentQualityStruct;
@@ -116,12 +117,11 @@ void EquipmentController::EquipAsset(Equipment& equipment) {
       EquipmentQualityStruct.MaxTextureResolution);
   if (!asset) return;
   equipment.ozuRootComponent = asset;
-  CharacterComponent->Apply(asset);
+  CharacterComponent->Apply(asset, item.RenderQueue);
   asset->Owner().SetLayerOfTree(Owner().Layer());
   asset->Owner().SetActive(true);
   for (const auto& material : asset->MaterialComponents) material->SetRenderQueueOffset(item.RenderQueue + material->RenderQueue);
   if (equipment.Product->CategoryId == Category::HairStyles) UseHairShader(*asset);
-  isHiddenSkinOld_ = true;
 }
 
 void EquipmentController::UnequipAsset(Equipment& equipment) {
@@ -130,23 +130,6 @@ void EquipmentController::UnequipAsset(Equipment& equipment) {
   CharacterComponent->Unapply(equipment.ozuRootComponent);
   AssetOzuManager::Instance()->DespawnAsset(equipment.ozuRootComponent);
   equipment.ozuRootComponent = nullptr;
-  isHiddenSkinOld_ = true;
-}
-
-// From the outermost thing inwards: each hides what lies below it, and draws in what is wider. Her skin lies below all.
-void EquipmentController::HideCoveredSkin() {
-  std::multimap<int, Ref<OzuRootComponent>, std::greater<>> byQueue;
-  for (const auto& [id, equipment] : equipList_)
-    if (equipment->ozuRootComponent) byQueue.emplace(equipment->Product->Item()->RenderQueue, equipment->ozuRootComponent);
-  CoveredPoints covered;
-  Outline outer;
-  for (auto first = byQueue.begin(); first != byQueue.end();) {
-    const auto end = byQueue.upper_bound(first->first);
-    for (auto at = first; at != end; ++at) at->second->HideCovered(covered), at->second->FitInto(outer);
-    for (; first != end; ++first) covered |= first->second->Covers, outer = first->second->Outline.Under(outer);
-  }
-  for (const auto& skin : {CharacterComponent->Body(), CharacterComponent->Head()})
-    if (skin) skin->HideCovered(covered);
 }
 
 void EquipmentController::AdjustHeelHeight() {

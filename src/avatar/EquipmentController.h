@@ -4,6 +4,7 @@
 
 #include "avatar/CharacterComponent.h"
 #include "base/OrderedMap.h"
+#include "base/Signal.h"
 #include "formats/ozu/OzuBundle.h"
 
 namespace Tovani::KIV::DB {
@@ -40,6 +41,7 @@ class EquipmentController : public Component {
   void SetQuality(EquipmentQualityEnum quality);  // for what is put on from then on
 
   Ref<::CharacterComponent> CharacterComponent;  // without one nothing can be worn
+  Signal<const Equipment&> EquippedAsset, UnequippedAsset;  // of what hangs on her, even when its package isn't there
 
   void EquipItem(const Product& product);  // nothing when she wears it already
   void EquipAllItems(const std::vector<Product>& products);  // up to the first that fails, which is logged
@@ -70,7 +72,6 @@ class EquipmentController : public Component {
   void ApplyFaceShape(const Tovani::KIV::DB::Product* product);  // none takes it back
   void TakeColor(const Tovani::KIV::DB::Product& product, Colors& colors);
   void ApplyColors(Colors colors);
-  void HideCoveredSkin();
   void PlayAssetAnimation(const Equipment& equipment);
   void RemoveAssetAnimation(const Equipment& equipment);
 
@@ -78,6 +79,5 @@ class EquipmentController : public Component {
   Colors colors_;                                          // that she shows
   std::shared_ptr<Tovani::Ozu::MaterialCustomizer> colorCustomizer_;
   int faceShapeId_ = 0;  // the item's
-  bool isHiddenSkinOld_ = false;
   std::unordered_map<int, std::vector<int>> displacedLayers_;
 };

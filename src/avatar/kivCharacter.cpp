@@ -12,8 +12,6 @@ using Tovani::Ozu::AnimLayers;
 
 namespace {
 
-constexpr float HeadScale = 0.93f;
-
 EquipmentController::Product ProductOf(int id) {
   return id > 0 ? Service<AppDataService>()->GetProdcutByProdcutId(id) : nullptr;
 }
@@ -49,10 +47,9 @@ void kivCharacter::CreateBody(Quality quality) {
   component.SetBody(packages.SpawnBody(failed, quality == BOUTIQUE || quality == DIALOG ? 7 : 0,
                                        quality == BOUTIQUE ? 64 : quality == DIALOG ? 128 : 0));
   component.SetHead(packages.SpawnHead(failed));
-  component.Head()->Owner().Parent()->SetLocalScale({HeadScale, HeadScale, HeadScale});
+  component.Head()->Owner().SetActive(true);
   component.Body()->Owner().SetLocalAngles({0, 180, 0});
   component.Body()->Owner().SetActive(true);
-  component.Head()->Owner().SetActive(true);
   EquipmentController->CharacterComponent = &component;
 }
 

@@ -149,6 +149,9 @@ TEST_F(Dressing, SheIsWholeAsSoonAsSomethingIsTakenOff) {
   const auto dress = MakeCloth(11, Category::DressesId, 1), heels = MakeCloth(51, Category::ShoesId, 5);
   Mesh& skin = *Girl().Owner().FindChild("part of body")->Get<MeshFilter>()->SharedMesh;
   skin.SetUvs(1, std::vector<Vec2>(4, {1, 0}));
+  int puttingOn = 0, takingOff = 0;
+  Girl().EquipmentController->EquippedAsset.Connect(&Girl(), [&](auto&) { ++puttingOn; });
+  Girl().EquipmentController->UnequippedAsset.Connect(&Girl(), [&](auto&) { ++takingOff; });
   manager.ShowCharacter(true);
   manager.WearProduct(dress);
   const auto worn = Girl().CharacterComponent->Assets.at(0);
@@ -158,6 +161,7 @@ TEST_F(Dressing, SheIsWholeAsSoonAsSomethingIsTakenOff) {
   manager.RemoveNotOwnedItems();
   EXPECT_EQ(skin.Triangles(0).size(), 6u);
   EXPECT_FALSE(worn->Owner().IsActive());
+  EXPECT_TRUE(puttingOn == 2 && takingOff == 2);
 }
 
 TEST_F(Dressing, TheLastTapWins) {

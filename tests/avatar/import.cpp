@@ -105,6 +105,16 @@ TEST(Import, TellsMaterialsByTheirNames) {
   }
 }
 
+TEST(Import, TakesOtherShadersOnce) {
+  Engine engine;
+  const auto shaderOf = [](const ImportOptions& options) { return sample::Import(sample::Squares({"hat"}), options)->Materials.at(0)->Shader->name; };
+  ImportOptions options;
+  options.ReplacementShaders = {{TextureFormat::RGB24, "Diffuse"}};
+  EXPECT_EQ(shaderOf(options), "Diffuse");
+  options.ReplacementShaders = {{TextureFormat::RGBA32, "Diffuse"}};
+  EXPECT_EQ(shaderOf(options), shaderOf({})) << "none for what can't be seen through";
+}
+
 TEST(Import, SharesMaterialsOfOneNameAndShowsTheOnlyTexture) {
   Engine engine;
   OzuBundle bundle = sample::Squares({"Silk", "silk"});

@@ -97,6 +97,20 @@ TEST(MakeUp, IsPutTogetherAnewOnlyWhereItDiffers) {
   EXPECT_NE(composite, first);
 }
 
+// What is no layer is a value of the material.
+TEST(MakeUp, ChangesMaterialsByParameterToo) {
+  Salon salon({"hat"});
+  auto& hat = *salon.Part("hat").Material;
+  const auto dye = std::make_shared<MaterialCustomizer>();
+  MaterialCustomItem item{"", "hat", "Color", "", "color1", ""};
+  item.color_val = {0, 1, 0, 1};
+  dye->AddItem(std::make_shared<MaterialCustomItem>(item));
+  salon.girl->ApplyMaterialCustomizers(dye, false);
+  EXPECT_EQ(hat.GetColor("_Color"), (Color{0, 1, 0, 1}));
+  salon.girl->ApplyMaterialCustomizers(dye, true);
+  EXPECT_EQ(hat.GetColor("_Color"), Color());
+}
+
 TEST(MakeUp, SurvivesADamagedPackage) {
   Salon salon({"head_Material"});
   const auto lips = Lipstick();

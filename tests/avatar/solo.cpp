@@ -8,6 +8,8 @@
 using namespace Tovani::CharacterSystem;
 using namespace Tovani::Ozu;
 using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
 
 struct Alone : Wardrobe {
   Character& girl = Character::Instantiate("Ann");
@@ -34,19 +36,50 @@ TEST_F(Alone, SheLoadsAndDressesHerself) {
   for (const auto& one : {heels, tone}) girl.Apply(one);
   EXPECT_FLOAT_EQ(body.Owner().LocalPosition().y, 0.05f);
   EXPECT_EQ(skin(), 0.5f);
-  for (const auto& one : {heels, tone}) girl.UnApply(one);
+  girl.RemoveAllItems();
+  EXPECT_THAT(girl.Worn(), IsEmpty());
   EXPECT_EQ(body.Owner().LocalPosition().y, 0);
   EXPECT_EQ(skin(), 1);
 }
 
-TEST_F(Alone, SheWaitsInOneMovementAfterTheOther) {
+TEST_F(Alone, HerSkinIsHiddenByWhatSheWears) {
   ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
+  Mesh& skin = *girl.Owner().FindChild("part of body")->Get<MeshFilter>()->SharedMesh;
+  skin.SetUvs(1, std::vector<Vec2>(4, {1, 0}));
+  const auto dress = Loaded(MakeCloth(11, Category::DressesId, 1)->Item()->OzuFileName());
+  dress->OzuComponent->Covers.set(1);
+  girl.Apply(dress);
+  EXPECT_THAT(skin.Triangles(0), IsEmpty());
+  girl.UnApply(dress);
+  EXPECT_THAT(skin.Triangles(0), SizeIs(6));
+}
+
+TEST_F(Alone, HerFaceGoesBackToHowItWasMade) {
+  ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
+  const auto figure = girl.Get<CharacterComponent>();
+  Object& tongue = *girl.Owner().FindChild("Dummy_tougue1");
+  const Vec3 place = tongue.LocalPosition();
+  tongue.SetLocalPosition({0, 1});
+  figure->ResetLocalTransform();
+  EXPECT_EQ(tongue.LocalPosition(), place);
+
+  girl.Apply(Loaded(MakeLipstick(40)->Item()->OzuFileName()));
+  const auto face = girl.Owner().FindChild("part of head_Material")->Get<MaterialComponent>();
+  const auto painted = face->ClonedTexture;
+  figure->ClearTattooTemporaries();
+  EXPECT_FALSE(IsLive(painted));
+  face->RenderMaterial();
+  EXPECT_TRUE(IsLive(face->ClonedTexture));
+}
+
+TEST_F(Alone, SheWaitsInOneMovementAfterTheOther) {
   const AnimationSetPlayer::Ozus ozus{{1, Movement(1, "Dummy_tougue1")}, {2, Movement(2, "Bip01 L Clavicle")}, {3, Movement(3, "Bip01")}};
   AnimationSetSequence sequence("[[[1.0, 2.0]], [[1.0, 3.0]]]");
   EXPECT_THAT(sequence.GetAllAnimationIds(), ElementsAre(1, 2, 3));
   EXPECT_THROW(AnimationSetSequence("[[[1, 2]]]"), std::invalid_argument);
   AnimationSetPlayer player(&girl, std::move(sequence), ozus);
   player.Play();
+  ASSERT_TRUE(girl.Load(Character::CharacterSex::Female)) << "she begins now";
   for (const int body : {2, 3, 2}) {
     EXPECT_EQ(player.Current().BodyAnimationId, body);
     for (int i = 0; i < 6; ++i) engine.Step(0.2f);
@@ -54,6 +87,43 @@ TEST_F(Alone, SheWaitsInOneMovementAfterTheOther) {
   player.Stop();
   for (int i = 0; i < 6; ++i) engine.Step(0.2f);
   EXPECT_EQ(player.Current().BodyAnimationId, 3);
+}
+
+TEST_F(Alone, SheRepeatsAMovementOrGoesBackToWaiting) {
+  ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
+  Pack("Avatar/waves.ozu", {{"a.kru", Wardrobe::Movement("Bip01 L Clavicle")}, {"b.kru", Wardrobe::Movement("Bip01 L Clavicle")}});
+  const auto waves = Loaded("Avatar/waves.ozu");
+  girl.idle = Movement(2, "Bip01 L Clavicle");
+  const auto playing = [&] { return girl.StateOf(AnimLayers::LeftArm)->Name(); };
+  const auto wait = [&] {
+    for (int i = 0; i < 6; ++i) engine.Step(0.2f);
+  };
+  EXPECT_EQ(girl.ApplyAnimation(waves, AnimLayers::All, Character::LoopAnimationcallback), 1);
+  const std::string first = playing();
+  wait();
+  EXPECT_LT(girl.StateOf(AnimLayers::LeftArm)->Time, 0.5f) << "once more";
+  EXPECT_EQ(girl.ApplyAnimation(waves, AnimLayers::All, {}, 2), 0) << "there are two";
+  girl.ApplyAnimation(waves, AnimLayers::All, [&](AnimationState& state) { girl.ReturnIdleCallback(state); }, 1);
+  EXPECT_NE(playing(), first);
+  const std::string second = playing();
+  for (int i = 0; i < 2; ++i) {
+    wait();
+    EXPECT_TRUE(playing() != first && playing() != second);
+  }
+}
+
+TEST_F(Alone, HerTongueFollowsHerMouth) {
+  ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
+  Object& tongue = *girl.Owner().FindChild("Dummy_tougue1");
+  const float made = tongue.LocalPosition().z;
+  struct Case {
+    float up, z;
+  };
+  for (const Case one : {Case{0, 0.012f}, {50, 0}, {100, 0.0025f}}) {
+    girl.Get<CharacterComponent>()->ApplyFaceShape({{"mouth_up", one.up}});
+    engine.Step(0.1f);
+    EXPECT_NEAR(tongue.LocalPosition().z - made, one.z, 1e-5f) << one.up;
+  }
 }
 
 namespace {
@@ -88,16 +158,28 @@ TEST(EquipableAssets, DisplaceEachOtherAndDefaultsComeBack) {
   EXPECT_THAT(Ids(controller.EquippedAssets()), ElementsAre(3, 1));
   EXPECT_EQ(controller.GetAssetAtLayer(2), slip);
   EXPECT_EQ(controller.GetAssetAtLayer("2"), nullptr);
+  using Layers = std::vector<EquipableAssetController::Layer>;
+  EXPECT_TRUE(controller.IsLayerUsed(Layers{1, 5}) && controller.IsLayerAvailable(Layers{3, "5"}));
+  EXPECT_FALSE(controller.IsLayerUsed(Layers{1, 3}) || controller.IsLayerAvailable(Layers{1, 3}));
+  EXPECT_THAT(Ids(controller.LastRemoveAssets), ElementsAre(2));
   controller.ResetEquippedAssets({slip, top});
   EXPECT_THAT(Ids(controller.EquippedAssets()), ElementsAre(1, 2));
 
   EquipableAssetController byTable({{5, 1}});
   byTable.AddAssets({top, shoes});
   EXPECT_THAT(Ids(byTable.EquippedAssets()), ElementsAre(3));
+
+  const auto ribbon = std::make_shared<Thing>(4, std::vector<int>(), std::vector<int>());
+  for (int i = 0; i < 2; ++i) byTable.AddAssets({ribbon, ribbon});
+  EXPECT_THAT(Ids(byTable.EquippedAssets()), ElementsAre(3, 4)) << "it takes no layer";
+  EXPECT_THAT(Ids(byTable.RemoveAssets({ribbon}).AssetsToRemove), ElementsAre(4));
 }
 
 TEST_F(Alone, FabricsAreDesignedOnHer) {
   const auto sleeve = sample::Import(*sample::Read(sample::Package()));
+  const auto& part = sleeve->SkinnedMeshRenderers.at(0);
+  const auto lining = std::make_shared<Material>(Shader::Find("Diffuse"));
+  part->SharedMaterials.push_back(lining);
   const auto silk = sleeve->Materials.at(0);
   const auto own = silk->GetTexture("_MainTex");
   auto& designer = sleeve->Owner().Add<FabricDesignerComponent>();
@@ -105,8 +187,12 @@ TEST_F(Alone, FabricsAreDesignedOnHer) {
   designer.Preview->SetColor("_Color", {0, 1, 1, 1});
   designer.ExitEditModeOriginal();
   EXPECT_EQ(silk->GetTexture("_MainTex"), own);
+  EXPECT_THAT(part->SharedMaterials, ElementsAre(silk, lining));
   designer.SetToLayerDesignerEditMaterial();
   designer.Layer.Texture = Texture::Of(sample::Plain(4, 4, {10, 20, 30, 255}));
+  designer.ShowLayer();
+  EXPECT_EQ(part->SharedMaterials.at(0)->GetTexture("_MainTex")->ToPicture().At(9, 9)[1], 20);
+  EXPECT_EQ(silk->GetTexture("_MainTex"), own) << "not yet";
   designer.FinalizeDesign();
   designer.ExitEditModeAndFinalize();
   EXPECT_EQ(silk->GetTexture("_MainTex")->ToPicture().At(9, 9)[1], 20);
@@ -134,5 +220,10 @@ TEST_F(Alone, HerSurroundingsCanBeLitAnew) {
   switcher.AvatarRoot = &girl.Owner();
   switcher.PipelineShaders[2][std::size_t(OZUMaterialType::OZU_FaceMaterial)] = Shader::Find("Pellida/Surface/Face");
   switcher.UpdatePipeline(PipelineSwitcher::PipelineType::Custom);
+  EXPECT_EQ(OzuAssetImporter::DefaultAlphaCutOffB, 0);
   EXPECT_EQ(girl.Owner().FindChild("part of head_Material")->Get<MaterialComponent>()->Material->Shader->name, "Pellida/Surface/Face");
+  switcher.UpdatePipeline(PipelineSwitcher::PipelineType::None);
+  OzuLoader::DefaultSkinShader = "";
+  OzuLoader::InitDefaultShadersLit();
+  EXPECT_EQ(OzuLoader::DefaultSkinShader, "Pellida/Surface/Skin");
 }

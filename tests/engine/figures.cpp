@@ -76,6 +76,16 @@ TEST_F(FiguresTest, StandBetweenTheCanvases) {
   EXPECT_EQ(MainOf(picture.At(54, 200)), Main::Green) << "the canvas behind it";
 }
 
+// Whatever their shader does otherwise.
+TEST_F(FiguresTest, CanBeBlendedByTheirMaterial) {
+  Material& material = *Show(Square(0.3f), Red.WithAlpha(0.5f)).SharedMaterials[0];
+  const int solid = ScreenPicture().At(54, 117)[1];
+  material.SetFloat("_Mode", 2);
+  EXPECT_GT(ScreenPicture().At(54, 117)[1], solid + 60) << "the canvas behind it";
+  material.SetFloat("_Mode", 0);
+  EXPECT_EQ(ScreenPicture().At(54, 117)[1], solid);
+}
+
 // Without a graphics chip, too, where a window has one sample for each pixel.
 TEST_F(FiguresTest, HaveSmoothOutlines) {
   Show(Square(0.3f), Red);

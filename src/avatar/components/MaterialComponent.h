@@ -45,12 +45,13 @@ class MaterialComponent : public Component {
 
   void Apply(const std::shared_ptr<MaterialCustomizer>& mc, bool IsUndo);
   void RenderMaterial(bool PingPong = false);  // shows the layers; without any, the material as it was made
+  void ForgetComposite();                      // frees what the layers gave
 
   void DumpLayers(const std::filesystem::path& folder) const;  // as PNG files, to be looked at
 
   void ApplyRenderQueue() { Material->RenderQueue = RenderQueue; }
   void SetRenderQueueOffset(int offset);  // counts from where transparent things are drawn
-  void SetupMaterialWithBlendMode(BlendMode blendMode);
+  void SetupMaterialWithBlendMode(BlendMode blendMode);  // whatever the shader does otherwise
 
   bool IsInMouth() const;  // customizers and renders leave teeth and tongue alone
 
@@ -65,7 +66,8 @@ class MaterialComponent : public Component {
   void ResetSkin();
   void ApplyToSkin(const Customizer& mc, const Item& item);
   void ResetEye(const MaterialCustomizer& changed);
-  void ApplyToEye(const Customizer& mc, const Item& item);
+  void ApplyByParameter(const Customizer& mc, const Item& item);  // to the material itself
+  void Restore();  // what that has changed
   void SetTexture(const MaterialCustomizer& mc, const Item& item, std::string_view node);
   void PlaceTexture(const std::string& property, std::shared_ptr<Texture> texture, std::string_view node);
   // All that a composite follows from: the same gives the same.
@@ -84,12 +86,11 @@ class MaterialComponent : public Component {
     friend bool operator==(const Recipe&, const Recipe&) = default;
   };
   Recipe RecipeNow(bool startsClear) const;
-  void ForgetComposite();
   std::shared_ptr<Texture> Composed(TattooRendererComponent& renderer);
   const Picture& Skin();
 
   std::vector<Customizer> customizers_;  // in the order in which they came
-  std::shared_ptr<::Material> plain_;    // an eye without any
+  std::shared_ptr<::Material> plain_;    // without any, once it was changed itself
   std::optional<Recipe> shown_;          // of the composite
   Picture skin_;  // the base without its compression
   std::weak_ptr<Texture> skinOf_;

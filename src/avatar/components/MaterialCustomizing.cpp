@@ -62,15 +62,24 @@ void MaterialComponent::Apply(const Customizer& mc, bool IsUndo) {
   else customizers_.push_back(mc);
   const bool isEye = Contains(Material->Name, "eye");
   isEye ? ResetEye(*mc) : ResetSkin();
-  const auto apply = isEye ? &MaterialComponent::ApplyToEye : &MaterialComponent::ApplyToSkin;
+  const auto apply = isEye ? &MaterialComponent::ApplyByParameter : &MaterialComponent::ApplyToSkin;
   for (const Customizer& one : customizers_)
     for (const auto& item : one->Items())
       if (MaterialOf(*item) == MaterialName) (this->*apply)(one, *item);
 }
 
+void MaterialComponent::Restore() {
+  if (!plain_) return;
+  const Shader* shader = Material->Shader;  // lenses have chosen another one
+  *Material = *plain_;
+  Material->Shader = shader;
+  shown_.reset();
+}
+
 // Skin is put together from layers; RenderMaterial() shows them.
 
 void MaterialComponent::ResetSkin() {
+  Restore();
   Layers.clear();
   AltBaseColor.reset();
   if (AltBaseTexture) AltBaseTexture->Destroy();
@@ -87,22 +96,22 @@ void MaterialComponent::ApplyToSkin(const Customizer& mc, const Item& item) {
     AltBaseTexture->Name = "AltBase";
   } else if (isPicture || item.operation == "BlendLayer") {
     Layers.push_back({item.value, mc, item.uvTiling, item.uvOffset, item.uvRotDeg});
+  } else if (item.operation != "Color" && item.operation != "TexOffset") {
+    ApplyByParameter(mc, item);
   }
 }
 
 // Eyes and lashes show colours and pictures directly.
 
 void MaterialComponent::ResetEye(const MaterialCustomizer& changed) {
-  if (!plain_) plain_ = Material->Copy();
-  const Shader* shader = Material->Shader;  // lenses have chosen another one
-  *Material = *plain_;
-  Material->Shader = shader;
+  Restore();
   for (const auto& item : changed.Items())
     if (MaterialOf(*item) == MaterialName)
       for (const bool alpha : {false, true}) OzuComponent->RemoveTexture(item->value, GetKey(changed, *item, alpha));
 }
 
-void MaterialComponent::ApplyToEye(const Customizer& mc, const Item& item) {
+void MaterialComponent::ApplyByParameter(const Customizer& mc, const Item& item) {
+  if (!plain_) plain_ = Material->Copy();
   const std::string_view node = FinalNode(item.target);
   const std::string& parameter = item.parameter;
   if (node.ends_with("_Type")) return;

@@ -9,30 +9,36 @@ std::shared_ptr<Material> FabricDesignerComponent::Own() const {
   return root && !root->Materials.empty() ? root->Materials[0] : nullptr;
 }
 
-void FabricDesignerComponent::Show(const std::shared_ptr<Material>& material) {
-  for (const auto& renderer : Get<OzuRootComponent>()->SkinnedMeshRenderers)
-    if (renderer) renderer->SharedMaterials = {material};
-}
-
 void FabricDesignerComponent::Edit(Mode mode) {
   const auto own = Own();
-  if (!own) return;
+  const auto picture = own ? own->GetTexture("_MainTex") : nullptr;
+  if (!picture) return;
+  Exit();
   mode_ = mode;
   Layer = {};
   Preview = own->Copy();
-  Show(Preview);
+  ground_ = picture->ToPicture();
+  groundColor_ = own->GetColor("_Color");
+  for (const auto& renderer : Get<OzuRootComponent>()->SkinnedMeshRenderers)
+    if (renderer) parts_.emplace_back(renderer, std::exchange(renderer->SharedMaterials, {Preview}));
+}
+
+void FabricDesignerComponent::ShowLayer() {
+  if (!Preview) return;
+  LayeredPicture design(512, 512, {0, 0, 0, 0});
+  design.Add({ground_, groundColor_});
+  if (IsLive(Layer.Texture)) design.Add({Layer.Texture->ToPicture(), Layer.Color, Layer.Tiling, Layer.Offset, Layer.RotDegrees});
+  Preview->SetTexture("_MainTex", Texture::Of(design.Take(), "design"));
+  Preview->SetColor("_Color", {});
 }
 
 void FabricDesignerComponent::FinalizeDesign() {
-  const auto shown = Preview ? Preview->GetTexture("_MainTex") : nullptr;
-  if (!shown) return;
-  const Picture base = shown->ToPicture(), layer = IsLive(Layer.Texture) ? Layer.Texture->ToPicture() : Picture();
-  LayeredPicture design(512, 512, {0, 0, 0, 0});
-  design.Add({base, Preview->GetColor("_Color")});
-  if (layer.width > 0) design.Add({layer, Layer.Color, Layer.Tiling, Layer.Offset, Layer.RotDegrees});
-  Preview->SetTexture("_MainTex", Texture::Of(design.Take(), "design"));
-  Preview->SetColor("_Color", {});
+  if (!Preview) return;
+  if (mode_ == Mode::ColorEdit) groundColor_ = Preview->GetColor("_Color");
+  ShowLayer();
   Layer = {};
+  ground_ = Preview->GetTexture("_MainTex")->ToPicture();
+  groundColor_ = {};
 }
 
 void FabricDesignerComponent::ExitEditModeAndFinalize() {
@@ -41,8 +47,8 @@ void FabricDesignerComponent::ExitEditModeAndFinalize() {
 }
 
 void FabricDesignerComponent::Exit() {
-  if (!Preview) return;
-  Show(Own());
+  for (auto& [renderer, materials] : std::exchange(parts_, {}))
+    if (renderer) renderer->SharedMaterials = std::move(materials);
   Preview = nullptr;
   mode_ = Mode::RenderMode;
 }

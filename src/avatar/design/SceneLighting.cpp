@@ -1,6 +1,7 @@
 #include "avatar/design/SceneLighting.h"
 
 #include "avatar/components/MaterialComponent.h"
+#include "avatar/import/OzuAssetImporter.h"
 #include "avatar/import/OzuLoader.h"
 
 using Tovani::Ozu::MaterialComponent;
@@ -33,6 +34,7 @@ void PipelineSwitcher::UpdatePipeline(PipelineType type) {
                                    {&OzuLoader::DefaultLowerLimbsShader, OZU_SkinMaterial}, {&OzuLoader::DefaultUpperLimbsShader, OZU_SkinMaterial},
                                    {&OzuLoader::DefaultSkinShader, OZU_SkinMaterial}, {&OzuLoader::DefaultShader, OZU_DefaultMaterial}})
     if (shaderOf(kind)) *name = shaderOf(kind)->name;
+  if (type != PipelineType::LightWeight) Tovani::Ozu::OzuAssetImporter::DefaultAlphaCutOffB = type == PipelineType::None ? 0.25f : 0;
   if (!AvatarRoot) return;
   for (const auto& component : AvatarRoot->GetAllInChildren<MaterialComponent>(false))
     if (const Shader* shader = shaderOf(component->OzuMaterialType)) component->Material->Shader = shader;

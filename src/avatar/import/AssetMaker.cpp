@@ -169,7 +169,8 @@ void AssetMaker::AddMaterial(Object& object, const Kru::MaterialBlock& block) {
   auto& materials = root_->Materials;
   auto known = std::ranges::find_if(materials, isSame);
   if (known == materials.end())
-    known = materials.insert(known, MakeMaterial(*root_, block, options_.IgnoreTexture ? nullptr : bundle_.DecompressedTextures.get()));
+    known = materials.insert(known, MakeMaterial(*root_, block, options_.IgnoreTexture ? nullptr : bundle_.DecompressedTextures.get(),
+                                                 options_.ReplacementShaders));
   const auto material = *known;
 
   auto& component = object.Add<MaterialComponent>();

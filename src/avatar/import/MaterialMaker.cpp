@@ -1,7 +1,9 @@
 #include "avatar/import/MaterialMaker.h"
 
 #include "avatar/import/MaterialKinds.h"
+#include "avatar/import/OzuAssetImporter.h"
 #include "avatar/import/OzuLoader.h"
+#include "base/Log.h"
 #include "formats/kru/BitmapNode.h"
 #include "formats/kru/MaterialBlock.h"
 
@@ -27,6 +29,17 @@ const Shader* GetMaterialShader(const Kru::MaterialBlock& block) {
                                       : IsEyeLashShader(name)    ? OzuLoader::DefaultEyeLashShader
                                       : IsToothShader(name)      ? "Diffuse"
                                                                  : OzuLoader::DefaultShader);
+}
+
+// None leaves the choice to the kind of the material.
+const Shader* GetReplacementShader(const Kru::MaterialBlock& block, const std::map<TextureFormat, std::string>& shaders) {
+  if (shaders.empty()) return nullptr;
+  const bool isTransparent = block.textureFileNames.Contains(std::uint8_t(TextureSlot::DiffuseOpacity));
+  auto known = shaders.find(isTransparent ? TextureFormat::RGBA32 : TextureFormat::RGB24);
+  if (known == shaders.end() && isTransparent) known = shaders.find(TextureFormat::ARGB32);
+  const Shader* shader = known == shaders.end() ? nullptr : Shader::Find(known->second);
+  if (!shader) LogWarning(std::string("No replacement shader defined for ") + (isTransparent ? "transparent" : "opaque") + " material");
+  return shader;
 }
 
 // Gives one material its textures.
@@ -86,7 +99,8 @@ class Texturing {
 void SetUp(Material& material, OZUMaterialType type) {
   constexpr int transparent = 3000, asTheShader = -1;
   material.RenderQueue = transparent;
-  if (material.Shader && material.Shader->name.find("Diffuse TwoSided") != std::string_view::npos) material.SetFloat("_Cutoff", 0.25f);
+  if (material.Shader && material.Shader->name.find("Diffuse TwoSided") != std::string_view::npos)
+    material.SetFloat("_Cutoff", OzuAssetImporter::DefaultAlphaCutOffB);
   if (type == OZUMaterialType::OZU_HairMaterial) {
     if (material.Has("_AlphaTestRef")) material.SetFloat("_AlphaTestRef", 0.95f);
     else material.SetFloat("_Cutoff", 0.25f);
@@ -100,8 +114,10 @@ void SetUp(Material& material, OZUMaterialType type) {
 
 }  // namespace
 
-std::shared_ptr<Material> MakeMaterial(OzuRootComponent& root, const Kru::MaterialBlock& block, const DecodedTextures* textures) {
-  auto material = std::make_shared<Material>(GetMaterialShader(block));
+std::shared_ptr<Material> MakeMaterial(OzuRootComponent& root, const Kru::MaterialBlock& block, const DecodedTextures* textures,
+                                       const std::map<TextureFormat, std::string>& replacementShaders) {
+  const Shader* replacement = GetReplacementShader(block, replacementShaders);
+  auto material = std::make_shared<Material>(replacement ? replacement : GetMaterialShader(block));
   material->Name = block.m_resourceName;
   const OZUMaterialType type = GetMaterialType(block.m_resourceName);
   SetUp(*material, type);

@@ -18,6 +18,8 @@ struct ImportOptions {
   bool LegacyAnimation = false;  // twist bones stay where they are, and keep their tracks
   Ref<OzuRootComponent> HeadComponent, BodyComponent, OzuComponent;  // whose bones move
   int TextureMipLevel = 0, MinTextureRes = 0;
+  // In place of those that OzuLoader names: under RGBA32 or ARGB32 for what can be seen through, under RGB24 for all else.
+  std::map<TextureFormat, std::string> ReplacementShaders;
 };
 
 // Makes scene objects of a package: bones, meshes, materials, and the components that let the avatar wear them. They stand
@@ -26,6 +28,7 @@ class OzuAssetImporter {
  public:
   using ImportOptions = Ozu::ImportOptions;
   using AnimationClipBuilder = Ozu::AnimationClipBuilder;
+  static inline float DefaultAlphaCutOffB = 0.25f;  // what is fainter is a hole in clothes; from the next import on
 
   // Of the shape in the package; none when it holds movements only, or nothing that can be used.
   Ref<Object> OzuRootObject;

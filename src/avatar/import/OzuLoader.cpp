@@ -23,6 +23,15 @@ void Prewarm(const std::string& name, int kind) {
 
 }  // namespace
 
+void OzuLoader::InitDefaultShadersLit() {
+  DefaultShader = "Pellida/Surface/Transparent/Cutout/Diffuse ThreePass";
+  DefaultHairShader = "Vazorez/Hair Shader";
+  DefaultFaceShader = "Pellida/Surface/Face";
+  DefaultUpperLimbsShader = DefaultLowerLimbsShader = DefaultSkinShader = "Pellida/Surface/Skin";
+  DefaultEyeShader = "Pellida/Surface/Eye";
+  DefaultEyeLashShader = "Pellida/Surface/EyeLash";
+}
+
 void OzuLoader::PrewarmDefaultShaders() {
   for (const std::string& name : DefaultShaders())
     for (int kind = 0; kind < Renderer::KindsOfSurfaces; ++kind) Prewarm(name, kind);

@@ -10,15 +10,9 @@ namespace Tovani::Ozu {
 // which need none. The class also says which shaders the avatar's materials get; another name counts from the next import on.
 class OzuLoader {
  public:
-  static inline std::string DefaultShader = "Pellida/Surface/Transparent/Cutout/Diffuse ThreePass";
-  static inline std::string DefaultHairShader = "Vazorez/Hair Shader";
-  static inline std::string DefaultFaceShader = "Pellida/Surface/Face";
-  static inline std::string DefaultUpperLimbsShader = "Pellida/Surface/Skin";
-  static inline std::string DefaultLowerLimbsShader = "Pellida/Surface/Skin";
-  static inline std::string DefaultSkinShader = "Pellida/Surface/Skin";
-  static inline std::string DefaultEyeShader = "Pellida/Surface/Eye";
-  static inline std::string DefaultEyeLensShader;
-  static inline std::string DefaultEyeLashShader = "Pellida/Surface/EyeLash";
+  static inline std::string DefaultShader, DefaultHairShader, DefaultFaceShader, DefaultUpperLimbsShader, DefaultLowerLimbsShader,
+      DefaultSkinShader, DefaultEyeShader, DefaultEyeLashShader, DefaultEyeLensShader;
+  static void InitDefaultShadersLit();  // all but the lens, as they are before anybody names others
 
   static const Shader* GetOrCreateShader(const std::string& name) { return Shader::Find(name); }  // null when there is none of that name
 
@@ -38,6 +32,9 @@ class OzuLoader {
   std::optional<MapIgnoringCase<float>> FaceShape;
 
   bool Load();  // from the mirror. False when the package isn't there
+
+ private:
+  static inline const bool areShadersNamed_ = (InitDefaultShadersLit(), true);
 };
 
 }  // namespace Tovani::Ozu

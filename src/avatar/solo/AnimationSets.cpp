@@ -56,8 +56,8 @@ std::optional<AnimationSet> AnimationSetSequence::Next() {
 }
 
 void AnimationSetPlayer::Play() {
-  if (std::exchange(isPlaying_, true)) return;
-  PlayNext();
+  if (!character_ || std::exchange(isPlaying_, true)) return;
+  character_->WhenLoaded(Weakly(this, [this] { PlayNext(); }));
 }
 
 void AnimationSetPlayer::PlayNext() {

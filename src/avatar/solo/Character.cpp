@@ -1,6 +1,7 @@
 #include "avatar/solo/Character.h"
 
 #include "avatar/import/OzuAssetImporter.h"
+#include "base/Format.h"
 #include "base/Log.h"
 #include "core/extensions/SceneObjectExtensions.h"
 #include "engine/loop/Engine.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr float FadeSeconds = 0.5f;
 constexpr std::string_view EndClip = "EndClip";
+constexpr const char* Tongue = "Dummy_tougue1";
 
 }  // namespace
 
@@ -27,7 +29,15 @@ bool Character::Load(CharacterSex sex) {
   figure_->SetHead(head_->OzuComponent);
   for (const Loader& part : {body_, head_}) part->OzuComponent->Owner().SetActive(true);
   Owner().SetLayerOfTree(Owner().Layer());
+  for (const char* name : {"UpperTooth", "LowerTooth", Tongue})
+    if (Object* bone = Owner().FindChild(name)) mouth_[name] = {bone, bone->LocalPosition()};
+  for (const auto& action : std::exchange(waiting_, {})) Safely("what waited for her", action);
   return true;
+}
+
+void Character::WhenLoaded(std::function<void()> action) {
+  if (CharacterLoaded()) action();
+  else waiting_.push_back(std::move(action));
 }
 
 Bounds Character::FullBodyBounds() const {
@@ -35,15 +45,31 @@ Bounds Character::FullBodyBounds() const {
 }
 
 void Character::OnLateFrame() {
-  if (!EyesLookAt || !CharacterLoaded()) return;
+  if (!CharacterLoaded()) return;
+  MoveMouth();
+  if (!EyesLookAt) return;
   for (const char* name : {"Dummy_Leye", "Dummy_Reye"})
     if (Object* eye = Owner().FindChild(name)) eye->SetRotation(Quaternion::Looking(eye->Position() - EyesLookAt->Position(), eye->Up()));
+}
+
+// Teeth and tongue stay behind the lips of a face whose mouth stands higher or lower.
+void Character::MoveMouth() const {
+  const float* up = figure_->Head()->MorphChannelParameters.Find("mouth_up");
+  if (!up) return;
+  const float way = (50 - *up) / 50;
+  const bool isLow = way > 0;
+  const Vec3 teeth = Vec3(0, 0.006f) * way * (isLow ? 1 : 0.5f);
+  const Vec3 tongue = isLow ? Vec3(0, 0.006f, 0.01f) * way * 1.2f : Vec3(0, 0.006f, -0.01f) * way * 0.25f;
+  for (const auto& [name, bone] : mouth_)
+    if (bone.first) bone.first->SetLocalPosition(bone.second + (name == Tongue ? tongue : teeth));
 }
 
 // What she wears
 
 void Character::Apply(const Loader& ozu) {
   if (!CharacterLoaded() || !ozu->Bundle.Loaded) return LogError(ozu->Bundle.FilePath + " can't be worn before she and it are loaded");
+  if (std::ranges::find(worn_, ozu) != worn_.end()) return;
+  worn_.push_back(ozu);
   if (ozu->FaceShape) figure_->ApplyFaceShape(*ozu->FaceShape);
   if (const auto& customizer = ozu->Bundle.MaterialCustomizer) {
     customizer->DecompressedTextures = ozu->Bundle.DecompressedTextures;
@@ -58,7 +84,7 @@ void Character::Apply(const Loader& ozu) {
 }
 
 void Character::UnApply(const Loader& ozu) {
-  if (!CharacterLoaded()) return;
+  if (!CharacterLoaded() || std::erase(worn_, ozu) == 0) return;
   if (ozu->FaceShape) figure_->ApplyFaceShape({});
   if (ozu->Bundle.MaterialCustomizer) figure_->UnapplyMaterialCustomizer(ozu->Bundle.MaterialCustomizer);
   if (ozu->OzuComponent) {
@@ -68,20 +94,32 @@ void Character::UnApply(const Loader& ozu) {
   Refresh();
 }
 
+void Character::RemoveAllItems() {
+  for (const Loader& ozu : std::vector(worn_)) UnApply(ozu);
+}
+
 void Character::Refresh() {
   float heel = 0, shoe = 0;
   for (const auto& asset : figure_->Assets) heel = std::max(heel, asset->HeelHeight), shoe = std::max(shoe, asset->ShoeHeight);
-  figure_->SetShoesParameters(heel, shoe);
+  if (UpdateHeel) figure_->SetShoesParameters(heel, shoe);
+  figure_->HideCoveredSkin();
   figure_->RefreshMaterial(CosmeticPart::All, false, ShaderBinaryBlend::Quality::R512, ShaderBinaryBlend::Colorbits::ARGB,
                            TextureFormat::RGBA32);
 }
 
 // How she moves
 
-int Character::ApplyAnimation(const Loader& ozu, AnimLayers layers, Ended ended) {
+int Character::ApplyAnimation(const Loader& ozu, AnimLayers layers, Ended ended, std::size_t ClipIndex) {
+  if (!CharacterLoaded()) {
+    waiting_.push_back([=, this] { ApplyAnimation(ozu, layers, ended, ClipIndex); });
+    return 0;
+  }
+  const auto& movements = ClipsOf(*ozu);
+  if (ClipIndex >= movements.size()) return LogError(Format("{0} has no movement {1}", ozu->Bundle.FilePath, ClipIndex)), 0;
+  if (ozu->OzuComponent) Apply(ozu);
   auto& player = Owner().GetOrAdd<AnimationPlayer>();
   int count = 0;
-  for (const auto& [layer, clip] : ClipsOf(*ozu)) {
+  for (const auto& [layer, clip] : movements[ClipIndex]) {
     if ((int(layer) & int(layers)) == 0) continue;
     if (!player.State(clip->Name)) player.AddClip(clip, clip->Name);
     const auto state = player.State(clip->Name);
@@ -94,18 +132,27 @@ int Character::ApplyAnimation(const Loader& ozu, AnimLayers layers, Ended ended)
   return count;
 }
 
-const AnimationClipMap& Character::ClipsOf(const OzuLoader& ozu) {
+void Character::ReturnIdleCallback(AnimationState& state) {
+  if (idle) ApplyAnimation(idle, AnimLayers(state.Layer), LoopAnimationcallback);
+}
+
+const std::vector<AnimationClipMap>& Character::ClipsOf(const OzuLoader& ozu) {
   const auto [known, isNew] = clips_.try_emplace(ozu.Bundle.AssetId);
-  if (!isNew || !CharacterLoaded()) return known->second;
+  if (!isNew) return known->second;
   OzuAssetImporter importer;
   importer.Import(ozu.Bundle, {.IgnoreAsset = true, .AnimationRoot = &Owner(), .HeadComponent = figure_->Head(),
                                .BodyComponent = figure_->Body(), .OzuComponent = ozu.OzuComponent});
-  if (importer.AnimationClips.empty()) return known->second;
-  float length = 0;
-  for (const auto& [layer, clip] : importer.AnimationClips.front()) length = std::max(length, clip->Length());
-  for (const auto& [layer, clip] : importer.AnimationClips.front()) {
-    clip->Events.push_back({length, std::string(EndClip), {}});
-    known->second.emplace(layer == AnimLayers::Other1 ? FreeLayer() : layer, clip);
+  const AnimLayers free = FreeLayer();
+  for (const AnimationClipMap& movement : importer.AnimationClips) {
+    const std::size_t index = known->second.size();
+    auto& clips = known->second.emplace_back();
+    float length = 0;
+    for (const auto& [layer, clip] : movement) length = std::max(length, clip->Length());
+    for (const auto& [layer, clip] : movement) {
+      if (index > 0) clip->Name = Format("{0}:{1}", index, clip->Name);
+      clip->Events.push_back({length, std::string(EndClip), {}});
+      clips.emplace(layer == AnimLayers::Other1 ? free : layer, clip);
+    }
   }
   return known->second;
 }
@@ -113,7 +160,9 @@ const AnimationClipMap& Character::ClipsOf(const OzuLoader& ozu) {
 // Things that move by themselves don't stop each other, unless there are more than eight.
 AnimLayers Character::FreeLayer() const {
   const auto isTaken = [this](AnimLayers layer) {
-    return std::ranges::any_of(clips_, [&](const auto& package) { return package.second.contains(layer); });
+    return std::ranges::any_of(clips_, [&](const auto& package) {
+      return std::ranges::any_of(package.second, [&](const AnimationClipMap& clips) { return clips.contains(layer); });
+    });
   };
   for (int layer = int(AnimLayers::Other1); layer >= int(AnimLayers::Other8); layer >>= 1)
     if (!isTaken(AnimLayers(layer))) return AnimLayers(layer);
@@ -124,8 +173,10 @@ void Character::RemoveAnimation(const Loader& ozu) {
   const auto known = clips_.find(ozu->Bundle.AssetId);
   if (known == clips_.end()) return;
   if (const auto player = Get<AnimationPlayer>())
-    for (const auto& [layer, clip] : known->second) player->RemoveClip(clip->Name);
+    for (const auto& movement : known->second)
+      for (const auto& [layer, clip] : movement) player->RemoveClip(clip->Name);
   clips_.erase(known);
+  if (ozu->OzuComponent) UnApply(ozu);
 }
 
 Ref<AnimationState> Character::StateOf(AnimLayers layer) const {

@@ -20,17 +20,25 @@ class Character : public Component, public AnimationListener {
 
   bool Load(CharacterSex sex);  // false when her packages aren't there
   bool CharacterLoaded() const { return figure_ && figure_->Body() && figure_->Head(); }
+  void WhenLoaded(std::function<void()> action);  // at once when she is
   Ref<Object> EyesLookAt;  // none leaves them to her movements
   Bounds FullBodyBounds() const;
+  bool UpdateHeel = true;  // false: she stands flat in whatever she wears
 
   // Things, make-up, colours and face shapes that have been loaded.
   void Apply(const Loader& ozu);
   void UnApply(const Loader& ozu);
+  void RemoveAllItems();
+  const std::vector<Loader>& Worn() const { return worn_; }  // in the order in which they came
 
   // Plays the package's movements on the wanted parts of her, and holds their last moment. Each part's end is told when the
-  // longest of them ends. Returns how many parts move.
-  int ApplyAnimation(const Loader& ozu, AnimLayers layers, Ended ended = {});
+  // longest of them ends. Returns how many parts move: none yet when she isn't loaded, then she begins as soon as she is.
+  // A package may hold several movements; what else is in it is worn as long as they are there.
+  int ApplyAnimation(const Loader& ozu, AnimLayers layers, Ended ended = {}, std::size_t ClipIndex = 0);
   void RemoveAnimation(const Loader& ozu);
+  Loader idle;  // what ReturnIdleCallback() goes back to
+  static void LoopAnimationcallback(AnimationState& state) { state.Time = 0; }  // to be told of an end, like the next
+  void ReturnIdleCallback(AnimationState& state);
   Ref<AnimationState> StateOf(AnimLayers layer) const;  // what that part plays; none when it rests
 
   void OnLateFrame() override;
@@ -43,12 +51,16 @@ class Character : public Component, public AnimationListener {
   };
 
   void Refresh();
-  const AnimationClipMap& ClipsOf(const OzuLoader& ozu);
+  void MoveMouth() const;
+  const std::vector<AnimationClipMap>& ClipsOf(const OzuLoader& ozu);
   AnimLayers FreeLayer() const;
 
   Ref<CharacterComponent> figure_;
   Loader body_, head_;
-  std::map<std::string, AnimationClipMap> clips_;  // by package
+  std::vector<Loader> worn_;
+  std::map<std::string, std::pair<Ref<Object>, Vec3>> mouth_;  // by bone, with where it was made
+  std::vector<std::function<void()>> waiting_;  // for her
+  std::map<std::string, std::vector<AnimationClipMap>> clips_;  // by package
   std::map<AnimLayers, Playing> playing_;
 };
 

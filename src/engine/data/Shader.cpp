@@ -8,11 +8,14 @@ namespace {
 constexpr Vec4 White{1, 1, 1, 1};
 constexpr Color Clear{0, 0, 0, 0};
 
+// A material may want to be drawn in another way: 0 opaque, 1 cut out, 2 and 3 blended.
+const ShaderProperty Mode{"_Mode", -1.f};
+
 // The names are those that the assets and their importers use.
-const ShaderProperty Lit[]{{"_MainTex", PlacedTexture{}}, {"_Color", White}};
-const ShaderProperty Cutout[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, {"_Cutoff", 0.5f}};
-const ShaderProperty Hair[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, {"_AlphaTestRef", 0.5f}};
-const ShaderProperty Blended[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}};
+const ShaderProperty Lit[]{{"_MainTex", PlacedTexture{}}, {"_Color", White}, Mode};
+const ShaderProperty Cutout[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, {"_Cutoff", 0.5f}, Mode};
+const ShaderProperty Hair[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, {"_AlphaTestRef", 0.5f}, Mode};
+const ShaderProperty Blended[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, Mode};
 const ShaderProperty Eye[]{{"_MainTex", PlacedTexture{}}, {"_Color", White}, {"_PupilTex", PlacedTexture{}, Clear},
                            {"_ContactLensTex", PlacedTexture{}, Clear}};
 const ShaderProperty Lightmapped[]{{"_MainTex", PlacedTexture{}}, {"_Color", White}, {"_LightMap", PlacedTexture{}}};

@@ -62,9 +62,15 @@ bool HasAlpha(const PlacedTexture& picture) {
   return picture.texture && std::ranges::find(solid, picture.texture->Format()) == std::end(solid);
 }
 
+Shader::Surface SurfaceOf(const Material& material) {
+  using enum Shader::Surface;
+  const float mode = material.Has("_Mode") ? material.GetFloat("_Mode") : -1;
+  return mode < 0 ? material.Shader->surface : mode == 0 ? Opaque : mode == 1 ? Cutout : Blended;
+}
+
 SurfaceLook LookOf(const Material& material, const PropertyBlock& overrides) {
   const Values values(material, overrides);
-  SurfaceLook look{material.Shader->surface, material.Shader->twoSided, values.Vector("_Color")};
+  SurfaceLook look{SurfaceOf(material), material.Shader->twoSided, values.Vector("_Color")};
   const auto firstOf = [&](std::initializer_list<std::string_view> names) {
     const auto known = std::ranges::find_if(names, [&](std::string_view name) { return material.Has(name); });
     return known == names.end() ? std::string_view() : *known;
@@ -121,8 +127,8 @@ void AddSurfaces(const SurfaceRenderer& renderer, const std::shared_ptr<Mesh>& m
   for (int i = 0; i < std::min(mesh->SubMeshCount(), int(renderer.SharedMaterials.size())); ++i) {
     const auto& material = renderer.SharedMaterials[std::size_t(i)];
     if (!IsLive(material) || !material->Shader) continue;
-    const bool isBlended = material->Shader->surface == Shader::Surface::Blended;
     SurfaceLook look = LookOf(*material, renderer.Overrides);
+    const bool isBlended = look.surface == Shader::Surface::Blended;
     const int lookVersion = VersionOf(look);
     to.push_back({material->DrawingOrder(), isBlended, isBlended ? -distance : 0,
                   {mesh, i, std::move(look), firstPlace, places.size(), mesh->Version(), lookVersion}});
