@@ -25,5 +25,10 @@ TEST(Evening, WithACustomer) {
   ann.Tap("Tap to continue");
   ann.Tap("Continue");
   ann.Tap("Collect");
+  ann.Tap("Open");  // her other thanks
+  ann.Tap("Skip");
+  ann.Tap("Collect all");
+  ann.Tap("Spin");
+  ann.Tap("Collect");
   ann.WaitFor("Take the job");  // for somebody else
 }

@@ -68,8 +68,9 @@ void LearnTheTools(Person& ann) {
 // Thanks, rewards, news: one after the other.
 void ReadAll(Person& ann) {
   for (int quiet = 0; quiet < 12 && !testing::Test::HasFatalFailure(); ++quiet) {
-    for (const char* button : {"Collect", "Continue", "Thank you", "Tap to collect", "YesBtn"})
+    for (const char* button : {"Collect", "Continue", "Thank you", "Tap to collect", "YesBtn", "I'm ready"})
       if (ann.Sees(button)) ann.Tap(button), quiet = 0;
+    if (ann.Sees("For a short time only")) ann.Tap("CloseBtn"), quiet = 0;  // an offer
     ann.Rest(.5f);
   }
 }
@@ -133,6 +134,7 @@ TEST(Evening, Second) {
     ann.Rest(2);
     ann.TapIfThere("Continue");  // with a new piece for her wardrobe
     ann.Tap("BackBtn");
+    ReadAll(ann);
   }
   EXPECT_EQ(entries[0]->rank, "3");
   EXPECT_TRUE(entries[0]->rewarded);

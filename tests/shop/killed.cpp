@@ -45,10 +45,9 @@ struct Killed : CloudOnServer {
   }
   // Whatever the run before left unfinished is reported by the store, and shown to the player.
   void Start() {
-    player = Load();
+    player = Begin();
     Service<UserDataService>() = player;
     Service<IAPPackService>() = std::make_shared<IAPPackService>();
-    Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
     stall->Open({{"gems_100_0.99", 0.99}, {"gems_0.01", 0.01}, {"deal_0.01", 0.01}, {"pack_0.01", 0.01}});
     for (int i = 0; i < 5; ++i) engine.Step(0.02f);
     Service<FirebaseDatabaseService>() = nullptr;  // its thread doesn't live in the next process
@@ -76,7 +75,7 @@ TEST_F(Killed, WhilePayingSheIsChargedOnceAndHasTheGoodsOnceOrNeither) {
     const std::string sku = type == IAPType::GEM ? "gems_0.01" : type == IAPType::DEAL ? "deal_0.01" : "pack_0.01";
     for (int run = 0; run < 50; ++run, ++runs) {
       KillAmid([&](int pipe) {
-        Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>();
+        Service<UserDataService>() = player = Begin();
         Buy({seller, {.Id = 1, .IAPType = type, .Sku = sku}, ""});
         if (write(pipe, "b", 1) != 1) _exit(1);
         for (int i = 0; i < 300; ++i) engine.Step(0.05f);
