@@ -107,7 +107,9 @@ TEST(Import, TellsMaterialsByTheirNames) {
 
 TEST(Import, TakesOtherShadersOnce) {
   Engine engine;
-  const auto shaderOf = [](const ImportOptions& options) { return sample::Import(sample::Squares({"hat"}), options)->Materials.at(0)->Shader->name; };
+  const auto shaderOf = [](const ImportOptions& options) {
+    return sample::Import(sample::Squares({"hat"}), options)->Materials.at(0)->Shader->name;
+  };
   ImportOptions options;
   options.ReplacementShaders = {{TextureFormat::RGB24, "Diffuse"}};
   EXPECT_EQ(shaderOf(options), "Diffuse");

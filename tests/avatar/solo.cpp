@@ -3,6 +3,7 @@
 #include "avatar/design/LayerRendererComponent.h"
 #include "avatar/design/SceneLighting.h"
 #include "avatar/solo/AnimationSets.h"
+#include "tests/RunUntil.h"
 #include "tests/avatar/Wardrobe.h"
 
 using namespace Tovani::CharacterSystem;
@@ -29,9 +30,11 @@ TEST_F(Alone, SheLoadsAndDressesHerself) {
   const auto heels = Loaded(MakeCloth(51, Category::ShoesId, 5, R"(<sip heel="0.05"/>)")->Item()->OzuFileName());
   const auto tone = std::make_shared<OzuLoader>("skin_color", MapIgnoringCase<float>{{"r", 0.5f}});
   girl.Apply(heels);
+  EXPECT_EQ(girl.FaceBounds().Size(), Vec3());
   EXPECT_FALSE(girl.CharacterLoaded() || heels->OzuComponent->Owner().IsActive()) << "too early";
   ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
   const auto& body = *girl.Get<CharacterComponent>()->Body();
+  EXPECT_NEAR(girl.FaceBounds().Size().x, 2 * 0.93f, 1e-3f) << "a little smaller than it was made";
   const auto skin = [&] { return body.Materials.at(0)->GetColor("_Color").r; };
   for (const auto& one : {heels, tone}) girl.Apply(one);
   EXPECT_FLOAT_EQ(body.Owner().LocalPosition().y, 0.05f);
@@ -52,6 +55,20 @@ TEST_F(Alone, HerSkinIsHiddenByWhatSheWears) {
   EXPECT_THAT(skin.Triangles(0), IsEmpty());
   girl.UnApply(dress);
   EXPECT_THAT(skin.Triangles(0), SizeIs(6));
+}
+
+TEST_F(Alone, AShapeTakesThePicturesOfAnotherPackage) {
+  const auto red = MakeCloth(200, Category::DressesId, 1), dark = MakeCloth(20, Category::DressesId, 1);
+  OzuLoader shape(red->Item()->OzuFileName()), pictures(dark->Item()->OzuFileName()), same("copy");
+  shape.Bundle.DefaultTextures = pictures.Bundle.CanLoadKrus = false;
+  ASSERT_TRUE(shape.Preload() && pictures.Preload());
+  shape.ImportDecompressedTextures(pictures);
+  same.CloneFrom(shape);
+  for (OzuLoader* one : {&shape, &same}) {
+    ASSERT_TRUE(one->Load());
+    EXPECT_EQ(one->OzuComponent->Materials.at(0)->GetTexture("_MainTex")->ToPicture().At(0, 0)[0], 20);
+  }
+  EXPECT_NE(shape.OzuComponent, same.OzuComponent);
 }
 
 TEST_F(Alone, HerFaceGoesBackToHowItWasMade) {
@@ -79,7 +96,9 @@ TEST_F(Alone, SheWaitsInOneMovementAfterTheOther) {
   EXPECT_THROW(AnimationSetSequence("[[[1, 2]]]"), std::invalid_argument);
   AnimationSetPlayer player(&girl, std::move(sequence), ozus);
   player.Play();
-  ASSERT_TRUE(girl.Load(Character::CharacterSex::Female)) << "she begins now";
+  girl.StartRoutine(girl.LoadRoutine(Character::CharacterSex::Female));
+  ASSERT_FALSE(girl.CharacterLoaded()) << "other things go on";
+  ASSERT_TRUE(RunUntil(engine, [&] { return girl.CharacterLoaded(); }));
   for (const int body : {2, 3, 2}) {
     EXPECT_EQ(player.Current().BodyAnimationId, body);
     for (int i = 0; i < 6; ++i) engine.Step(0.2f);

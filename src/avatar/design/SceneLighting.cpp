@@ -34,7 +34,8 @@ void PipelineSwitcher::UpdatePipeline(PipelineType type) {
                                    {&OzuLoader::DefaultLowerLimbsShader, OZU_SkinMaterial}, {&OzuLoader::DefaultUpperLimbsShader, OZU_SkinMaterial},
                                    {&OzuLoader::DefaultSkinShader, OZU_SkinMaterial}, {&OzuLoader::DefaultShader, OZU_DefaultMaterial}})
     if (shaderOf(kind)) *name = shaderOf(kind)->name;
-  if (type != PipelineType::LightWeight) Tovani::Ozu::OzuAssetImporter::DefaultAlphaCutOffB = type == PipelineType::None ? 0.25f : 0;
+  if (type == PipelineType::None) Tovani::Ozu::OzuAssetImporter::DefaultAlphaCutOffB = 0.25f;
+  if (type == PipelineType::Custom) Tovani::Ozu::OzuAssetImporter::DefaultAlphaCutOffB = 0;
   if (!AvatarRoot) return;
   for (const auto& component : AvatarRoot->GetAllInChildren<MaterialComponent>(false))
     if (const Shader* shader = shaderOf(component->OzuMaterialType)) component->Material->Shader = shader;

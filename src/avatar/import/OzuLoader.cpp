@@ -4,6 +4,7 @@
 
 #include "avatar/import/OzuAssetImporter.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/loop/TaskPool.h"
 #include "formats/ozu/AssetTypes.h"
 #include "shell/ResourcesManager.h"
 
@@ -19,6 +20,20 @@ std::set<std::string> DefaultShaders() {
 
 void Prewarm(const std::string& name, int kind) {
   if (const Shader* shader = OzuLoader::GetOrCreateShader(name)) Renderer::Current().Prepare(*shader, kind);
+}
+
+struct Reading {
+  explicit Reading(const OzuBundle& wanted) : bundle(wanted) {}
+  OzuBundle bundle;
+  std::atomic<bool> isOver = false;
+};
+
+void Read(OzuBundle& bundle) {
+  const auto stream = ResourcesManager::GetStream(bundle.FilePath);
+  if (!stream) return;
+  bundle.AssetId = OzuBundle::GetAssetIdFromPath(bundle.FilePath);
+  bundle.ParseDataInPlaceFileStream(*stream);
+  bundle.Loaded = true;
 }
 
 }  // namespace
@@ -63,15 +78,44 @@ OzuLoader::~OzuLoader() {
   if (OzuComponent) OzuComponent->Owner().DestroyLater();
 }
 
+bool OzuLoader::Preload() {
+  if (!Bundle.Loaded) Read(Bundle);
+  return Bundle.Loaded;
+}
+
 bool OzuLoader::Load() {
-  if (Bundle.Loaded) return true;
-  const auto stream = ResourcesManager::GetStream(Bundle.FilePath);
-  if (!stream) return false;
-  Bundle.Preload(*stream);
+  if (!Preload()) return false;
+  if (std::exchange(isImported_, true)) return true;
   OzuAssetImporter importer;
   importer.Import(Bundle);
   OzuComponent = importer.OzuComponent;
   return true;
+}
+
+Routine OzuLoader::LoadRoutine() {
+  if (!Bundle.Loaded) {
+    const auto reading = std::make_shared<Reading>(Bundle);
+    TaskPool::Shared().Run([reading] {
+      Safely("reading a package", [&] { Read(reading->bundle); });
+      reading->isOver = true;
+    });
+    co_await Until(reading->isOver);
+    Bundle = reading->bundle;
+  }
+  if (!Bundle.Loaded || std::exchange(isImported_, true)) co_return;
+  OzuAssetImporter importer;
+  const ImportOptions options;
+  co_await importer.ImportRoutine(Bundle, options);
+  OzuComponent = importer.OzuComponent;
+}
+
+void OzuLoader::CloneFrom(const OzuLoader& source) {
+  Bundle = source.Bundle;
+  Bundle.DecompressedTextures = std::make_shared<DecodedTextures>(*source.Bundle.DecompressedTextures);
+}
+
+void OzuLoader::ImportDecompressedTextures(const OzuLoader& other) {
+  for (const auto& [name, decoder] : *other.Bundle.DecompressedTextures) Bundle.DecompressedTextures->Set(name, decoder);
 }
 
 }  // namespace Tovani::Ozu

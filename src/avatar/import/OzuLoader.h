@@ -21,7 +21,7 @@ class OzuLoader {
   static void PrewarmDefaultShaders();
   static Routine PrewarmShader_Enumerator();  // one in each frame
 
-  explicit OzuLoader(std::string filePath) : Bundle(std::move(filePath)) {}
+  explicit OzuLoader(std::string filePath) : Bundle(std::move(filePath)) { Bundle.DefaultTextures = true; }
   // For a type of JSON products: "skin_color" with r, g and b, or "face_shape" with its channels. Throws for any other.
   OzuLoader(const std::string& type, const MapIgnoringCase<float>& properties);
   OzuLoader(const OzuLoader&) = delete;
@@ -31,9 +31,17 @@ class OzuLoader {
   Ref<OzuRootComponent> OzuComponent;  // inactive until somebody shows it; none when there is nothing to see
   std::optional<MapIgnoringCase<float>> FaceShape;
 
-  bool Load();  // from the mirror. False when the package isn't there
+  // From the mirror. Both are false when the package isn't there.
+  bool Preload();  // only reads it, as far as the bundle's options want it
+  bool Load();
+  Routine LoadRoutine();  // the same while the game goes on; the loader must outlive it
+
+  // Before Load().
+  void CloneFrom(const OzuLoader& source);                  // what that one has read
+  void ImportDecompressedTextures(const OzuLoader& other);  // its pictures, for a shape that has none or others
 
  private:
+  bool isImported_ = false;
   static inline const bool areShadersNamed_ = (InitDefaultShadersLit(), true);
 };
 

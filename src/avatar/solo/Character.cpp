@@ -20,10 +20,26 @@ Character& Character::Instantiate(const std::string& name) { return Engine::Inst
 
 // Her body
 
-bool Character::Load(CharacterSex sex) {
+void Character::Choose(CharacterSex sex) {
   body_ = std::make_shared<OzuLoader>(sex == CharacterSex::Male ? "Avatar/Male_body_new.ozu" : "Avatar/Female_body_new.ozu");
   head_ = std::make_shared<OzuLoader>("Avatar/UniversalHead_new.ozu");
-  if (!body_->Load() || !head_->Load() || !body_->OzuComponent || !head_->OzuComponent) return false;
+}
+
+bool Character::Load(CharacterSex sex) {
+  Choose(sex);
+  return body_->Load() && head_->Load() && Assemble();
+}
+
+Routine Character::LoadRoutine(CharacterSex sex) {
+  Choose(sex);
+  const Loader body = body_, head = head_;  // another call may choose others
+  co_await body->LoadRoutine();
+  co_await head->LoadRoutine();
+  if (body == body_ && !Assemble()) LogError("The packages of " + Name() + " aren't there");
+}
+
+bool Character::Assemble() {
+  if (!body_->OzuComponent || !head_->OzuComponent) return false;
   figure_ = &Owner().GetOrAdd<CharacterComponent>();
   figure_->SetBody(body_->OzuComponent);
   figure_->SetHead(head_->OzuComponent);
@@ -43,6 +59,8 @@ void Character::WhenLoaded(std::function<void()> action) {
 Bounds Character::FullBodyBounds() const {
   return SceneObjectExtensions::GetBounds(Owner());
 }
+
+Bounds Character::FaceBounds() const { return CharacterLoaded() ? SceneObjectExtensions::GetBounds(figure_->Head()->Owner()) : Bounds(); }
 
 void Character::OnLateFrame() {
   if (!CharacterLoaded()) return;

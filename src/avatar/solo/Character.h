@@ -18,11 +18,13 @@ class Character : public Component, public AnimationListener {
 
   static Character& Instantiate(const std::string& name);
 
-  bool Load(CharacterSex sex);  // false when her packages aren't there
+  bool Load(CharacterSex sex);            // false when her packages aren't there
+  Routine LoadRoutine(CharacterSex sex);  // the same while the game goes on
   bool CharacterLoaded() const { return figure_ && figure_->Body() && figure_->Head(); }
   void WhenLoaded(std::function<void()> action);  // at once when she is
   Ref<Object> EyesLookAt;  // none leaves them to her movements
   Bounds FullBodyBounds() const;
+  Bounds FaceBounds() const;  // empty before she is loaded
   bool UpdateHeel = true;  // false: she stands flat in whatever she wears
 
   // Things, make-up, colours and face shapes that have been loaded.
@@ -50,6 +52,8 @@ class Character : public Component, public AnimationListener {
     Ended ended;
   };
 
+  void Choose(CharacterSex sex);
+  bool Assemble();
   void Refresh();
   void MoveMouth() const;
   const std::vector<AnimationClipMap>& ClipsOf(const OzuLoader& ozu);
