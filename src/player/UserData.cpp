@@ -65,5 +65,6 @@ void UserData::SendChanges() {
     changes_.Forget();
     return database->SaveUserData(UserId(), ToJson());
   }
+  for (int i = 0, count = std::exchange(TEST_SYNC_DATA, 0); i < count; ++i) changes_.Record(Format("Test {0}", i), Format("Test {0}", i));
   for (const auto& update : changes_.Take()) database->SaveUserDataPath(UserId(), update);
 }

@@ -126,6 +126,7 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
 
   // All that one frame changes is sent in one piece at its end: the price, the goods and the receipt, or none of them.
   void Save(bool full);
+  int TEST_SYNC_DATA = 0;  // so many more paths are saved next time, for developers
   void SendChanges();  // at once: before the game ends
   void Delete(const std::string& path) { changes_.Remove(path); }
   void ClearPathValues() { changes_.Forget(); }

@@ -56,7 +56,7 @@ int AmountOf(const std::string& text) {
   return std::max(0, amount.value_or(0));
 }
 
-Message WelcomeLetter(const Tovani::KIV::DB::InboxMsg& row) {
+Message LetterOf(const Tovani::KIV::DB::InboxMsg& row) {
   const auto letter = NewMessage(std::string(InboxMsgTag::InboxMsgWelcome), InBoxObjectType::NEWSLETTER, row.Title(), row.Text());
   letter->FullDescription = row.Text();
   letter->DescriptionImage = row.HasImage ? row.ImagePath() : "";
@@ -73,6 +73,11 @@ std::string InBoxService::GetInBoxIcon(InBoxObjectType type) {
     case InBoxObjectType::DAILY_REWARD: return std::string(MainUIAtlas::Coins);
     default: return std::string(MainUIAtlas::Challenges);
   }
+}
+
+InBoxService::Message InBoxService::WelcomeLetter() {
+  const auto row = Service<AppDataService>()->GetInboxMsg(InboxMsgTag::InboxMsgWelcome);
+  return row ? LetterOf(*row) : nullptr;
 }
 
 void InBoxService::Init() {
@@ -205,7 +210,7 @@ void InBoxService::AddWelcome() {
   const std::string tag(InboxMsgTag::InboxMsgWelcome);
   if (player->SubmittedChallengeCount() < ChallengesToWelcome || player->ContainFirstStat(tag)) return;
   const auto row = Service<AppDataService>()->GetInboxMsg(tag);
-  const auto letter = row ? WelcomeLetter(*row) : nullptr;
+  const auto letter = row ? LetterOf(*row) : nullptr;
   player->LogFirstStat(tag);
   if (!letter) return;
   if (row->KeepInInbox) Add({letter});

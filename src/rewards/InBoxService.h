@@ -20,6 +20,7 @@ class InBoxService : public Mortal {
 
   // What a push message says, or none when it is of a kind that can't be sent.
   static Message CreateInBoxObject(const PushMessages::Message& sent);
+  static Message WelcomeLetter();  // none when the game has no such letter
   static std::string GetInBoxIcon(InBoxObjectType type);
 
  private:

@@ -50,6 +50,7 @@ LevelService::Level LevelService::CurrentLevel() const {
 bool LevelService::IsLastLevel() const { return UserLevel() >= Levels().back()->LevelId; }
 int LevelService::UserLevel() const { return player_->UserData->UserLevel(); }
 int LevelService::UserXP() const { return player_->UserData->UserXP(); }
+int LevelService::MissingXP() const { return EndOf(*CurrentLevel()) - UserXP(); }
 int LevelService::LevelXP() const { return UserXP() - CurrentLevel()->TotalXp; }
 
 void LevelService::AddXP(RewardType spent, int amount) {

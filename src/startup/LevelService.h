@@ -25,12 +25,14 @@ class LevelService : public NotifyPropertyBase {
 
   void AddXP(RewardType spent, int amount);  // coins and gems count
   void AddXP(int xp);                        // at the last level there is none to gain
+  void CheatLevel() { AddXP(MissingXP()); }  // for developers: the next level
   // As far as the experience reaches. Each new level brings the products that it unlocks.
   bool CheckLevelUp();
   static std::vector<RewardData> RewardsOf(const Tovani::KIV::DB::Level& level);  // the money that reaching it brings
   static std::string PaymentOf(const Tovani::KIV::DB::Level& level);                // under which it is owed
 
  private:
+  int MissingXP() const;
   const std::vector<Level>& Levels() const;
   void Rise();
 

@@ -18,6 +18,7 @@
 #include "shell/StatisticsService.h"
 #include "startup/Entrance.h"
 #include "startup/LevelService.h"
+#include "startup/NewProducts.h"
 #include "startup/StartViewModel.h"
 
 namespace {
@@ -93,8 +94,9 @@ void InitOldUserData(UserDataService& player) {
   player.Save(false);
 }
 
-// Each day of a fortnight has its place in the list; the next fortnight takes it over.
-void UpdateNewTagsProducts() {
+}  // namespace
+
+void UpdateNewTagsProducts(int day) {
   const auto preferences = Service<UserPreferenceService>().Get();
   std::vector<int> ids = preferences->GetList("DailyNew");
   FilterElementList filters;
@@ -102,13 +104,18 @@ void UpdateNewTagsProducts() {
     filters.push_back(std::make_shared<FilterElementViewModel>(FilterElementViewModel{FilterTag::NotSpecificItem, id}));
   const std::vector<int> today = IdsOf(Service<AppDataService>()->GetNewDailyProducts(NewProductsADay, false, filters));
 
-  const DateTime now = TimeManager::Instance()->CurrentTime();
-  const int day = ParseInt(Format("{0}{1}{2}", now.Year(), now.Month(), now.Day())).value_or(0);
   const std::size_t slot = std::size_t(day % DaysOfNewProducts * NewProductsADay);
   if (slot < ids.size())
     ids.erase(ids.begin() + std::ptrdiff_t(slot), ids.begin() + std::ptrdiff_t(std::min(slot + NewProductsADay, ids.size())));
   ids.insert(ids.begin() + std::ptrdiff_t(std::min(slot, ids.size())), today.begin(), today.end());
   preferences->SetList("DailyNew", ids);
+}
+
+namespace {
+
+int Today() {
+  const DateTime now = TimeManager::Instance()->CurrentTime();
+  return ParseInt(Format("{0}{1}{2}", now.Year(), now.Month(), now.Day())).value_or(0);
 }
 
 EventParameters Describe(const UserDataService& player) {
@@ -130,7 +137,7 @@ void OnUserDataReady(const std::shared_ptr<UserDataService>& player) {
   Service<StatisticsService>()->SetUserParameters(id, [player] { return Describe(*player); });
   At<GameMoment::PlayerIsKnown>::Run();
   EventController::Instance().LogIn();
-  if (player->IsNewDay) UpdateNewTagsProducts();
+  if (player->IsNewDay) UpdateNewTagsProducts(Today());
 }
 
 void WriteTimeLog(const UserData& player) {

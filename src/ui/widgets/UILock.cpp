@@ -11,14 +11,10 @@
 
 static const Registered<UILock> registered;
 
-namespace {
-
-bool AreLocksOn() {
+bool UILock::AreLocksOn() {
   const auto preferences = Service<UserPreferenceService>().Get();
   return !preferences || !preferences->HasKey("FeatureLock") || preferences->GetBool("FeatureLock");
 }
-
-}  // namespace
 
 void UILock::Furnish() { LockIcon = &layout::MakeChild(Owner(), "LockIcon").Add<Image>(); }
 

@@ -18,6 +18,7 @@ class UILock : public Component {
   struct Fields : FieldList<&UILock::TargetToggle, &UILock::TargetButton, &UILock::TargetImage, &UILock::LockIcon, &UILock::LockColor,
                             &UILock::DisplayIconWhenLock> {};
 
+  static bool AreLocksOn();  // on this device
   // Nothing happens when it is so already, or when locks are switched off on this device.
   void SetLock(bool isLock, std::function<void()> lockAction);
   bool IsLocked() const { return isLocked_; }
