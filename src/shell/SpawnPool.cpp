@@ -32,6 +32,20 @@ Object* SpawnPool::Spawn(std::string_view name, Object* parent) {
   return object;
 }
 
+void SpawnPool::CachObjects(const std::vector<std::string>& names, OrderedMap<std::string, LoadObject>& tasks, Decimal givenMaxValue) {
+  constexpr int FirstId = 100;  // for reports
+  std::vector<std::string> before;
+  for (int count = 1; const std::string& name : names) {
+    const auto make = [name](const TaskLoader& loader) {
+      Templates::Find(name);
+      loader.FinishTask(name);
+    };
+    tasks.Add(name, {FirstId + count, make, givenMaxValue / count, before});
+    before = {name};
+    ++count;
+  }
+}
+
 void SpawnPool::DeSpawn(Object& object, bool cache) {
   if (!cache) return object.Destroy();
   pools_[object.Name()].push_back(&object);

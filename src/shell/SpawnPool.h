@@ -3,7 +3,9 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "core/threading/TaskLoader.h"
 #include "shell/SceneManager.h"
 
 // Hands out screens and other pieces of the interface by name: kept ones first, else copies of the template of that name.
@@ -12,6 +14,9 @@ class SpawnPool : public SceneManager<SpawnPool> {
   // Null when there is no such template.
   Object* Spawn(std::string_view name, Object* parent = nullptr);
   void DeSpawn(Object& object, bool cache);  // kept under its present name, or destroyed at once
+
+  // Adds tasks to those of a start that make templates before a screen needs them, one after the other. The first weighs most.
+  static void CachObjects(const std::vector<std::string>& names, OrderedMap<std::string, LoadObject>& tasks, Decimal givenMaxValue);
 
   void OnCreated() override { BecomeInstance(); }
 

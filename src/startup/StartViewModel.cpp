@@ -10,6 +10,7 @@
 #include "shell/LoadingPicture.h"
 #include "shell/NetworkManager.h"
 #include "shell/ServiceManager.h"
+#include "shell/SpawnPool.h"
 #include "shell/StatisticsService.h"
 #include "startup/StartContent.h"
 #include "startup/StartView.h"
@@ -53,6 +54,7 @@ void StartViewModel::OnViewShowing() {
   Add<&StartViewModel::UserLogIn>("UserLogIn", 13, 50, {"GetTime", "GetToken", "DownloadAppDB"});  // the cloud wants the token, too
   for (const auto& [name, content] : StartContent::All())
     loadTaskDic_.Add(name, {content.Id, content.Fetch, Decimal(content.Weight) / 1000, {"UserLogIn", "GetConfigFile"}});
+  SpawnPool::CachObjects({"HUDView", "ContestView", "DressupView", "ProductStoreElementView"}, loadTaskDic_, Decimal(4) / 1000);
 }
 
 void StartViewModel::Finish(const TaskLoader& loader, std::string name, std::string_view funnel) {

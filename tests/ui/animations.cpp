@@ -189,3 +189,51 @@ TEST_F(Animations, AGroupThatTheLayoutLeavesOutStillEnds) {
   engine.Step(0);
   EXPECT_TRUE(closed);
 }
+
+TEST_F(Animations, PicturesSlideObjectsTurnAndOthersAppear) {
+  RawImageRectAnimation& slide = Add<RawImageRectAnimation>(0.5f);
+  slide.target = &slide.Owner().Add<RawImage>();
+  slide.endValue = {0.5f, 0, 0.5f, 1};
+  slide.lockToEndValue = true;
+  RotationAnimation& turn = Add<RotationAnimation>(0.5f);
+  turn.properties.endValue = {0, 0, 90};
+  SetActiveAnimation& appear = Add<SetActiveAnimation>(0);
+  Object& star = engine.Scene().AddChild("star");
+  appear.target = {&star};
+  appear.initialDelay = 0.5f;
+  for (BaseAnimation* animation : std::initializer_list<BaseAnimation*>{&slide, &turn, &appear}) animation->Play();
+  EXPECT_FALSE(star.ActiveSelf());
+  for (int i = 0; i < 5; ++i) engine.Step(0.25f);
+  EXPECT_EQ(slide.target->Part, (Rect{0.5f, 0, 0.5f, 1}));
+  EXPECT_NEAR(turn.Owner().LocalRotation().Angles().z, 90, 1e-3f);
+  EXPECT_TRUE(star.ActiveSelf());
+}
+
+TEST_F(Animations, SomethingElseSaysHowFarACopyHasCome) {
+  CopyTransformControlledAnimation& copy = Add<CopyTransformControlledAnimation>(0);
+  Object &from = engine.Scene().AddChild("from"), &to = engine.Scene().AddChild("to");
+  to.SetPosition({8, 0});
+  copy.startTransform = &from, copy.endTransform = &to, copy.target = &copy.Owner();
+  copy.bounceCurve = Curve::Linear();
+  copy.Play();
+  for (const float at : {0.25f, 0.75f, 0.5f, 2.f}) {
+    copy.t = at;
+    engine.Step(0.25f);
+    EXPECT_EQ(copy.Owner().Position(), Vec3(std::min(at, 1.f) * 8, 0));
+  }
+}
+
+TEST_F(Animations, MovementsOfAGroupArePlayedByName) {
+  TransformAnimationGroup& group = Add<TransformAnimationGroup>(0);
+  group.target = &engine.Scene().AddChild("card");
+  TransformPropertiesName flip{"Flip", {.duration = 0.5f}};
+  flip.properties.rotation.endValue = {0, 180, 0};
+  flip.properties.scale = {{1, 1, 1}, {2, 2, 2}};
+  group.TransformProperties = {flip};
+  int ends = 0;
+  group.Play("Flop", [&] { ++ends; });
+  group.Play("Flip", [&] { ++ends; });
+  for (int i = 0; i < 5; ++i) engine.Step(0.25f);
+  EXPECT_EQ(group.target->LocalScale(), Vec3(2, 2, 2));
+  EXPECT_EQ(ends, 1);
+}

@@ -173,6 +173,21 @@ TEST_F(Lists, AListAsksForMoreUntilNothingNewComes) {
   EXPECT_EQ(fetches, 2);
 }
 
+TEST_F(Lists, AListTellsWhichEntryItSnapsTo) {
+  LoopListView& list = WithTemplate(Make<LoopListView>(), "NoteView", "Note");
+  ListViewHandler<NoteView> handler;
+  int snapped = -1;
+  handler.RegisterOnSnapChanged([&](int index) { snapped = index; });
+  ListViewHandler<NoteView>::SetElementWidth(list, "Note", 333);
+  handler.InitListView(list, "Note", Notes(50));
+  EXPECT_EQ(list.Owner().GetInChildren<NoteView>()->Owner().UiRect().SizeDelta.x, 333);
+  list.ItemSnapEnable = true;
+  handler.JumpTo(20);
+  for (int i = 0; i < 3; ++i) engine.Step(0.1f);
+  EXPECT_EQ(snapped, list.SnapNearestIndex());
+  EXPECT_GE(snapped, 20);
+}
+
 TEST_F(Lists, AListMayGrowWhereItsOwnerKeepsIt) {
   LoopListView& list = WithTemplate(Make<LoopListView>(), "NoteView", "Note");
   ListViewHandler<NoteView> handler;

@@ -60,3 +60,16 @@ TYPED_TEST(OpenedView, IsForgottenOnceItHasClosed) {
   this->engine.Step(1);
   EXPECT_EQ(Left(this->engine), before);
 }
+
+TEST_F(RunningGame, MakesTemplatesWhileItStarts) {
+  OrderedMap<std::string, LoadObject> tasks;
+  SpawnPool::CachObjects({"PopupView", "LoadingView", "UIBlockView"}, tasks, 6);
+  const TaskLoader loader(TaskThread::Main);
+  std::string order;
+  loader.TaskFinished().Connect(&engine.Scene(), [&](const std::string& name) { order += name + " "; });
+  loader.Add(tasks);
+  loader.Start([&] { order += "all"; });
+  for (int i = 0; i < 6; ++i) engine.Step(0);
+  EXPECT_EQ(order, "PopupView LoadingView UIBlockView all");
+  EXPECT_EQ(tasks.Find("UIBlockView")->Value, Decimal(2)) << "a third of the first one";
+}

@@ -7,6 +7,8 @@
 #include "ui/UIViewController.h"
 #include "ui/widgets/CameraShutter.h"
 #include "ui/widgets/DynamicButton.h"
+#include "ui/widgets/GenericButton.h"
+#include "ui/widgets/GenericSetTMP.h"
 #include "ui/widgets/LoadingIconAnimation.h"
 #include "ui/widgets/PopupButton.h"
 #include "ui/widgets/SelectButton.h"
@@ -147,4 +149,34 @@ TEST_F(Widgets, TheLoadingRingFillsOneWayAndEmptiesTheOther) {
   engine.Step(1.25f);
   EXPECT_LT(ring.loadingIcon->FillAmount, 0.5f);
   EXPECT_FALSE(ring.loadingIcon->FillClockwise);
+}
+
+TEST_F(Widgets, RepeatedItemsTakeAsManyPicturesAndTextsAsTheyHaveRoomFor) {
+  const std::vector<std::string> words{"Silk", "Lace", "Tulle"};
+  const auto text = [&] { return Ref<Text>(&engine.Scene().AddChild("text").Add<Text>()); };
+  GenericSetTMP& labels = engine.Scene().AddChild("labels").Add<GenericSetTMP>();
+  labels.texts = {text(), text()};
+  labels.SetText(words);
+  EXPECT_EQ(labels.texts[0]->Value + labels.texts[1]->Value, "SilkLace");
+
+  std::string pressed;
+  const auto fill = [&](auto& button, auto& picture, auto content) {
+    button.id = words[pressed.empty() ? 0 : 1];
+    button.images = {&picture};
+    button.tmpTexts = {text()};
+    button.Set([&](const std::string& id) { pressed += id; }, std::vector{content, content}, words);
+    button.SetTextsColor({1, 0, 0, 1});
+    EXPECT_EQ(button.tmpTexts[0]->Value, "Silk");
+    EXPECT_EQ(button.tmpTexts[0]->Color, Color(1, 0, 0, 1));
+    button.OnPressButton();
+  };
+  Object& card = engine.Scene().AddChild("card");
+  const auto sprite = std::make_shared<Sprite>();
+  fill(card.Add<GenericButtonWithImageTexts>(), card.Add<Image>(), sprite);
+  const auto texture = Texture::Create(2, 2);
+  RawImage& photo = engine.Scene().AddChild("photo").Add<RawImage>();
+  fill(photo.Owner().Add<GenericButtonWithRawImageTexts>(), photo, texture);
+  EXPECT_EQ(card.Get<Image>()->Sprite, sprite);
+  EXPECT_EQ(photo.Texture, texture);
+  EXPECT_EQ(pressed, "SilkLace");
 }

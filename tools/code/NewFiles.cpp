@@ -28,7 +28,8 @@ ClassInfo InfoOf(const fs::path& screen, const std::vector<std::string>& widgets
 std::vector<std::string> NamesIn(const fs::path& database, std::string_view column, std::string_view table) {
   SQLite::SQLiteConnection file(database, SQLite::ReadWrite);
   std::vector<std::string> names;
-  for (const auto& row : file.Query(Format("select {0} from {1} order by rowid", column, table))) names.push_back(std::get<std::string>(row[0]));
+  for (const auto& row : file.Query(Format("select {0} from {1} order by rowid", column, table)))
+    names.push_back(std::get<std::string>(row[0]));
   return names;
 }
 
@@ -37,9 +38,10 @@ std::vector<std::string> NamesIn(const fs::path& database, std::string_view colu
 void WriteScreen(const fs::path& project, const fs::path& screen, const std::vector<std::string>& widgets) {
   const ClassInfo info = InfoOf(screen, widgets);
   const std::string source = project / "src" / screen;
+  const fs::path layout = project / "content/layouts" / (info.ClassName + ".json");
   const std::pair<const char*, fs::path> files[] = {{"ViewClassTemplate.h.txt", source + ".h"},
                                                     {"ViewClassTemplate.cpp.txt", source + ".cpp"},
-                                                    {"ViewClassTemplate.json.txt", project / "content/layouts" / (info.ClassName + ".json")}};
+                                                    {"ViewClassTemplate.json.txt", layout}};
   for (const auto& [pattern, file] : files)
     if (fs::exists(file)) throw std::runtime_error(file.string() + " is there already");
   for (const auto& [pattern, file] : files) CodeGenerator(project).GenerateCode(pattern, file, info);

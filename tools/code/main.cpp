@@ -11,7 +11,8 @@ int main(int count, char** given) {
   const std::vector<std::string> arguments(given + 1, given + count);
   SetLogVolume(LogVolume::Warnings);
   try {
-    if (arguments.size() >= 3 && arguments[0] == "screen") WriteScreen(arguments[1], arguments[2], {arguments.begin() + 3, arguments.end()});
+    if (arguments.size() >= 3 && arguments[0] == "screen")
+      WriteScreen(arguments[1], arguments[2], {arguments.begin() + 3, arguments.end()});
     else if (arguments.size() == 3 && arguments[0] == "tags") WriteTags(arguments[1], arguments[2]);
     else return std::fputs(Usage, stderr), 2;
   } catch (const std::exception& error) {

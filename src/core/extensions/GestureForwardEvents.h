@@ -13,4 +13,5 @@ class GestureForwardEvents : public Component, public GestureReceiver {
                             &GestureForwardEvents::onFingerUp, &GestureForwardEvents::onFingerDown> {};
 
   void OnGesture(std::string_view message, const Gesture& gesture) override;
+  void Furnish() {}  // whom it tells, the layout says
 };
