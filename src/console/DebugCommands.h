@@ -10,7 +10,8 @@ void AddGiftCommands(DebugViewModel& console);
 void AddProgramCommands(DebugViewModel& console);
 void AddLetterCommands(DebugViewModel& console);
 
-inline std::shared_ptr<UserDataService> Player() { return Service<UserDataService>().Get(); }  // none before the start has found her
+// Pressed before the start has found her, a command fails.
+inline std::shared_ptr<UserDataService> Player() { return Service<UserDataService>().operator->(); }
 
 std::string Joined(const auto& all, std::string_view separator) {
   std::string text;

@@ -70,7 +70,7 @@ void DebugView::OnInputApplyBtnClicked() {
 void DebugView::OnFrame() {
   ViewModel().TakeLines();
   const Input& input = Engine::Instance().Input();
-  if (input.WentDown(Key('d'))) DealService::Show(DealService::GetDealTheme(1));  // every player's first
+  if (input.WentDown(Key('d'))) DealService::Show(DealService::NUXTheme());
   if (input.WentDown(Key('l')))
     UIViewController::Instance().LoadView<LevelUpView>([](auto&, auto& popup) { popup.Init(Service<LevelService>()->CurrentLevel()); });
 }

@@ -1,13 +1,16 @@
 #include "base/Require.h"
 #include "console/DebugCommands.h"
+#include "events/book/BookOfTreasureService.h"
 #include "events/treasure/EndlessTreasureService.h"
 #include "rewards/stickers/StickersService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
+#include "shop/IAPPackService.h"
 #include "startup/LevelService.h"
 
 namespace {
 
+using Pellida::BookOfTreasureEvent::BookOfTreasureService;
 using Pellida::EndlessTreasureEvent::EndlessTreasureService;
 constexpr auto SlideOut = DebugViewModel::Then::SlideOut;
 
@@ -33,5 +36,11 @@ void AddEventCommands(DebugViewModel& console) {
   console.AddButton("Unlock ALL Stickers", [] { Service<StickersService>()->GiveAllStickers(); }, SlideOut);
   console.AddButton("Lock All Stickers", [] { Service<StickersService>()->RemoveAllStickers(); }, SlideOut);
   console.AddButton("Level up", [] { Service<LevelService>()->CheatLevel(); }, SlideOut);
+  console.AddButton("reNew IAP pack", [] { Service<IAPPackService>()->Refresh(true); }, SlideOut);
+  for (const int tokens : {10, 40, 80}) {
+    const auto give = [tokens] { Service<BookOfTreasureService>()->EarnTempToken(tokens); };
+    console.AddButton(Format("added BOT Token {0}", tokens), give, SlideOut);
+  }
+  console.AddButton("reset BOT userdata", BookOfTreasureService::ResetUserData);
   console.AddButton("add Endless Treasure", [] { Service<EndlessTreasureService>()->CheatEnableEndlessTreasure(); }, SlideOut);
 }

@@ -1,5 +1,5 @@
 #include "avatar/CharacterManager.h"
-#include "base/Require.h"
+#include "base/Needed.h"
 #include "console/DebugCommands.h"
 #include "contest/ContestGoalView.h"
 #include "core/extensions/StringExtensions.h"
@@ -10,6 +10,7 @@
 #include "rewards/daily/DailyLoginService.h"
 #include "rewards/daily/DailyLoginView.h"
 #include "shell/GameManager.h"
+#include "shop/DealService.h"
 #include "startup/LevelService.h"
 #include "startup/NewProducts.h"
 #include "ui/UIViewController.h"
@@ -63,7 +64,7 @@ template <auto AddDay, auto Day>
 DebugButtonInfo& AddDayButton(DebugViewModel& console, const std::string& text) {
   DebugButtonInfo& row = console.AddButton(text, nullptr, false);
   row.Action = [&console, &row, text](Button&, const std::string&) {
-    std::invoke(AddDay, *Service<DailyLoginService>().Get());
+    std::invoke(AddDay, Needed(Service<DailyLoginService>().Get()));
     row.Text = Format("{0}: {1}", text, std::invoke(Day, *Player()->UserData) + 1);
     console.RefreshDebugButtonInfoList.Emit();
   };
@@ -73,7 +74,7 @@ DebugButtonInfo& AddDayButton(DebugViewModel& console, const std::string& text) 
 template <auto Reset>
 void AddResetButton(DebugViewModel& console, const std::string& text, DebugButtonInfo& row) {
   console.AddButton(text, [&console, &row, name = row.Text] {
-    std::invoke(Reset, *Service<DailyLoginService>().Get());
+    std::invoke(Reset, Needed(Service<DailyLoginService>().Get()));
     row.Text = name;
     console.RefreshDebugButtonInfoList.Emit();
   });
@@ -95,11 +96,12 @@ void AddCalendarCommands(DebugViewModel& console) {
 void AddGiftCommands(DebugViewModel& console) {
   const auto spend = [] { GameManager::Instance()->SpendCurrency(RewardType::Gem, 999999, 0, TransactionPlace::NONE); };
   console.AddButton("spend", spend);
+  console.AddButton("Unlock all deals", DealService::UnlockAllDeals);
   console.AddButton("Fake submit challenge", CountAChallenge);
   console.AddButton("Give", GiveSomeOfAll, SlideOut);
   console.AddButton("SetCurrencyToZero", SpendEverything, SlideOut);
   AddCalendarCommands(console);
-  console.AddButton("add day temp", [] { TimeManager::Instance()->AddCurrentTimeTemp(24); });
+  console.AddButton("add day temp", [] { TimeManager::Instance()->AddCurrentTimeTemp(24), DealService::Init(); });
   console.AddButton("Show reward", ShowNewProducts);
   console.AddButton("remove Depth", [] { CharacterManager::Instance()->OrthographicCameraSetup->Camera->Depth -= 1; });
   console.AddButton("Add XP", [] { Service<LevelService>()->AddXP(100); }, SlideOut);

@@ -7,7 +7,7 @@ void AddRecordCommands(DebugViewModel& console) {
     Player()->Save(false);
   };
   console.AddNumberButton("sync user data", saveTestPaths);
-  const auto skipsAds = [] { return Player() && Player()->UserData->IsAdsFree(); };
+  const auto skipsAds = [] { return Service<UserDataService>() && Player()->UserData->IsAdsFree(); };
   const auto skipAds = [](bool isOn) { Player()->UserData->SetIsAdsFree(isOn); };
   console.AddSwitch("Toggle skip Ads: ", skipsAds, skipAds, DebugViewModel::Then::SlideOut);
 

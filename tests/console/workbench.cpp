@@ -26,6 +26,21 @@ struct Workbench : DeveloperBuild, RunningGame {
   Button& button = engine.Scene().AddChild("pressed").Add<Button>();
 };
 
+TEST_F(Workbench, HasAllCommandsInTheirOrder) {
+  const auto& commands = *model().DebugButtonInfoList();
+  ASSERT_EQ(commands.size(), 59u);
+  const std::pair<int, std::string> some[] = {{1, "sync user data"}, {8, "cheat finiah album (album id)"}, {20, "add Endless Treasure"},
+                                              {33, "Show reward"}, {46, "Toggle All feature Lock: True"}, {59, "Reset SpinWheel Data"}};
+  for (const auto& [number, name] : some) EXPECT_EQ(commands[std::size_t(number - 1)]->Text, name);
+}
+
+TEST_F(Workbench, OutlivesCommandsThatComeTooEarly) {
+  ServiceManager::Clear();
+  for (const char* name : {"sync user data", "Level up", "SetCurrencyToZero", "Change Total", "Reset Total", "Fake newsletter",
+                           "Reset SpinWheel"})
+    EXPECT_THROW(Press(name, "1"), BrokenPromise) << name;
+}
+
 // The players' build.
 TEST_F(RunningGame, HasNoWorkbench) { EXPECT_FALSE(screens().GetView<DebugView>()); }
 
