@@ -5,6 +5,7 @@
 
 #include "base/IsControl.h"
 #include "base/Log.h"
+#include "base/Parse.h"
 
 namespace {
 
@@ -12,6 +13,8 @@ bool IsValid(std::string_view path) {
   return !path.empty() && std::ranges::none_of(path, IsControl) && path.front() != '/' && path.back() != '/' && path.find("//") == path.npos &&
          path.find_first_of(".#$[]") == path.npos;
 }
+
+bool IsPlaceOfList(std::string_view path) { return ParseInt(path.substr(path.rfind('/') + 1)).has_value(); }
 
 bool LiesBelow(const std::set<std::string, std::less<>>& removed, std::string_view path) {
   for (std::size_t end = path.find('/'); end != path.npos; end = path.find('/', end + 1))
@@ -27,6 +30,11 @@ void ChangedPaths::Remove(const std::string& path) {
 }
 
 std::vector<ChangedPaths::Update> ChangedPaths::Take() {
+  // The end of a list that became shorter and longer again is written over, in the same update as all else.
+  std::erase_if(changes_, [this](const auto& change) {
+    const auto below = changes_.lower_bound(change.first + "/");
+    return !change.second.text && IsPlaceOfList(change.first) && below != changes_.end() && below->first.starts_with(change.first + "/");
+  });
   std::vector<std::pair<std::string, Change>> waiting(changes_.begin(), changes_.end());
   changes_.clear();
   std::erase_if(waiting, [](const auto& change) {

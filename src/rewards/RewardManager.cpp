@@ -9,14 +9,17 @@
 #include "shell/TransactionLog.h"
 #include "ui/AtlasManager.h"
 
-std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int, int) {
+std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int contentId, int) {
   static const std::map<RewardType, std::string_view> sprites = {
       {RewardType::Coin, MainUIAtlas::Coins}, {RewardType::Gem, MainUIAtlas::Gems}, {RewardType::Ticket, MainUIAtlas::Tickets},
       {RewardType::Product, MainUIAtlas::CategoryDresses}, {RewardType::CollectionCard, MainUIAtlas::CollectionCard},
       {RewardType::SpinWheel, MainUIAtlas::GiftBox}, {RewardType::BookOfTreasureToken, MainUIAtlas::StarFilled},
       {RewardType::Sticker, "sticker_hud_icon"}, {RewardType::StickerPoint, "sewn_button"}};
+  const auto& atlas = *AtlasManager::Instance()->MainUIAtlas;
+  if (type == RewardType::CollectionCard && contentId > 0)
+    if (auto card = atlas.GetSprite(Format("collection_card_{0}", contentId))) return card;
   const auto found = sprites.find(type);
-  return found == sprites.end() ? nullptr : AtlasManager::Instance()->MainUIAtlas->GetSprite(found->second);
+  return found == sprites.end() ? nullptr : atlas.GetSprite(found->second);
 }
 
 int RewardManager::Balance(RewardType type, int contentId) {

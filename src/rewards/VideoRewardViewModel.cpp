@@ -16,7 +16,6 @@
 namespace {
 
 constexpr std::string_view FilmCount = "dailyWatchedDoubleRewardAdsCount", LastOpening = "LastWatchDoubleRewarAdsDate";
-constexpr int GemsForCard = 30;  // that no collection takes
 
 constexpr bool IsOneOf(auto value, auto... all) { return ((value == all) || ...); }
 
@@ -43,13 +42,6 @@ int CountFilmsToday() {
 }
 
 bool IsAdsFree() { return Service<UserDataService>()->UserData->IsAdsFree(); }
-
-// Cards of no collection in particular are worth gems while no collection takes them.
-void HandOver(const RewardData& reward, TransactionPlace place) {
-  const bool isAnyCard = reward.RewardType == RewardType::CollectionCard && reward.ContentId == 0;
-  if (isAnyCard) GameManager::Instance()->Give(RewardType::Gem, reward.Amount * GemsForCard, place, nullptr, false);
-  else GameManager::Instance()->Give(reward.RewardType, reward.ContentId, reward.Amount, place, nullptr, false);
-}
 
 }  // namespace
 
@@ -99,7 +91,10 @@ void VideoRewardViewModel::Close() {
 
 void VideoRewardViewModel::GiveReward() {
   if (std::exchange(isRewardClaimed_, true) || !SettlePayment(payment_)) return;
-  for (const auto& row : rows_) Safely("giving a reward", [&] { HandOver(row->Data, place_); });
+  const auto give = [this](const RewardData& reward) {
+    GameManager::Instance()->Give(reward.RewardType, reward.ContentId, reward.Amount, place_, nullptr, false);
+  };
+  for (const auto& row : rows_) Safely("giving a reward", [&] { give(row->Data); });
 }
 
 // Films

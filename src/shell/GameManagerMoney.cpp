@@ -7,6 +7,7 @@
 #include "rewards/Charge.h"
 #include "rewards/CurrencyTool.h"
 #include "rewards/RewardManager.h"
+#include "rewards/collections/CollectionsService.h"
 #include "rewards/stickers/StickersService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
@@ -21,6 +22,15 @@
 // without touching it.
 
 namespace {
+
+// Of a certain collection, or a pack that counts when it is opened.
+int GiveCards(UserDataService& player, int collectionId, int amount, TransactionPlace place) {
+  const auto collections = Service<Pellida::CollectionsEvent::CollectionsService>().Get();
+  if (collectionId != 0) return player.AddToCollectionCardCount(collectionId, amount) ? amount : 0;
+  if (collections) collections->GivePack(place, amount);
+  else LogError(Format("A pack of {0} cards can't be given at {1}", amount, place));
+  return 0;
+}
 
 // A certain one, or a pack of them.
 bool GiveStickers(int stickerId, int amount, TransactionPlace place) {
@@ -43,7 +53,7 @@ int Grant(UserDataService& player, RewardType type, int contentId, int amount, T
   const auto added = [&](bool done) { return done ? amount : 0; };
   switch (type) {
     case RewardType::Product: return player.AddToOwnedItem({contentId == 0 ? amount : contentId}) ? 1 : 0;
-    case RewardType::CollectionCard: return added(player.AddToCollectionCardCount(contentId, amount));
+    case RewardType::CollectionCard: return GiveCards(player, contentId, amount, place);
     case RewardType::SpinWheel: return added(player.AddToSpinWheelCount(contentId, amount));
     case RewardType::StickerPoint: return added(player.AddToStickerPoints(amount));
     case RewardType::Sticker: return added(GiveStickers(contentId, amount, place));

@@ -59,8 +59,9 @@ std::string IAPElementViewModel::Price() const {
 void IAPElementViewModel::OnBtnClicked() { IAP ? Buy() : Exchange(); }
 
 void IAPElementViewModel::Exchange() const {
-  if (!Charge(TransactionPlace::Convert, {{Convertion->SourceRewardTypeEnum(), Convertion->SourceAmount}})) return;
-  PayOut(TransactionPlace::Convert, {{Convertion->TargetRewardTypeEnum(), Convertion->TargetAmount}});
+  const RewardType target = Convertion->TargetRewardTypeEnum();
+  const auto place = target == RewardType::CollectionCard ? TransactionPlace::IAP : TransactionPlace::Convert;
+  if (Charge(place, {{Convertion->SourceRewardTypeEnum(), Convertion->SourceAmount}})) PayOut(place, {{target, Convertion->TargetAmount}});
 }
 
 void IAPElementViewModel::Buy() {

@@ -4,6 +4,7 @@
 #include "data/db/Convertion.h"
 #include "data/db/IAP.h"
 #include "player/UserDataService.h"
+#include "rewards/collections/CollectionsView.h"
 #include "shell/ServiceManager.h"
 #include "shop/IAPManager.h"
 #include "ui/Sample.h"
@@ -12,6 +13,17 @@
 static const Registered<IAPView> registered;
 static const Sample<IAPView> sample([](auto&) {});
 static const Entrance<MainButton::Currency> entrance([] { UIViewController::Instance().LoadView<IAPView>(); });
+
+using Pellida::CollectionsEvent::CollectionsService;
+
+static std::shared_ptr<Tovani::KIV::DB::Convertion> OfferOf(const Pellida::CollectionsEvent::CollectionPacks& pack) {
+  auto offer = std::make_shared<Tovani::KIV::DB::Convertion>();
+  offer->ConvertionId = pack.CollectionPacksId;
+  offer->SourceType = pack.CostType, offer->SourceAmount = pack.CostValue;
+  offer->TargetType = pack.RewardType, offer->TargetAmount = pack.RewardValue;
+  offer->SetImagePath(Format("voucher_{0}", pack.CollectionPacksId));
+  return offer;
+}
 
 static constexpr int LeastChallenges = 5;  // entered, before there is an allowance
 
@@ -27,6 +39,16 @@ IAPViewModel::IAPViewModel() {
   }
 }
 
+void IAPViewModel::ParseCollectionCardIAPElementList() {
+  cards_.clear();
+  const auto collections = Service<CollectionsService>().Get();
+  const int needed = collections ? collections->GetAllRemainingToCompleteCollections() : 0;
+  if (needed > 0)
+    for (const auto& [id, pack] : collections->CollectionPacksDict)
+      if (pack.RewardValue <= needed) cards_.push_back(std::make_shared<IAPElementViewModel>(OfferOf(pack)));
+  OnPropertyChanged<&IAPViewModel::CollectionCardIAPElementList>();
+}
+
 bool IAPViewModel::HasAllowance() { return Service<::UserDataService>()->SubmittedChallengeCount() >= LeastChallenges; }
 
 void IAPView::FinishInit() {
@@ -34,11 +56,31 @@ void IAPView::FinishInit() {
   Follow<&IAPViewModel::GemIAPElementList>(GemIAPListAdapter);
   Follow<&IAPViewModel::CoinIAPElementList>(CoinIAPListAdapter);
   Follow<&IAPViewModel::TicketIAPElementList>(TicketIAPListAdapter);
+  FollowCollections();
   DailyRewardsView->Owner().SetActive(IAPViewModel::HasAllowance());
   DailyRewardsView->ViewModel().Init();
   AdRewardsView->ViewModel().Init();
   AdRewardsView->Follow<&AdRewardsViewModel::AdLoaded>([this](bool isLoaded) { AdRewardsView->Owner().SetActive(isLoaded); });
   Follow<&UserData::IsAdsFree>(*Service<UserDataService>()->UserData, [this](bool isFree) {
     SkipAdsIAPView->Owner().SetActive(!isFree && !SkipAdsIAPViewModel::SKU().empty());
+  });
+}
+
+// Packs that are more than the collections need disappear as soon as the cards are there.
+void IAPView::FollowCollections() {
+  CollectionsToggle->Owner().SetActive(false);
+  const auto collections = Service<CollectionsService>().Get();
+  if (!collections) return;
+  Follow<&IAPViewModel::CollectionCardIAPElementList>(CollectionCardIAPListAdapter);
+  Follow<&UserData::UserCollectionCard>(*Service<UserDataService>()->UserData, [this] { ViewModel().ParseCollectionCardIAPElementList(); });
+  Follow<&CollectionsService::IsEnable>(*collections, [this, collections](bool isOn) {
+    CollectionsToggle->Owner().SetActive(isOn);
+    if (!isOn) return;
+    ViewModel().ParseCollectionCardIAPElementList();
+    CustomBinding<RawImage>::OnValueChanged(*CollectionPicture, collections->CollectionsDict.begin()->second->BannerPath(), {});
+  });
+  OnTap<&IAPView::CollectionViewButton>([this] {
+    UIViewController::Instance().CloseView(&ViewModel());
+    UIViewController::Instance().LoadView<Pellida::CollectionsEvent::CollectionsView>();
   });
 }

@@ -6,7 +6,7 @@
 #include "shop/SkipAdsIAPView.h"
 #include "startup/Entrance.h"
 
-// The treasury: gems for real money, and coins and tickets for gems.
+// The treasury: gems for real money, and coins, tickets and cards for gems.
 class IAPViewModel : public BaseViewModel {
  public:
   using Cells = IAPElementListAdapter::Items;
@@ -15,11 +15,13 @@ class IAPViewModel : public BaseViewModel {
   const Cells& GemIAPElementList() const { return gems_; }
   const Cells& CoinIAPElementList() const { return coins_; }
   const Cells& TicketIAPElementList() const { return tickets_; }
+  const Cells& CollectionCardIAPElementList() const { return cards_; }
+  void ParseCollectionCardIAPElementList();  // packs that the collections still need
 
   static bool HasAllowance();  // for whoever has entered a few challenges
 
  private:
-  Cells gems_, coins_, tickets_;
+  Cells gems_, coins_, tickets_, cards_;
 };
 
 class IAPView : public UIView<IAPViewModel>, public IStage {
@@ -27,15 +29,22 @@ class IAPView : public UIView<IAPViewModel>, public IStage {
   static constexpr UILayer Layer = UILayer::Overlay;
 
   Ref<Button> BackBtn;
-  Ref<Toggle> GemToggle, CoinToggle, TicketToggle;
-  Ref<IAPElementListAdapter> GemIAPListAdapter, CoinIAPListAdapter, TicketIAPListAdapter;
+  Ref<Toggle> GemToggle, CoinToggle, TicketToggle, CollectionsToggle;
+  Ref<IAPElementListAdapter> GemIAPListAdapter, CoinIAPListAdapter, TicketIAPListAdapter, CollectionCardIAPListAdapter;
+  Ref<Button> CollectionViewButton;
+  Ref<RawImage> CollectionPicture;
   Ref<::DailyRewardsView> DailyRewardsView;
   Ref<::AdRewardsView> AdRewardsView;
   Ref<::SkipAdsIAPView> SkipAdsIAPView;
   struct Fields : ViewFields<&IAPView::BackBtn, &IAPView::GemToggle, &IAPView::CoinToggle, &IAPView::TicketToggle,
-                             &IAPView::GemIAPListAdapter, &IAPView::CoinIAPListAdapter, &IAPView::TicketIAPListAdapter,
+                             &IAPView::CollectionsToggle, &IAPView::GemIAPListAdapter, &IAPView::CoinIAPListAdapter,
+                             &IAPView::TicketIAPListAdapter, &IAPView::CollectionCardIAPListAdapter, &IAPView::CollectionViewButton,
+                             &IAPView::CollectionPicture,
                              &IAPView::DailyRewardsView, &IAPView::AdRewardsView, &IAPView::SkipAdsIAPView> {};
 
   bool HidesTabs() const override { return false; }
   void FinishInit() override;
+
+ private:
+  void FollowCollections();
 };

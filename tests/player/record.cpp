@@ -2,29 +2,16 @@
 
 #include <random>
 
-#include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
-#include "platform/CloudDatabase.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
-#include "server/CloudTree.h"
 #include "shell/ServiceManager.h"
 #include "tests/NewRegistry.h"
+#include "tests/player/TreeInMemory.h"
 
 namespace {
-
-// The server's own tree, without a server between.
-struct TreeInMemory : CloudDatabase {
-  SQLite::SQLiteConnection memory{":memory:"};
-  TreeInMemory() { memory.CreateTable<CloudLeaf>(); }
-  void Update(const std::string& playerId, const std::string& changes) override {
-    const JsonText text(changes);
-    EXPECT_TRUE(UpdateCloud(memory, playerId, text.Root())) << changes;
-  }
-  void Read(const std::string& playerId, OnRead onRead) override { onRead(ReadCloud(memory, playerId), ""); }
-};
 
 struct PlayerRecords : testing::Test, NewRegistry {
   Engine engine;
@@ -46,6 +33,21 @@ std::vector<int> SomeIds(std::mt19937& random) {
 }
 
 }  // namespace
+
+// Else a game that ends between the two updates would have struck one reward off and not noted the next.
+TEST_F(PlayerRecords, AreToldInOneUpdateWhatTakesTheLastPlaceOfAList) {
+  const auto player = Load();
+  auto& owed = player->UserData->OwedRewards;
+  const auto save = [&] { player->UserData->NotifyPropertyFirebaseDirty<&UserData::OwedRewards>(), player->UserData->Save(false); };
+  owed = {{.Amount = 1}, {.Amount = 2, .Payment = "first"}}, save();
+  engine.Step(0);
+  cloud->updates = 0;
+  owed.pop_back(), save();
+  owed.push_back({.Amount = 3}), save();
+  engine.Step(0);
+  EXPECT_EQ(cloud->updates, 1);
+  EXPECT_EQ(Text(*Load()), Text(*player));
+}
 
 // Whatever is bought, worn, shortened and removed, a game that ends after any frame finds all of it again.
 TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {

@@ -3,12 +3,14 @@
 #include "rewards/PayOut.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoRewardView.h"
+#include "rewards/collections/CollectionsService.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
 namespace {
 
 using enum RewardType;
+using Pellida::CollectionsEvent::CollectionsService;
 
 class PayingOut : public RunningGame {
  protected:
@@ -18,6 +20,7 @@ class PayingOut : public RunningGame {
     auto service = std::make_shared<UserDataService>();
     service->UserData = player;
     Service<UserDataService>() = service;
+    Service<CollectionsService>() = std::make_shared<CollectionsService>();
   }
   Ref<VideoRewardView> Popup() {
     Run(0.4f);
@@ -69,8 +72,8 @@ TEST_F(PayingOut, WhatTheGameEndedBeforeIsOfferedAgainAndGivenOnce) {
   PayOut(TransactionPlace::Deal, {{Gem, 7}, {CollectionCard, 2, 0}});
   const Ref<VideoRewardView> open = Popup();
   PayOutWhatIsOwed();
-  ASSERT_EQ(player->OwedRewards.size(), 3u);
-  for (int i = 0; i < 5; ++i) Collect();
+  ASSERT_EQ(player->OwedRewards.size(), 2u);
+  for (int i = 0; i < 6; ++i) Collect();
   EXPECT_FALSE(Popup());
   EXPECT_EQ(player->Coin(), 15);
   EXPECT_EQ(player->Gem(), 7 + 60) << "Without a collection its cards are worth gems.";

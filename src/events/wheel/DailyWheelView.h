@@ -43,7 +43,7 @@ class DailyWheelViewModel : public BaseViewModel {
   int tier_ = 0, target_ = 0;
   std::string payment_;  // under which the prize is owed
   std::string spinText_;
-  bool isAnimating_ = false, isInPlay_ = false;
+  bool isAnimating_ = false, isInPlay_ = false, isCardTooMany_ = false;
 };
 
 class DailyWheelView : public UIView<DailyWheelViewModel>, public IQueueView, public IStage {

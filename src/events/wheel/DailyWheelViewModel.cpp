@@ -5,6 +5,8 @@
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
 #include "rewards/PayOut.h"
+#include "rewards/collections/CollectionsConvertGemView.h"
+#include "rewards/collections/CollectionsService.h"
 #include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -12,6 +14,8 @@
 #include "shop/IAPService.h"
 #include "ui/UIViewController.h"
 
+using Pellida::CollectionsEvent::CollectionsConvertGemView;
+using Pellida::CollectionsEvent::CollectionsService;
 using Tovani::KIV::DB::SpinWheelTier;
 
 static const Delivery goldenSpin("SpinWheel", [](const Order&) {
@@ -66,7 +70,11 @@ void DailyWheelViewModel::Spin() {
   if (panels.empty() || !GameManager::Instance()->SpendCurrency(RewardType::SpinWheel, 1, tier_, Place(), {.canShowNotEnough = false})) return;
   target_ = Draw(int(panels.size()));
   payment_ = RandomId();
-  Owe(Place(), {panels[std::size_t(target_)].Reward()}, payment_);
+  const RewardData prize = panels[std::size_t(target_)].Reward();
+  const auto collections = Service<CollectionsService>().Get();
+  const RewardData worth = collections ? collections->WorthOf(prize) : prize;
+  isCardTooMany_ = worth != prize;
+  Owe(Place(), {worth}, payment_);
   if (type_ == Type::Free) Service<SpinWheelService>()->UpdateDailyWheelData();
   isAnimating_ = isInPlay_ = true;
   OnPropertyChanged<&DailyWheelViewModel::IsAnimating>();
@@ -98,7 +106,11 @@ void DailyWheelViewModel::Buy() {
 void DailyWheelViewModel::OnRewardSelected() {
   if (!std::exchange(isAnimating_, false)) return;
   OnPropertyChanged<&DailyWheelViewModel::IsAnimating>();
-  PayOutPayment(payment_, true, Weakly(this, [this] { OnClaimReward(); }));
+  const std::function<void()> claimed = Weakly(this, [this] { OnClaimReward(); });
+  if (!isCardTooMany_) return PayOutPayment(payment_, true, claimed);
+  UIViewController::Instance().LoadView<CollectionsConvertGemView>([claimed, payment = payment_](auto&, auto& popup) {
+    popup.Payment = payment, popup.OnCloseRewardView = claimed;
+  });
 }
 
 // After the last free spin comes the wheel for a film, and after that the golden one.

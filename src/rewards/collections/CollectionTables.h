@@ -5,6 +5,7 @@
 
 #include "base/DateTime.h"
 #include "base/Fields.h"
+#include "base/Format.h"
 #include "rewards/RewardType.h"
 
 namespace Pellida::CollectionsEvent {
@@ -17,6 +18,11 @@ class Collection {
   DateTime SeasonalStartDateTime, SeasonalEndDateTime;  // the earliest date: none
   struct Fields : FieldList<&Collection::CollectionId, &Collection::Name, &Collection::SeasonalStartDateTime,
                             &Collection::SeasonalEndDateTime> {};
+
+  const std::string& EventName() const { return Name; }
+  int ItemCount() const;
+  TimeSpan TimeLeft() const;  // below zero after its end
+  std::string BannerPath() const { return Format("Images/2x/Collection/{0}.etc2.pvr", CollectionId); }
 };
 
 // A piece of a collection. Those of one collection fill its grid row by row, in the file's order.

@@ -1,0 +1,22 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <limits>
+
+#include "base/Json.h"
+#include "platform/CloudDatabase.h"
+#include "server/CloudTree.h"
+
+// The server's own tree, without a server between. It hears no more updates than a test allows: so a game is killed after any of them.
+struct TreeInMemory : CloudDatabase {
+  SQLite::SQLiteConnection memory{":memory:"};
+  int updates = 0, mostUpdates = std::numeric_limits<int>::max();
+
+  TreeInMemory() { memory.CreateTable<CloudLeaf>(); }
+  void Update(const std::string& playerId, const std::string& changes) override {
+    if (++updates > mostUpdates) return;
+    const JsonText text(changes);
+    EXPECT_TRUE(UpdateCloud(memory, playerId, text.Root())) << changes;
+  }
+  void Read(const std::string& playerId, OnRead onRead) override { onRead(ReadCloud(memory, playerId), ""); }
+};
