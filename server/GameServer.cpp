@@ -49,7 +49,8 @@ Answer GameServer::Reply(const Call& call) {
   const auto below = [&](std::string_view place) { return path.starts_with(place) ? path.substr(place.size()) : std::string_view(); };
   if (const auto action = below("/game/"); !action.empty()) return RunAction(action, call, world_);
   if (const auto poll = below("/polls/2.2/poll/"); !poll.empty()) return AnswerPoll(poll, call, world_);
-  if (const auto name = below("/kiv/source/Contest/entries/"); !name.empty()) return SendFile(call, world_.Settings.Folder / "entries", name);
+  if (const auto name = below("/kiv/source/Contest/entries/"); !name.empty())
+    return SendFile(call, world_.Settings.Folder / "entries", name);
   if (const auto name = below("/kiv/source/"); !name.empty()) return SendFile(call, world_.Settings.Content, name);
   if (const auto name = below("/cloud/"); !name.empty()) return SendFile(call, world_.Settings.Cloud, name);
   if (const auto name = below("/kiv/"); !name.empty()) return SendPlayerFile(call, world_, name);

@@ -41,7 +41,9 @@ Answer ChangePassword(const Call& call, World& world) {
   });
 }
 Answer FindProviders(const Call& call, World& world) {
-  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto& reply) { reply.providers = accounts.ProvidersOf(asked.email); });
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto& reply) {
+    reply.providers = accounts.ProvidersOf(asked.email);
+  });
 }
 Answer ReloadPlayer(const Call& call, World& world) {
   return Ask(call, world, [](auto&, const auto&, auto&) {});

@@ -42,7 +42,9 @@ std::vector<RunningContest> Named(const std::string& ids, const Contests& contes
 }  // namespace
 
 Answer GetActiveContests(const Call& call, World& world) { return WithStatus<ActiveContestsRequest>(call, world, {ContestStatus::SUBMIT}); }
-Answer GetUpcomingContests(const Call& call, World& world) { return WithStatus<UpcomingContestsRequest>(call, world, {ContestStatus::NONE}); }
+Answer GetUpcomingContests(const Call& call, World& world) {
+  return WithStatus<UpcomingContestsRequest>(call, world, {ContestStatus::NONE});
+}
 Answer GetVotingContests(const Call& call, World& world) {
   return WithStatus<VotingContestsRequest>(call, world, {ContestStatus::FIRST_ROUND, ContestStatus::FINAL_ROUND});
 }

@@ -39,7 +39,8 @@ bool Follows(SQLite::ISQLiteConnection& memory, const CloudUpdateRequest& reques
 Answer UpdateCloudRecord(const Call& call, World& world) {
   const auto request = call.As<CloudUpdateRequest>();
   if (!IsPlayer(request.player_id)) return ErrorAnswer(400, "no such player");
-  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.player_id)) return ErrorAnswer(403, "this is somebody else's record");
+  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.player_id))
+    return ErrorAnswer(403, "this is somebody else's record");
   const JsonText changes(request.changes);
   SQLite::Transaction together(world.Memory);
   if (!IsNext(world.Memory, request)) return JsonAnswer(CloudUpdateReply{});

@@ -13,7 +13,8 @@ namespace {
 constexpr std::size_t PrefixSize = 3;  // pictures lie in folders by the first characters of the player's id
 
 bool IsPlayerId(const std::string& id) {
-  return id.size() >= PrefixSize && std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; });
+  const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; };
+  return id.size() >= PrefixSize && std::ranges::all_of(id, isAllowed);
 }
 
 }  // namespace

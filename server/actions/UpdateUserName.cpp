@@ -12,7 +12,8 @@ Answer UpdateUserName(const Call& call, World& world) {
   const std::string& name = request.user_name;
   const bool isName = !name.empty() && name.size() <= PlayerName::Longest && std::ranges::none_of(name, IsControl);
   if (request.user_device_id.empty() || !isName) return JsonAnswer(UserNameReply{});
-  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.user_device_id)) return ErrorAnswer(403, "this is somebody else's name");
+  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.user_device_id))
+    return ErrorAnswer(403, "this is somebody else's name");
   PlayerName player;
   player.id = request.user_device_id, player.name = request.user_name;
   world.Memory.Insert(player, "or replace");

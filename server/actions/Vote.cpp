@@ -45,7 +45,8 @@ Answer Vote(const Call& call, World& world) {
   const auto running = Contests(call, world).Find(vote.contest_id);
   const auto looks = running ? GuestLooks(*running, world) : std::vector<GuestLook>();
   if (vote.winner == vote.loser || !Standing(vote.winner, looks) || !Standing(vote.loser, looks)) return ErrorAnswer(400, "no such looks");
-  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), vote.device_unqiue_id)) return ErrorAnswer(403, "this is somebody else's vote");
+  if (!MaySpeakFor(world.Memory, call.Header("Authorization"), vote.device_unqiue_id))
+    return ErrorAnswer(403, "this is somebody else's vote");
   if (running->Status != ContestStatus::FINISHED) Count(vote, world);
   const auto counted = GuestLooks(*running, world);
   return JsonAnswer(VoteReply{*Standing(vote.winner, counted), *Standing(vote.loser, counted)});

@@ -16,7 +16,8 @@ std::optional<RunningContest> Contests::Find(int number) const {
 // Its other dates follow from the day of its result.
 void Contests::EndEarly(RunningContest& running) const {
   auto& contest = running.Contest;
-  const auto entered = world_.Memory.ExecuteScalar<DateTime>("select min(entered) from contest_entries where contest_id = ?", contest.ContestId);
+  const auto entered =
+      world_.Memory.ExecuteScalar<DateTime>("select min(entered) from contest_entries where contest_id = ?", contest.ContestId);
   const DateTime end = entered.AddMinutes(*world_.Settings.ContestMinutes);
   if (entered == DateTime::Min() || end > now_) return;
   contest.SubmitEndTime = end.AddHours(-contest.MaxVotingHours());
@@ -35,6 +36,7 @@ std::vector<RunningContest> Contests::Recent() const {
 std::vector<RunningContest> Contests::Finished(int index, int count) const {
   std::vector<RunningContest> finished;
   for (int number = calendar_.Last(); number >= ContestCalendar::First && int(finished.size()) < count; --number)
-    if (auto running = Find(number); running && running->Status == ContestStatus::FINISHED && index-- <= 0) finished.push_back(std::move(*running));
+    if (auto running = Find(number); running && running->Status == ContestStatus::FINISHED && index-- <= 0)
+      finished.push_back(std::move(*running));
   return finished;
 }

@@ -15,8 +15,9 @@ struct Profile {
   int BestChallengeScore = 0, BestFashionChallengeRanking = 0, BestMakeupChallengeRanking = 0;
   int AvergeChallengeScore = 0, TopScore = 0;
   struct Fields : FieldList<&Profile::UserId, &Profile::DisplayName, &Profile::FirstLogInDate, &Profile::UserLevel, &Profile::UserXP,
-                            &Profile::JoinedFashionChallengeCount, &Profile::JoinedMakeupChallengeCount, &Profile::JoinedDailyChallengeCount,
-                            &Profile::BestChallengeScore, &Profile::BestFashionChallengeRanking, &Profile::BestMakeupChallengeRanking,
+                            &Profile::JoinedFashionChallengeCount, &Profile::JoinedMakeupChallengeCount,
+                            &Profile::JoinedDailyChallengeCount, &Profile::BestChallengeScore,
+                            &Profile::BestFashionChallengeRanking, &Profile::BestMakeupChallengeRanking,
                             &Profile::AvergeChallengeScore, &Profile::TopScore> {};
 };
 

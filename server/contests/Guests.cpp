@@ -15,9 +15,9 @@ constexpr auto Names = std::to_array<std::string_view>({
     "Chipo", "Dalia", "Dorottya", "Eilidh", "Eleni", "Emine", "Esi", "Farah", "Freja", "Gözde", "Greta", "Hana", "Hinemoa", "Ilse", "Imani",
     "Indira", "Ingrid", "Isla", "Jelena", "Jia Hui", "Joana", "Kaiulani", "Katarína", "Keiko", "Khadija", "Lakshmi", "Leilani", "Leonor",
     "Lerato", "Lieke", "Linh", "Lucía", "Maëlle", "Malia", "Marisol", "Mei-Ling", "Milica", "Mireia", "Nadia", "Nakato", "Naledi", "Ngozi",
-    "Nilufar", "Noor", "Oksana", "Orla", "Paloma", "Parisa", "Pilar", "Priya", "Quỳnh", "Rania", "Rosalie", "Ruta", "Saga", "Salma", "Sanna",
-    "Shirin", "Sigríður", "Siobhán", "Soledad", "Sunniva", "Tamar", "Thandiwe", "Tuuli", "Valentina", "Wanjiru", "Xiomara", "Yael", "Yuki",
-    "Yun-seo", "Zeynep", "Zofia", "Zuzana", "Żaneta"});
+    "Nilufar", "Noor", "Oksana", "Orla", "Paloma", "Parisa", "Pilar", "Priya", "Quỳnh", "Rania", "Rosalie", "Ruta", "Saga", "Salma",
+    "Sanna", "Shirin", "Sigríður", "Siobhán", "Soledad", "Sunniva", "Tamar", "Thandiwe", "Tuuli", "Valentina", "Wanjiru", "Xiomara", "Yael",
+    "Yuki", "Yun-seo", "Zeynep", "Zofia", "Zuzana", "Żaneta"});
 
 }  // namespace
 

@@ -41,14 +41,17 @@ ContestDressup::~ContestDressup() {
   if (current && current->contest_id == contest_->ContestId) contests->ReleaseCurrentContest();
 }
 
-RequirementList::Items ContestDressup::RowsOf(const Requirements& requirements, const std::optional<RequirementElementViewModel::Look>& look) {
+RequirementList::Items ContestDressup::RowsOf(const Requirements& requirements,
+                                              const std::optional<RequirementElementViewModel::Look>& look) {
   auto rows = RequirementList::Of(requirements, look);
   if (rows.empty()) rows.push_back(std::make_shared<RequirementElementViewModel>(GlobalNamingText::InUse()->StyleALook()));
   return rows;
 }
 
 std::string ContestDressup::Key() const { return Format("contest_{0}", contest_->ContestId); }
-int ContestDressup::TargetDealThemeId() const { return DealService::GetDealTheme(contest_->TargetDealThemeId) ? contest_->TargetDealThemeId : 0; }
+int ContestDressup::TargetDealThemeId() const {
+  return DealService::GetDealTheme(contest_->TargetDealThemeId) ? contest_->TargetDealThemeId : 0;
+}
 EventParameters ContestDressup::Parameters() const { return ContestService::ParametersOf(*contest_->ContestEntityInfo()); }
 
 std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {

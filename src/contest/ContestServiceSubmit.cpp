@@ -46,7 +46,8 @@ void Log(const ContestEntityInfo& entry, EventParameters parameters) {
 
 }  // namespace
 
-void ContestService::Submit(const Contest& contest, const Texture& photo, std::function<void(bool)> callBack, std::function<void()> onRefused) {
+void ContestService::Submit(const Contest& contest, const Texture& photo, std::function<void(bool)> callBack,
+                            std::function<void()> onRefused) {
   const auto player = Service<UserDataService>().Get();
   const auto entry = player->GetContestEntityInfo(contest->ContestId);
   const auto worn = CharacterManager::Instance()->GetEquippedItemIds();
@@ -69,7 +70,8 @@ void ContestService::GiveBackFee(const Contest& contest) {
   const auto entry = contest->ContestEntityInfo();
   if (entry->submitted_count > 0 || !std::exchange(entry->FeePaid, false)) return;
   Service<UserDataService>()->UpdateContestEntityInfo(entry);
-  if (const auto fee = Money(contest->ReqCoin, contest->ReqGem, contest->ReqTicket); !fee.empty()) PayOut(TransactionPlace::ChallengeFee, fee);
+  if (const auto fee = Money(contest->ReqCoin, contest->ReqGem, contest->ReqTicket); !fee.empty())
+    PayOut(TransactionPlace::ChallengeFee, fee);
 }
 
 void ContestService::TakeOverLooks() {

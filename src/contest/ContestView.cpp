@@ -66,7 +66,9 @@ void ContestView::OrderDynamicButtons() {
   DynamicButtonParent->SetActive(!buttons.empty());
   const auto position = [this] { return DynamicButtonScrollRect->HorizontalNormalizedPosition(); };
   const auto scrollTo = [this](float x) { DynamicButtonScrollRect->SetHorizontalNormalizedPosition(x); };
-  GameManager::Instance()->DelayFrame(1, Weakly(this, [=, this] { Tween::To(this, position, scrollTo, 0.f, 0.3f).SetEase(Ease::InOutQuad); }));
+  GameManager::Instance()->DelayFrame(1, Weakly(this, [=, this] {
+    Tween::To(this, position, scrollTo, 0.f, 0.3f).SetEase(Ease::InOutQuad);
+  }));
 }
 
 void ContestView::RemoveDynamicButton(std::string_view uid) {

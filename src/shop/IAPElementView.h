@@ -37,7 +37,8 @@ class IAPElementView : public UICollectionView<IAPElementViewModel> {
   Ref<Object> HightlightContainer;
   Ref<Button> Btn;
   struct Fields : ViewFields<&IAPElementView::Name, &IAPElementView::Description, &IAPElementView::HightlightText, &IAPElementView::RawIcon,
-                             &IAPElementView::Icon, &IAPElementView::BtnIcon, &IAPElementView::HightlightContainer, &IAPElementView::Btn> {};
+                             &IAPElementView::Icon, &IAPElementView::BtnIcon, &IAPElementView::HightlightContainer,
+                             &IAPElementView::Btn> {};
 
   void ShowItem() override;
 };

@@ -24,8 +24,8 @@ void Add(std::vector<RewardData>& goods, RewardType type, int amount) {
 std::optional<int> GemsFor(RewardType type, int amount, const MoneyOffer::Conversions& conversions) {
   std::shared_ptr<Tovani::KIV::DB::Convertion> best;
   for (const auto& one : conversions) {
-    const bool reaches = one->SourceRewardTypeEnum() == RewardType::Gem && one->TargetRewardTypeEnum() == type && one->TargetAmount >= amount;
-    if (reaches && (!best || one->TargetAmount < best->TargetAmount)) best = one;
+    const bool fits = one->SourceRewardTypeEnum() == RewardType::Gem && one->TargetRewardTypeEnum() == type;
+    if (fits && one->TargetAmount >= amount && (!best || one->TargetAmount < best->TargetAmount)) best = one;
   }
   if (!best) return LogWarning(Format("No converter found for {0} {1}", amount, type)), std::nullopt;
   return int(float(best->SourceAmount) / float(best->TargetAmount) * float(amount));

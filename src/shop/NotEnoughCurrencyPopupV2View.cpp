@@ -77,7 +77,8 @@ void NotEnoughCurrencyPopupV2ViewModel::OnBuyClicked() {
   if (IAPService::IsPurchasing()) return;
   const Tovani::KIV::DB::IAP& item = *offer_.Item;
   IAPObject sold;
-  sold.Id = item.IAPId, sold.IAPType = IAPType::DynamicIAP, sold.Sku = item.Sku.value_or(""), sold.Price = IAPObject::PriceIn(item.Cost.value_or(""));
+  sold.Id = item.IAPId, sold.IAPType = IAPType::DynamicIAP;
+  sold.Sku = item.Sku.value_or(""), sold.Price = IAPObject::PriceIn(item.Cost.value_or(""));
   ShowLoadingIcon();
   IAPService::Purchase({"DynamicIAP", sold, GlobalNamingText()->OutOfCurrencyTitle(), 0, offer_.Goods},
                        Weakly(this, [this] { CloseLoadingIcon(), OnCloseBtnClicked(); }), Weakly(this, [this] { CloseLoadingIcon(); }));

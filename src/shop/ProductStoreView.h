@@ -22,7 +22,7 @@ class ProductStoreElementViewModel : public UICollectionViewModel {
   const Action OnProductBtnClickedAction;
 };
 
-// All that the game has to wear: by what is new, by brand and by category, and the deals. Each tab remembers what the player has chosen there.
+// All that the game has to wear: by what is new, by brand and by category, and the deals. Each tab remembers what the player chose there.
 class ProductStoreViewModel : public BaseViewModel {
  public:
   using Goods = std::vector<std::shared_ptr<ProductStoreElementViewModel>>;
@@ -97,7 +97,8 @@ class ProductStoreView : public UIView<ProductStoreViewModel>, public ISingleton
   Ref<::CategoryElementListAdapter> CategoryElementListAdapter;
   Ref<::BrandElementListAdapter> BrandElementListAdapter;
   Ref<DealStripListAdapter> DealBannerElementListAdapter;
-  struct Fields : ViewFields<&ProductStoreView::NewToggle, &ProductStoreView::BrandToggle, &ProductStoreView::CategoryToggle, &ProductStoreView::DealToggle,
+  struct Fields : ViewFields<&ProductStoreView::NewToggle, &ProductStoreView::BrandToggle, &ProductStoreView::CategoryToggle,
+                             &ProductStoreView::DealToggle,
                              &ProductStoreView::ProductListContainer, &ProductStoreView::CategoryListContainer,
                              &ProductStoreView::BrandListContainer, &ProductStoreView::BrandHeaderContainer,
                              &ProductStoreView::BrandHeaderBackBtn, &ProductStoreView::BrandHeader,

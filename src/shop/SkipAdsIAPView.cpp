@@ -31,7 +31,9 @@ std::string SkipAdsIAPViewModel::Price() const { return IAPManager::PriceOf(SKU(
 
 void SkipAdsIAPViewModel::FetchPrice() {
   if (SKU().empty()) return;
-  IAPManager::Instance()->FetchAdditionProduct(SKU(), Weakly(this, [this](const auto&) { OnPropertyChanged<&SkipAdsIAPViewModel::Price>(); }));
+  IAPManager::Instance()->FetchAdditionProduct(SKU(), Weakly(this, [this](const auto&) {
+    OnPropertyChanged<&SkipAdsIAPViewModel::Price>();
+  }));
 }
 
 void SkipAdsIAPViewModel::OnBtnClicked() {

@@ -23,7 +23,8 @@ class Parasol : public RunningGame {
   void SetPanels(int tier, int count) {
     SpinWheelTables tables;
     for (int i = 0; i < count; ++i)
-      tables.SpinWheelTierContent.push_back({.SpinWheelContentId = i, .TierLevel = tier, .RewardTypeId = int(RewardType::Coin), .Amount = 100 + i});
+      tables.SpinWheelTierContent.push_back({.SpinWheelContentId = i, .TierLevel = tier,
+                                             .RewardTypeId = int(RewardType::Coin), .Amount = 100 + i});
     service().OnLoadJsonData(std::move(tables));
   }
   DailyWheelView& OpenWheel(Type type, int tier = 0) {

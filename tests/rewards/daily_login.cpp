@@ -37,7 +37,8 @@ class Calendar : public RunningGame {
 TEST_F(Calendar, PaysADayAfterTheOtherAndBeginsAgainAfterAGap) {
   // days since the last gift, collected days, all days; the day that is paid, the gifts, both counts afterwards
   const struct { int gap, streak, total, paid; std::size_t gifts; int nextStreak, nextTotal; } cases[] = {
-      {999, 0, 0, 1, 1, 1, 1}, {1, 3, 3, 4, 1, 4, 4}, {2, 4, 9, 1, 1, 1, 10}, {1, 6, 6, 7, 2, 0, 7}, {1, 0, 7, 1, 3, 1, 8}, {1, 1, 29, 2, 4, 2, 0}};
+      {999, 0, 0, 1, 1, 1, 1}, {1, 3, 3, 4, 1, 4, 4}, {2, 4, 9, 1, 1, 1, 10}, {1, 6, 6, 7, 2, 0, 7},
+      {1, 0, 7, 1, 3, 1, 8}, {1, 1, 29, 2, 4, 2, 0}};
   for (const auto& test : cases) {
     player().OwedRewards.clear(), player().OwenedProducts.clear();
     player().SetContinuousDailyLoginDay(test.streak), player().SetTotalDailyLoginDay(test.total);

@@ -33,7 +33,8 @@ class Inbox : public RunningGame {
   // Looks for new messages, and waits until there are so many.
   void Refresh(std::size_t messages) {
     Service<InBoxService>()->GetInBoxList();
-    for (int i = 0; i < 20000 && Messages().size() != messages; ++i) engine.Step(0), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 20000 && Messages().size() != messages; ++i)
+      engine.Step(0), std::this_thread::sleep_for(std::chrono::milliseconds(1));
     ASSERT_EQ(Messages().size(), messages);
   }
 
@@ -46,7 +47,8 @@ PushMessages::Message Sent(std::map<std::string, std::string> data) { return {"s
 }  // namespace
 
 TEST_F(Inbox, TakesOnlyMessagesThatMakeSense) {
-  for (const char* type : {"DAILY_REWARD", "7", "LETTER", ""}) EXPECT_FALSE(InBoxService::CreateInBoxObject(Sent({{"TYPE", type}}))) << type;
+  for (const char* type : {"DAILY_REWARD", "7", "LETTER", ""})
+    EXPECT_FALSE(InBoxService::CreateInBoxObject(Sent({{"TYPE", type}}))) << type;
   const struct { const char* sent; int coins; } amounts[] = {{"12.9", 12}, {"", 0}, {"1,000", 0}, {"-5", 0}, {"many", 0}, {"300", 300}};
   for (const auto& [sent, coins] : amounts)
     EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "NEWSLETTER"}, {"COIN", sent}}))->RewardCoin, coins) << sent;
@@ -89,7 +91,8 @@ TEST_F(Inbox, AQuestionIsAskedUntilItIsAnswered) {
 
 TEST(Polls, PayWhatTheirCodeSays) {
   const struct { const char* code; std::optional<RewardData> reward; } cases[] = {
-      {"Coin ", RewardData{RewardType::Coin, 5}}, {"ticket", RewardData{RewardType::Ticket, 5}}, {"prod", RewardData{RewardType::Product, 1, 5}},
+      {"Coin ", RewardData{RewardType::Coin, 5}}, {"ticket", RewardData{RewardType::Ticket, 5}},
+      {"prod", RewardData{RewardType::Product, 1, 5}},
       {"cc", RewardData{RewardType::CollectionCard, 5}}, {"cc_12", RewardData{RewardType::CollectionCard, 5, 12}}, {"cc_x", {}},
       {"spin_3", RewardData{RewardType::SpinWheel, 1, 3}}, {"vip", {}}, {"", {}}};
   for (const auto& [code, reward] : cases) {

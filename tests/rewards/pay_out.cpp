@@ -40,8 +40,8 @@ class PayingOut : public RunningGame {
 
 TEST_F(PayingOut, ListsEachKindOnceAndGivesItOnce) {
   int closed = 0;
-  PayOut(TransactionPlace::DailyBonus, {{Coin, 50}, {Gem, 0}, {Coin, 30}, {CollectionCard, 1, 3}, {CollectionCard, 1, 4}, {Product, 1, 1234}}, false,
-         [&] { ++closed; });
+  PayOut(TransactionPlace::DailyBonus, {{Coin, 50}, {Gem, 0}, {Coin, 30}, {CollectionCard, 1, 3}, {CollectionCard, 1, 4},
+                                        {Product, 1, 1234}}, false, [&] { ++closed; });
   EXPECT_EQ(player->OwenedProducts, std::vector{1234}) << "Nothing holds up what isn't listed.";
   EXPECT_EQ(player->OwedRewards.size(), 3u);
   const auto& rows = Popup()->ViewModel().RewardElementVMList();

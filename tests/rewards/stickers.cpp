@@ -12,7 +12,7 @@
 
 namespace {
 
-// Two albums of six stickers. The first brings 300 coins and a ticket, the second 5 gems, and both together 2500 coins, 60 gems and 5 tickets.
+// Two albums of six stickers. The first brings 300 coins and a ticket, the second 5 gems, both together 2500 coins, 60 gems and 5 tickets.
 class SampleBook : public RunningGame {
  protected:
   SampleBook() {

@@ -18,7 +18,8 @@ struct OpenStore {
   std::shared_ptr<HouseStore> store;
   std::shared_ptr<AppDataService> catalogue;
 
-  explicit OpenStore(const std::filesystem::path& folder, std::shared_ptr<AppDataService> tables = std::make_shared<AppDataService>(":memory:"))
+  explicit OpenStore(const std::filesystem::path& folder,
+                     std::shared_ptr<AppDataService> tables = std::make_shared<AppDataService>(":memory:"))
       : catalogue(std::move(tables)), folder_(folder) {
     Service<AppDataService>() = catalogue;
     catalogue->Connection->CreateTable<Tovani::KIV::DB::IAP>();

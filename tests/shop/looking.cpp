@@ -66,8 +66,8 @@ TEST_F(Looking, WishesOfTheSameNameDontPushEachOtherOut) {
   screen.Init(info);
   Tick(screen, Brands, 0);
   Tick(screen, Colors, 0);
-  EXPECT_THAT(Chips(screen), ElementsAre(std::pair(FilterTag::MetaCategory, 1), std::pair(FilterTag::Category, 3), std::pair(FilterTag::Brand, 8),
-                                         std::pair(FilterTag::Color, 8)));
+  EXPECT_THAT(Chips(screen), ElementsAre(std::pair(FilterTag::MetaCategory, 1), std::pair(FilterTag::Category, 3),
+                                         std::pair(FilterTag::Brand, 8), std::pair(FilterTag::Color, 8)));
   screen.SelectedElementList()[1]->OnClicked(*screen.SelectedElementList()[1]->Wish);
   screen.SelectedElementList()[0]->OnClicked(*screen.SelectedElementList()[0]->Wish);  // has no row
   screen.Apply();

@@ -22,7 +22,8 @@ MoneyOffer::Items Heaps() {
 
 MoneyOffer::Conversions Exchanges() {
   MoneyOffer::Conversions exchanges;
-  const struct { int gems; const char* target; int amount; } rows[] = {{10, "Coin", 1000}, {50, "Coin", 6000}, {5, "Ticket", 10}, {20, "Ticket", 50}};
+  const struct { int gems; const char* target; int amount; } rows[] = {
+      {10, "Coin", 1000}, {50, "Coin", 6000}, {5, "Ticket", 10}, {20, "Ticket", 50}};
   for (const auto& row : rows) {
     const auto one = std::make_shared<Convertion>();
     one->SourceType = "Gem", one->SourceAmount = row.gems, one->TargetType = row.target, one->TargetAmount = row.amount;

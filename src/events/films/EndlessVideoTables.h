@@ -15,7 +15,8 @@ class EndlessVideo {
   int EndlessVideoId = 0;
   std::string TreasureName;  // for whoever writes the tables
   DateTime StartTime, EndTime;
-  struct Fields : FieldList<&EndlessVideo::EndlessVideoId, &EndlessVideo::TreasureName, &EndlessVideo::StartTime, &EndlessVideo::EndTime> {};
+  struct Fields : FieldList<&EndlessVideo::EndlessVideoId, &EndlessVideo::TreasureName, &EndlessVideo::StartTime,
+                            &EndlessVideo::EndTime> {};
 
   std::string PanelBG() const { return Format("EndlessVideo/Images/{0}/EndlessVideo_panel_bg.etc2.pvr", PictureOf(EndlessVideoId)); }
 };

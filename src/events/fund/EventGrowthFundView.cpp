@@ -95,7 +95,9 @@ void EventGrowthFundViewModel::OnViewShowing() {
   std::vector<std::string> skus;
   for (const int tier : {2, 3})
     if (const auto data = Fund().GetTierData(tier)) skus.push_back(data->SKU);
-  IAPManager::Instance()->FetchAdditionProduct(skus, Weakly(this, [this](const auto&) { OnPropertyChanged<&EventGrowthFundViewModel::Rewards>(); }));
+  IAPManager::Instance()->FetchAdditionProduct(skus, Weakly(this, [this](const auto&) {
+    OnPropertyChanged<&EventGrowthFundViewModel::Rewards>();
+  }));
 }
 
 std::string EventGrowthFundViewModel::PriceOf(int tier) const {
@@ -114,7 +116,8 @@ void EventGrowthFundViewModel::OnPuchaseTier(int tier) {
     GameManager::Instance()->AddToMessageList(GlobalNamingText()->PurchaseMsg());
     OnPropertyChanged<&EventGrowthFundViewModel::Rewards>();
   });
-  IAPService::Purchase({"GrowthFund", sold, GlobalNamingText()->GrowthFundTitle(), tier}, bought, Weakly(this, [this] { CloseLoadingIcon(); }));
+  IAPService::Purchase({"GrowthFund", sold, GlobalNamingText()->GrowthFundTitle(), tier}, bought,
+                       Weakly(this, [this] { CloseLoadingIcon(); }));
 }
 
 void EventGrowthFundView::FinishInit() {

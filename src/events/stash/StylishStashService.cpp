@@ -51,7 +51,8 @@ void StylishStashService::DownloadJson(std::function<void()> done) {
 void StylishStashService::Setup(StylishStashTables tables) {
   stashes_ = std::move(tables.StylishStash);
   config_ = {};
-  const std::pair<std::string_view, int*> values[] = {{"unlockLevel", &config_.unlockLevel}, {"gemEarnChallenge", &config_.gemEarnChallenge},
+  const std::pair<std::string_view, int*> values[] = {
+      {"unlockLevel", &config_.unlockLevel}, {"gemEarnChallenge", &config_.gemEarnChallenge},
       {"gemEarnPurchaseNewItem", &config_.gemEarnPurchaseNewItem}, {"gemEarnClientRequest", &config_.gemEarnClientRequest}};
   for (const auto& row : tables.StylishStashConfig)
     for (const auto& [key, value] : values)

@@ -57,13 +57,16 @@ std::string StylishStashViewModel::Title() const {
 
 std::string StylishStashViewModel::BagImageName() const {
   const StylishStash& stash = *Stash().GetCurrentStylishStash();
-  const std::string& bag = Stash().IsFull() ? stash.StashFullImageName : Stash().CanBuy() ? stash.StashHalfImageName : stash.StashEmptyImageName;
+  const std::string& bag = Stash().IsFull()   ? stash.StashFullImageName
+                           : Stash().CanBuy() ? stash.StashHalfImageName
+                                              : stash.StashEmptyImageName;
   return Format("Images/2x/Events/{0}.etc2.pvr", bag);
 }
 
 std::shared_ptr<Tovani::KIV::DB::Product> StylishStashViewModel::Gift() const {
   const auto catalogue = Service<AppDataService>().Get();
-  return catalogue && Stash().HasFirstReward() ? catalogue->GetProdcutByProdcutId(Stash().GetCurrentStylishStash()->GiftProductId) : nullptr;
+  if (!catalogue || !Stash().HasFirstReward()) return nullptr;
+  return catalogue->GetProdcutByProdcutId(Stash().GetCurrentStylishStash()->GiftProductId);
 }
 
 void StylishStashViewModel::OnBuyBtnClicked() {

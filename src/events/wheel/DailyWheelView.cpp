@@ -51,14 +51,17 @@ Look LookOf(Type type) {
 void DailyWheelView::OpenFor(int tier) {
   const auto wheels = Service<SpinWheelService>().Get();
   if (!wheels || wheels->ContentsOf(tier).empty()) return;
-  UIViewController::Instance().LoadView<DailyWheelView>([tier](auto&, auto& wheel) { wheel.Init(DailyWheelViewModel::Type::Reward, tier); });
+  UIViewController::Instance().LoadView<DailyWheelView>([tier](auto&, auto& wheel) {
+    wheel.Init(DailyWheelViewModel::Type::Reward, tier);
+  });
 }
 
 void DailyWheelView::FinishInit() {
   OnTap<&DailyWheelView::closeBtn>([this] { ViewModel().OnPressBackButton(); });
   OnTap<&DailyWheelView::spinBtn>([this] { ViewModel().OnPressSpinWheel(); });
   OnTap<&DailyWheelView::InfoBtn>([this] {
-    UIViewController::Instance().LoadView<SpinWheelRewardInfoView>([tier = ViewModel().TierLevel()](auto&, auto& list) { list.Init(tier); });
+    const int tier = ViewModel().TierLevel();
+    UIViewController::Instance().LoadView<SpinWheelRewardInfoView>([tier](auto&, auto& list) { list.Init(tier); });
   });
   Follow<&DailyWheelViewModel::SpinnerContents>([this] { GenerateSpinnerItems(); });
   Follow<&DailyWheelViewModel::SpinText>([this](const std::string& text) { spinBtn->SetLabel(text); });

@@ -67,7 +67,8 @@ void DailyWheelViewModel::OnPressSpinWheel() {
 // The spin goes and the prize is owed in one frame, whatever becomes of the wheel.
 void DailyWheelViewModel::Spin() {
   const auto& panels = SpinnerContents();
-  if (panels.empty() || !GameManager::Instance()->SpendCurrency(RewardType::SpinWheel, 1, tier_, Place(), {.canShowNotEnough = false})) return;
+  if (panels.empty()) return;
+  if (!GameManager::Instance()->SpendCurrency(RewardType::SpinWheel, 1, tier_, Place(), {.canShowNotEnough = false})) return;
   target_ = Draw(int(panels.size()));
   payment_ = RandomId();
   const RewardData prize = panels[std::size_t(target_)].Reward();

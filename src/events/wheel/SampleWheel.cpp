@@ -12,5 +12,6 @@ void PutSampleWheel() {
   }
   Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
   Service<SpinWheelService>()->OnLoadJsonData(tables);
-  if (!Service<SpinWheelService>()->CanShowDailyWheelPanel()) Service<UserDataService>()->AddToSpinWheelCount(SpinWheelService::FreeTier, 1);
+  if (!Service<SpinWheelService>()->CanShowDailyWheelPanel())
+    Service<UserDataService>()->AddToSpinWheelCount(SpinWheelService::FreeTier, 1);
 }

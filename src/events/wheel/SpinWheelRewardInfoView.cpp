@@ -17,7 +17,10 @@ using Tovani::KIV::DB::SpinWheelTierContent;
 static const Registered<SpinWheelRewardElementView> registeredRow;
 static const Registered<SpinWheelRewardElementListAdapter> registeredList;
 static const Registered<SpinWheelRewardInfoView> registered;
-static const Sample<SpinWheelRewardInfoView> sample([](auto& view) { PutSampleWheel(), view.ViewModel().Init(SpinWheelService::FreeTier); });
+static const Sample<SpinWheelRewardInfoView> sample([](auto& view) {
+  PutSampleWheel();
+  view.ViewModel().Init(SpinWheelService::FreeTier);
+});
 
 static double InPercent(float chance) { return std::nearbyint(double(chance * 100) * 100) / 100; }
 

@@ -6,8 +6,8 @@
 #include "core/NotifyProperty.h"
 #include "events/wheel/SpinWheelTables.h"
 
-// The parasols that can be turned: what lies on their panels, and how many spins the player has. The first tier is free once a day, the second
-// costs a film, the third is sold, and the others come from clients and polls.
+// The parasols that can be turned: what lies on their panels, and how many spins the player has. The first tier is free once a day, the
+// second costs a film, the third is sold, and the others come from clients and polls.
 class SpinWheelService : public NotifyPropertyBase {
  public:
   static constexpr int FreeTier = 1, VideoTier = 2, GoldenTier = 3;

@@ -125,7 +125,8 @@ void DailyLoginView::OnFallen(const DailyLoginBlockView& block) {
 
 void DailyLoginView::SewOneStitch() {
   const int total = Calendar().TotalDays();
-  Tween::Run(this, SewingSeconds, [this, total](float part) { ShowSeam(float(total) + part); }).SetEase(Ease::OutQuad).OnComplete([this, total] {
+  const auto sew = [this, total](float part) { ShowSeam(float(total) + part); };
+  Tween::Run(this, SewingSeconds, sew).SetEase(Ease::OutQuad).OnComplete([this, total] {
     ShowMilestones(total + 1);
     After(this, SecondsToMilestone, [this, total] { AnnounceMilestone(total + 1); });
   });
@@ -136,7 +137,10 @@ void DailyLoginView::AnnounceMilestone(int day) {
   for (const RewardData& gift : Calendar().TotalDayReward(day)) {
     if (gift.RewardType == RewardType::Coin || gift.RewardType == RewardType::Gem || gift.RewardType == RewardType::Ticket)
       UIViewController::Instance().LoadView<DailyLoginTotalDayRewardPopupView>(
-          [gift, day](auto& view, auto& popup) { view.Day = day, popup.Init(CurrencyTool::GetCurrencyType(gift.RewardType), gift.Amount); });
+          [gift, day](auto& view, auto& popup) {
+            view.Day = day;
+            popup.Init(CurrencyTool::GetCurrencyType(gift.RewardType), gift.Amount);
+          });
     else if (const auto product = Service<AppDataService>()->GetProdcutByProdcutId(gift.ContentId))
       UIViewController::Instance().LoadView<BuyProductCompletePopupView>([product](auto&, auto& popup) { popup.Init(product, true); });
   }

@@ -54,6 +54,9 @@ void DailyRewardsView::OnGameUpdate() {
   DailyRewardTimeRemaining->Owner().SetActive(!isDue);
   DailyRewardTimeRemaining->SetText(Format(texts->DailyRewardTime(), model.NextDate()));
   DailyRewardsBtn->SetStyle(canTake ? "small primary" : "small disabled");
-  DailyRewardsBtn->SetLabel(!isDue ? texts->Collected() : !canTake ? texts->FetchingVideo() : model.IsFirst() ? texts->Free() : texts->Watch());
+  DailyRewardsBtn->SetLabel(!isDue            ? texts->Collected()
+                            : !canTake        ? texts->FetchingVideo()
+                            : model.IsFirst() ? texts->Free()
+                                              : texts->Watch());
   DailyRewardsBtn->Interactable = canTake;
 }

@@ -16,9 +16,13 @@ void SampleStickers::Fill() {
                          std::make_shared<StickerAlbum>(StickerAlbum{2, 1, "Picnic with Witnesses", "#F8E7A6"})};
   for (int i = 0; i < 12; ++i)
     tables.Sticker.push_back(std::make_shared<Sticker>(Sticker{i + 1, 1 + i / 6, titles[i % 6], 1 + i % 5}));
-  tables.StickerAlbumReward = {{1, 1, int(RewardType::Coin), 0, 300}, {2, 1, int(RewardType::Ticket), 0, 1}, {3, 2, int(RewardType::Gem), 0, 5}};
-  tables.StickerSeasonReward = {{1, 1, int(RewardType::Coin), 0, 2500}, {2, 1, int(RewardType::Gem), 0, 60}, {3, 1, int(RewardType::Ticket), 0, 5}};
-  const auto row = [](int id, int price, RewardType type, int amount) { return StickerExchange{id, int(RewardType::StickerPoint), 0, price, int(type), 0, amount}; };
+  tables.StickerAlbumReward = {{1, 1, int(RewardType::Coin), 0, 300}, {2, 1, int(RewardType::Ticket), 0, 1},
+                               {3, 2, int(RewardType::Gem), 0, 5}};
+  tables.StickerSeasonReward = {{1, 1, int(RewardType::Coin), 0, 2500}, {2, 1, int(RewardType::Gem), 0, 60},
+                                {3, 1, int(RewardType::Ticket), 0, 5}};
+  const auto row = [](int id, int price, RewardType type, int amount) {
+    return StickerExchange{id, int(RewardType::StickerPoint), 0, price, int(type), 0, amount};
+  };
   tables.StickerExchange = {row(1, 6, RewardType::Sticker, 3), row(2, 14, RewardType::Sticker, 9), row(3, 8, RewardType::Ticket, 1),
                             row(4, 20, RewardType::Ticket, 2), row(4, 20, RewardType::Gem, 10)};
 

@@ -33,7 +33,8 @@ void StickerAlbumViewModel::SetupAlbum(const std::shared_ptr<Tovani::KIV::DB::St
   AlbumData = album;
   isCompleted_ = Book().CheckGiveAlbumReward(Needed(album).StickerAlbumId);
   stickers_.clear();
-  for (const auto& sticker : Book().StickersOf(album->StickerAlbumId)) stickers_.push_back(std::make_shared<StickerElementViewModel>(sticker));
+  for (const auto& sticker : Book().StickersOf(album->StickerAlbumId))
+    stickers_.push_back(std::make_shared<StickerElementViewModel>(sticker));
   OnPropertyChanged<&StickerAlbumViewModel::StickerElementList>();
 }
 

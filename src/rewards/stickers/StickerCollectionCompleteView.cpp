@@ -18,7 +18,8 @@ static const Sample<StickerCollectionCompleteView> sample([](auto& view) {
 
 namespace { constexpr float PauseBeforeBar = 0.3f; }
 
-void StickerCollectionCompleteViewModel::Init(std::shared_ptr<Tovani::KIV::DB::StickerAlbum> album, const std::vector<RewardData>& rewards) {
+void StickerCollectionCompleteViewModel::Init(std::shared_ptr<Tovani::KIV::DB::StickerAlbum> album,
+                                              const std::vector<RewardData>& rewards) {
   StickerAlbum = std::move(album);
   for (const RewardData& reward : rewards) AddReward(reward);
 }

@@ -11,7 +11,9 @@ static const Registered<StickerElementView> registered;
 static const Registered<StickerElementListAdapter> registeredList;
 
 void StickerElementViewModel::OnPressCard() {
-  UIViewController::Instance().LoadView<StickerIndividualView>([sticker = StickerData](auto&, auto& alone) { alone.StickerData = sticker; });
+  UIViewController::Instance().LoadView<StickerIndividualView>([sticker = StickerData](auto&, auto& alone) {
+    alone.StickerData = sticker;
+  });
 }
 
 void StickerElementView::ShowItem() {

@@ -61,7 +61,8 @@ void StickerAlbumElementView::ShowProgress() {
   ProgressBar->SetProgress(total > 0 ? 100 * float(owned) / float(total) : 0);
   ProgressBar->Owner().SetActive(!isFull);
   ClaimReward->SetActive(isFull && !isCollected), Completed->SetActive(isFull && isCollected);
-  NewBadge->SetActive(std::ranges::any_of(Book().NotRead(), [&](int id) { return std::ranges::count(stickers, id, &StickersService::Sticker::StickerId) > 0; }));
+  const auto isHere = [&](int id) { return std::ranges::count(stickers, id, &StickersService::Sticker::StickerId) > 0; };
+  NewBadge->SetActive(std::ranges::any_of(Book().NotRead(), isHere));
 }
 
 // The season
@@ -80,7 +81,8 @@ void StickerEventView::FinishInit() {
   OnTap<&StickerEventView::ExchangeButton>([this] { ViewModel().OnPressExchangeButton(); });
   TitleText->SetText(Book().CurrentStickersSeasonData()->LocaleTitle());
   RewardElementListAdapter::Items prizes;
-  for (const StickerSeasonReward& reward : Book().Tables().StickerSeasonReward) prizes.push_back(std::make_shared<RewardElementViewModel>(reward.RewardData()));
+  for (const StickerSeasonReward& reward : Book().Tables().StickerSeasonReward)
+    prizes.push_back(std::make_shared<RewardElementViewModel>(reward.RewardData()));
   RewardParent->ShowItems(prizes);
   Follow<&StickerEventViewModel::StickerAlbumList>(AlbumList);
   Follow<&StickerEventViewModel::TimeLeftText>(TimeLeftText);

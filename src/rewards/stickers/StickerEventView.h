@@ -23,9 +23,11 @@ class StickerAlbumElementView : public UICollectionView<StickerAlbumElementViewM
   Ref<::ProgressBar> ProgressBar;
   Ref<::Text> Title, ProgressText;
   Ref<Object> ClaimReward, Completed, NewBadge;
-  struct Fields : ViewFields<&StickerAlbumElementView::CardButton, &StickerAlbumElementView::BannerImage, &StickerAlbumElementView::BorderImage,
-                             &StickerAlbumElementView::ProgressBar, &StickerAlbumElementView::Title, &StickerAlbumElementView::ProgressText,
-                             &StickerAlbumElementView::ClaimReward, &StickerAlbumElementView::Completed, &StickerAlbumElementView::NewBadge> {};
+  struct Fields : ViewFields<&StickerAlbumElementView::CardButton, &StickerAlbumElementView::BannerImage,
+                             &StickerAlbumElementView::BorderImage, &StickerAlbumElementView::ProgressBar,
+                             &StickerAlbumElementView::Title, &StickerAlbumElementView::ProgressText,
+                             &StickerAlbumElementView::ClaimReward, &StickerAlbumElementView::Completed,
+                             &StickerAlbumElementView::NewBadge> {};
 
   void ShowItem() override;
 

@@ -30,7 +30,9 @@ void StickerExchangeBuyBtn::ShowItem() {
   button->SetStyle(canPay ? "small secondary" : "small disabled");
   InfoButton->Owner().SetActive(screen->RewardsOf(row.StickerExchangeId).size() > 1);
   OnTap<&StickerExchangeBuyBtn::button>([screen, id = row.StickerExchangeId] { screen->OnPressBuy(id); });
-  OnTap<&StickerExchangeBuyBtn::InfoButton>([screen, id = row.StickerExchangeId] { dynamic_cast<StickerExchangeView&>(*screen->View).OnPressItem(id); });
+  OnTap<&StickerExchangeBuyBtn::InfoButton>([screen, id = row.StickerExchangeId] {
+    dynamic_cast<StickerExchangeView&>(*screen->View).OnPressItem(id);
+  });
 }
 
 void StickerExchangeViewModel::OnViewShowing() {
@@ -51,7 +53,9 @@ void StickerExchangeViewModel::OnPressBuy(int exchangeId) {
   const auto price = std::ranges::find(Offers(), exchangeId, &StickerExchange::StickerExchangeId);
   if (price == Offers().end()) return;
   const auto game = GameManager::Instance();
-  if (!game->SpendCurrency(price->SourceRewardType(), price->SourceRewardAmount, price->SourceRewardContentId, TransactionPlace::StickerExchange)) return;
+  if (!game->SpendCurrency(price->SourceRewardType(), price->SourceRewardAmount, price->SourceRewardContentId,
+                           TransactionPlace::StickerExchange))
+    return;
   for (const RewardData& reward : RewardsOf(exchangeId)) game->Give(reward.RewardType, reward.Amount, TransactionPlace::StickerExchange);
   OnPropertyChanged<&StickerExchangeViewModel::StickerExchangeDataList>();
 }
@@ -62,7 +66,9 @@ void StickerExchangeView::FinishInit() {
   OnTap<&StickerExchangeView::ExitButton>([this] { ViewModel().OnPressCloseButton(); });
   OnTap<&StickerExchangeView::PopupCloseButton>([this] { PopupContent->SetActive(false); });
   Follow<&StickerExchangeViewModel::StickerExchangeDataList>(OfferList);
-  Follow<&UserData::UserStickerData>(*Service<::UserDataService>()->UserData, [this](const UserStickerData& stickers) { PointsText->SetText(ToText(stickers.StickerPoints)); });
+  Follow<&UserData::UserStickerData>(*Service<::UserDataService>()->UserData, [this](const UserStickerData& stickers) {
+    PointsText->SetText(ToText(stickers.StickerPoints));
+  });
 }
 
 void StickerExchangeView::OnPressItem(int exchangeId) {

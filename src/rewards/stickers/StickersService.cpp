@@ -67,7 +67,9 @@ void StickersService::Init() {
   const Tag tag = GameManager::DebugMode ? Tag::Sticker_DEBUG_VERSION : Tag::Sticker_VERSION;
   const int version = int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
   if (version < 1) return;
-  EventFiles::Fetch<StickerTables>(FeatureName, version, Weakly(this, [this](const auto& tables) { if (tables) Setup(std::move(*tables)); }));
+  EventFiles::Fetch<StickerTables>(FeatureName, version, Weakly(this, [this](const auto& tables) {
+    if (tables) Setup(std::move(*tables));
+  }));
 }
 
 // The first season that is on now stays for this run of the game.
@@ -121,7 +123,8 @@ int StickersService::GetTotalOwnedStickers() const {
 }
 
 int StickersService::GetOwnedStickerInAlbum(int albumId) const {
-  return int(std::ranges::count_if(StickersOf(albumId), [this](const auto& sticker) { return GetOwnedStickerCount(sticker->StickerId) > 0; }));
+  const auto isOwned = [this](const auto& sticker) { return GetOwnedStickerCount(sticker->StickerId) > 0; };
+  return int(std::ranges::count_if(StickersOf(albumId), isOwned));
 }
 
 int StickersService::GetOwnedStickerCount(int stickerId) const {
@@ -162,7 +165,8 @@ void StickersService::GiveSticker(const Stickers& stickers) {
 StickersService::Stickers StickersService::GenerateRandomSticker(int count) const {
   Stickers drawn;
   if (tables_.Sticker.empty()) return drawn;
-  for (const int place : ArrayExtensions::CreateRandom(count, 0, int(tables_.Sticker.size()))) drawn.push_back(tables_.Sticker[std::size_t(place)]);
+  for (const int place : ArrayExtensions::CreateRandom(count, 0, int(tables_.Sticker.size())))
+    drawn.push_back(tables_.Sticker[std::size_t(place)]);
   return drawn;
 }
 

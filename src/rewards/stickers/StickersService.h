@@ -8,8 +8,8 @@
 #include "rewards/TransactionPlace.h"
 #include "rewards/stickers/StickerTables.h"
 
-// The sample book. Whoever wins a sticker keeps every copy, and copies of what she has bring points. A full album pays once, and so does the
-// full book.
+// The sample book. Whoever wins a sticker keeps every copy, and copies of what she has bring points. A full album pays once, and so does
+// the full book.
 class StickersService : public NotifyPropertyBase {
  public:
   using Sticker = Tovani::KIV::DB::Sticker;
