@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Needed.h"
 #include "base/Parse.h"
 #include "data/LookUp.h"
 #include "rewards/Charge.h"
@@ -57,7 +58,7 @@ void CollectionsBuyVouchersViewModel::OnViewShowed() {
 }
 
 void CollectionsBuyVouchersViewModel::SetupCardItems() {
-  const int needed = Service<CollectionsService>()->GetRemainingToCompleteCollection(CollectionData->CollectionId);
+  const int needed = Service<CollectionsService>()->GetRemainingToCompleteCollection(Needed(CollectionData).CollectionId);
   for (const auto& offer : offers_) offer->IsEnabled &= offer->Count <= needed;
   OnPropertyChanged<&CollectionsBuyVouchersViewModel::Offers>();
 }
@@ -67,7 +68,7 @@ bool CollectionsBuyVouchersViewModel::HasOffers() const { return std::ranges::an
 void CollectionsBuyVouchersViewModel::OnPressItem(int index) {
   const VoucherViewModel& offer = *offers_.at(std::size_t(index));
   if (!offer.IsEnabled || !Charge(TransactionPlace::Collection, {{RewardType::Gem, offer.Price}})) return;
-  PayOut(TransactionPlace::Collection, {{RewardType::CollectionCard, offer.Count, CollectionData->CollectionId}}, false,
+  PayOut(TransactionPlace::Collection, {{RewardType::CollectionCard, offer.Count, Needed(CollectionData).CollectionId}}, false,
          Weakly(this, [this] { SetupCardItems(); }));
 }
 
@@ -76,7 +77,7 @@ void CollectionsBuyVouchersViewModel::OnPressCloseButton() { UIViewController::I
 void VoucherElementView::ShowItem() {
   const VoucherViewModel& offer = ViewModel();
   const auto shop = offer.GetParentViewModel<CollectionsBuyVouchersViewModel>();
-  RewardManager::SetRewardImage({RewardType::CollectionCard, 1, shop->CollectionData->CollectionId}, Icon, {});
+  RewardManager::SetRewardImage({RewardType::CollectionCard, 1, Needed(shop->CollectionData).CollectionId}, Icon, {});
   Count->SetText(Format("x{0}", offer.Count));
   button->SetLabel(ToText(offer.Price));
   button->Interactable = offer.IsEnabled;
@@ -86,7 +87,7 @@ void VoucherElementView::ShowItem() {
 
 void CollectionsBuyVouchersView::FinishInit() {
   OnTap<&CollectionsBuyVouchersView::ExitButton>([this] { ViewModel().OnPressCloseButton(); });
-  Title->SetText(ViewModel().CollectionData->EventName());
+  Title->SetText(Needed(ViewModel().CollectionData).EventName());
   Follow<&CollectionsBuyVouchersViewModel::Offers>([this](const VoucherList::Items& offers) {
     buyLayer->ShowItems(offers);
     buyLayer->Owner().SetActive(ViewModel().HasOffers()), noVoucherLayer->SetActive(!ViewModel().HasOffers());

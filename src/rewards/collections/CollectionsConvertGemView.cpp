@@ -22,7 +22,7 @@ void CollectionsConvertGemViewModel::Convert(TransactionPlace place, int cardCou
 void CollectionsConvertGemViewModel::OnTap() { UIViewController::Instance().CloseView(this); }
 
 void CollectionsConvertGemViewModel::Close() {
-  PayOutPayment(Payment, false, OnCloseRewardView);
+  if (!Payment.empty()) PayOutPayment(Payment, false, OnCloseRewardView);
   BaseViewModel::Close();
 }
 

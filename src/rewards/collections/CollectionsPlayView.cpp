@@ -1,5 +1,6 @@
 #include "rewards/collections/CollectionsPlayView.h"
 
+#include "base/Needed.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "player/UserDataService.h"
@@ -26,7 +27,7 @@ void CollectionsPlayView::FinishInit() {
 }
 
 void CollectionsPlayView::CreatePlayCards() {
-  const Collection& collection = *ViewModel().CollectionData();
+  const Collection& collection = Needed(ViewModel().CollectionData());
   titleTMP->SetText(collection.EventName());
   CustomBinding<RawImage>::OnValueChanged(*bingoImageIcon, collection.BannerPath(), {});
   RewardManager::SetRewardImage({RewardType::CollectionCard, 1, collection.CollectionId}, cardImageIcon, {});

@@ -1,3 +1,4 @@
+#include "base/Needed.h"
 #include "player/UserDataService.h"
 #include "rewards/collections/CollectionsBuyVouchersView.h"
 #include "rewards/collections/CollectionsCardsReceivedView.h"
@@ -14,24 +15,24 @@ void CollectionsPlayViewModel::SetupCollection(std::shared_ptr<Collection> colle
   if (!collection) return;
   collection_ = std::move(collection);
   OnPropertyChanged<&CollectionsPlayViewModel::CollectionData>();
-  Collections().UpdateLastCollectionCardCount(collection_->CollectionId);
+  Collections().UpdateLastCollectionCardCount(Needed(collection_).CollectionId);
 }
 
 CollectionsHand::Items CollectionsPlayViewModel::CollectionContentList() const {
   CollectionsHand::Items items;
-  for (const auto& content : Collections().ContentsOf(collection_->CollectionId))
+  for (const auto& content : Collections().ContentsOf(Needed(collection_).CollectionId))
     items.push_back(std::make_shared<CollectionContentViewModel>(content));
   return items;
 }
 
-int CollectionsPlayViewModel::CollectionCardCount() const { return Collections().GetCollectionCardCount(collection_->CollectionId); }
+int CollectionsPlayViewModel::CollectionCardCount() const { return Collections().GetCollectionCardCount(Needed(collection_).CollectionId); }
 
 bool CollectionsPlayViewModel::IsCompleted() const {
-  return Collections().GetCollectionContentsOwnedInCollection(collection_->CollectionId) >= collection_->ItemCount();
+  return Collections().GetCollectionContentsOwnedInCollection(Needed(collection_).CollectionId) >= Needed(collection_).ItemCount();
 }
 
 std::shared_ptr<Collection> CollectionsPlayViewModel::Neighbour(int step) const {
-  const auto found = Collections().CollectionsDict.find(collection_->CollectionId + step);
+  const auto found = Collections().CollectionsDict.find(Needed(collection_).CollectionId + step);
   return found == Collections().CollectionsDict.end() ? nullptr : found->second;
 }
 
@@ -67,7 +68,7 @@ void CollectionsPlayViewModel::OnPressCardBuyButton() {
 void CollectionsPlayViewModel::OnPressBackButton() { UIViewController::Instance().CloseView(this); }
 
 void CollectionsPlayViewModel::Close() {
-  CollectionsService::PayOutLines();  // in case she left before they were shown
+  if (collection_) CollectionsService::PayOutLines();  // in case she left before they were shown
   BaseViewModel::Close();
 }
 
