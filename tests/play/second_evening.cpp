@@ -144,6 +144,7 @@ TEST(Evening, Second) {
   ann.Rest(1);
 
   ann.Tap("Challenges");
+  for (int i = 0; i < 4 && !ann.Sees("Career"); ++i) ann.TapIfThere("BackBtn"), ann.Rest(1);  // drawers and parcels show themselves once a day
   ann.Tap("Career");
   ann.WaitFor("First Fitting");
 }

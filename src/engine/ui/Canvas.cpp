@@ -94,8 +94,9 @@ float Canvas::ScaleFactor() const {
   return std::min(screen.x / ReferenceSize.x, screen.y / ReferenceSize.y);
 }
 
+// One that is lifted belongs within another, even while its screen has no parent yet.
 void Canvas::Fit() {
-  if (RenderMode == ::RenderMode::WorldSpace || !IsRoot()) return;
+  if (RenderMode == ::RenderMode::WorldSpace || OverrideSorting || !IsRoot()) return;
   const float scale = ScaleFactor();
   RectTransform& rect = Owner().UiRect();
   rect.AnchorMin = rect.AnchorMax = rect.Pivot = {0.5f, 0.5f};
