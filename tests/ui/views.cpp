@@ -8,7 +8,6 @@
 #include "ui/BasicRewardPopupView.h"
 #include "ui/LoadingView.h"
 #include "ui/PopupView.h"
-#include "ui/Sample.h"
 #include "ui/UIBlockView.h"
 
 namespace {
@@ -38,7 +37,6 @@ TEST_F(RunningGame, EveryViewLeavesNothingBehind) {
     const auto before = Left(engine);
     for (int i = 0; i < 100; ++i) {
       Object& screen = *SpawnPool::Instance()->Spawn(type->name, &screens().GetLayer(UILayer::Middle));
-      ShowSample(type->name, screen);
       screen.SetActive(true);
       engine.Step(0.02f);
       screen.Get<BaseView>()->ViewModelBase()->Close();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Needed.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "engine/loop/Tween.h"
 #include "rewards/PayOut.h"
@@ -23,7 +24,7 @@ static const Sample<CollectionsGachaView> sample([](auto& view) {
   view.ViewModel().Init(TransactionPlace::IAP, 9, "");
 });
 
-static CollectionsService& Collections() { return *Service<CollectionsService>().Get(); }
+static CollectionsService& Collections() { return Needed(Service<CollectionsService>().Get()); }
 static constexpr float FlipSeconds = 0.3f;
 
 // What she gets

@@ -1,5 +1,6 @@
 #include "rewards/collections/CollectionsInfoView.h"
 
+#include "base/Needed.h"
 #include "engine/ui/LayoutType.h"
 #include "rewards/RewardManager.h"
 #include "rewards/collections/SampleCollections.h"
@@ -18,9 +19,9 @@ static void ShowLine(const CollectionBingo* line, const Ref<Image>& icon, const 
 
 void CollectionsInfoView::FinishInit() {
   OnTap<&CollectionsInfoView::closeBtn>([this] { UIViewController::Instance().CloseView(&ViewModel()); });
-  const auto collections = Service<CollectionsService>().Get();
-  ShowLine(collections->GetBingoData(1, 0), rowIcon, rowText);
-  ShowLine(collections->GetBingoData(0, 1), columnIcon, columnText);
+  const auto& collections = Needed(Service<CollectionsService>().Get());
+  ShowLine(collections.GetBingoData(1, 0), rowIcon, rowText);
+  ShowLine(collections.GetBingoData(0, 1), columnIcon, columnText);
 }
 
 }  // namespace Pellida::CollectionsEvent

@@ -9,7 +9,7 @@
 
 namespace Pellida::CollectionsEvent {
 
-static CollectionsService& Collections() { return *Service<CollectionsService>().Get(); }
+static CollectionsService& Collections() { return Needed(Service<CollectionsService>().Get()); }
 
 void CollectionsPlayViewModel::SetupCollection(std::shared_ptr<Collection> collection) {
   if (!collection) return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "base/Needed.h"
 #include "contest/ContestView.h"
 #include "data/GlobalNamingText.h"
 #include "player/UserDataService.h"
@@ -15,7 +16,7 @@
 
 namespace Pellida::CollectionsEvent {
 
-static CollectionsService& Collections() { return *Service<CollectionsService>().Get(); }
+static CollectionsService& Collections() { return Needed(Service<CollectionsService>().Get()); }
 static UserData& Player() { return *Service<UserDataService>()->UserData; }
 
 static const Registered<CollectionsCardElementView> registeredCard;
