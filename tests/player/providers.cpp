@@ -102,12 +102,13 @@ class Providers : public RunningGame {
   // Who is in afterwards, or why nobody is.
   template <class Ask>
   std::string After(Ask ask) {
-    std::string answer;
-    ask(*Service<FirebaseAuthService>().Get(), [&](NetworkStatus status, const auto& user, const std::string& message) {
-      answer += user ? user->UserId : Format("{0} {1}", NameOf(status), message);
+    const auto answer = std::make_shared<std::string>();  // a busy machine may bring it late
+    ask(*Service<FirebaseAuthService>().Get(), [answer](NetworkStatus status, const auto& user, const std::string& message) {
+      *answer += user ? user->UserId : Format("{0} {1}", NameOf(status), message);
     });
     Run(0.5f);
-    return answer;
+    for (int i = 0; i < 100 && answer->empty(); ++i) Run(0.05f);
+    return *answer;
   }
   std::string SignIn(CredentialProvider provider) {
     return After([&](auto& service, auto tell) { service.SignInExistingAccountAsync(provider, tell); });

@@ -67,6 +67,9 @@ struct Killed : CloudOnServer {
 }  // namespace
 
 TEST_F(Killed, WhilePayingSheIsChargedOnceAndHasTheGoodsOnceOrNeither) {
+#ifdef __SANITIZE_ADDRESS__
+  GTEST_SKIP() << "A forked process that starts threads of its own takes minutes under this sanitizer.";
+#endif
   std::minstd_rand random(3);
   const std::map<std::string, IAPType> kinds{{"Gems of a test", IAPType::GEM}, {"Deal", IAPType::DEAL}, {"IAPPack", IAPType::IAPPack}};
   Start();
