@@ -45,7 +45,7 @@ void DebugViewModel::TakeLines() {
     const Color color = ColorOf(type);
     logs_.push_back(std::make_shared<LogElementViewModel>(ColorRichText(color, text), ColorRichText(color, stack.ToString())));
   }
-  if (!lines.empty()) OnPropertyChanged<&DebugViewModel::Logs>();
+  if (!lines.empty()) lines_->Show([this] { OnPropertyChanged<&DebugViewModel::Logs>(); });
 }
 
 // What is counted

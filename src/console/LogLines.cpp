@@ -5,6 +5,7 @@
 
 LogLines::LogLines()
     : hook_([waiting = waiting_](LogType type, std::string_view text) {
+        if (waiting->isShownBy == std::this_thread::get_id()) return;
         Line line{type, std::string(text), StackTrace::Here()};
         std::lock_guard lock(waiting->mutex);
         waiting->lines.push_back(std::move(line));
@@ -17,4 +18,10 @@ std::vector<LogLines::Line> LogLines::Take(std::size_t most) {
   std::vector<Line> taken(std::make_move_iterator(lines.begin()), std::make_move_iterator(end));
   lines.erase(lines.begin(), end);
   return taken;
+}
+
+void LogLines::Show(const std::function<void()>& show) {
+  waiting_->isShownBy = std::this_thread::get_id();
+  Safely("showing the log", show);
+  waiting_->isShownBy = std::thread::id();
 }

@@ -6,7 +6,6 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
-#include "base/io/WholeFile.h"
 
 namespace {
 
@@ -80,6 +79,8 @@ void TransactionLog::Trim() {
   const std::size_t kept = std::min(std::size_t(maxLine_), lines.size() - headed);
   std::string text = headed ? lines.front() + '\n' : "";
   for (std::size_t i = lines.size() - kept; i < lines.size(); ++i) text += lines[i] + '\n';
-  WriteWholeFile(LogFilePath, text);
+  // In its place: a new file in place of the old one would hold up whoever logs until the disk has it.
+  OpenToWrite(LogFilePath, std::ios::in | std::ios::out) << text << std::flush;
+  std::filesystem::resize_file(LogFilePath, text.size());
   lines_ = int(kept) + headed;
 }

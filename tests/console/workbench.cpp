@@ -1,15 +1,24 @@
+#include <ctime>
 #include <map>
 #include <thread>
 
 #include "console/DebugView.h"
+#include "engine/graphics/Painter.h"
+#include "engine/ui/Ui.h"
 #include "shell/GameManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
 // What belongs to one file alone has no name in a stack.
-[[gnu::noinline]] bool LoseAHat() { return LogError("the hat box is empty"), true; }
+[[gnu::noinline]] bool LoseAHat(std::string_view words) { return LogError(words), true; }
 
 namespace {
+
+#ifdef __SANITIZE_ADDRESS__
+constexpr double LongestFrame = 170;  // milliseconds
+#else
+constexpr double LongestFrame = 17;
+#endif
 
 struct DeveloperBuild {
   DeveloperBuild() { GameManager::DebugMode = true; }
@@ -22,6 +31,19 @@ struct Workbench : DeveloperBuild, RunningGame {
     for (const auto& command : *model().DebugButtonInfoList())
       if (command->Text.starts_with(name)) return command->Action(button, input);
     FAIL() << name;
+  }
+  // Of the processor, with all that there is to draw.
+  double MillisecondsOfAFrame() {
+    const auto now = [] {
+      timespec time{};
+      clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+      return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+    };
+    const double start = now();
+    engine.Step(0.016f);
+    Painter painter;
+    engine.Ui().Draw(painter);
+    return now() - start;
   }
   Button& button = engine.Scene().AddChild("pressed").Add<Button>();
 };
@@ -44,26 +66,38 @@ TEST_F(Workbench, OutlivesCommandsThatComeTooEarly) {
 // The players' build.
 TEST_F(RunningGame, HasNoWorkbench) { EXPECT_FALSE(screens().GetView<DebugView>()); }
 
-TEST_F(Workbench, HearsAllThreadsOnceAndInOrder) {
-  constexpr int Threads = 8, Lines = 250;
+TEST_F(Workbench, HearsAllThreadsOnceAndInOrderWhileTheGameGoesOn) {
+  constexpr int Threads = 8, Lines = 1250;
+  screens().GetView<DebugView>()->ShowBtn->Click();
+  Run(1);
+  const std::size_t all = model().Logs().size() + Threads * Lines;
   std::vector<std::thread> threads;
   for (int thread = 0; thread < Threads; ++thread)
-    threads.emplace_back([thread] { for (int i = 0; i < Lines; ++i) LogWarning(Format("{0}:{1}.", thread, i)); });
+    threads.emplace_back([thread] { for (int i = 0; i < Lines; ++i) LoseAHat(Format("hat {0}:{1}", thread, i)); });
+  double longest = 0;
+  EXPECT_TRUE(RunUntil([&] {
+    longest = std::max(longest, MillisecondsOfAFrame());
+    return model().Logs().size() == all;
+  }));
   for (auto& thread : threads) thread.join();
-  Run(2);
-  std::map<int, int> next;
-  for (const auto& row : model().Logs())
-    for (int thread = 0; thread < Threads; ++thread)
-      if (row->Text == Format("<color=#FFEB04FF>{0}:{1}.</color>", thread, next[thread])) ++next[thread];
-  for (int thread = 0; thread < Threads; ++thread) EXPECT_EQ(next[thread], Lines);
+
+  std::map<char, int> next;  // by thread
+  for (const auto& row : model().Logs()) {
+    const auto place = row->Text.find("hat ");
+    if (place == std::string::npos) continue;
+    const char thread = row->Text[place + 4];
+    ASSERT_EQ(row->Text, Format("<color=#FF0000FF>hat {0}:{1}</color>", thread, next[thread]++));
+    ASSERT_NE(row->Detail.find("LoseAHat("), std::string::npos) << row->Detail;
+  }
+  for (const auto& [thread, count] : next) EXPECT_EQ(count, Lines) << thread;
+  EXPECT_LT(longest, LongestFrame);
 }
 
-TEST_F(Workbench, ShowsAnErrorInRedWithItsPlace) {
-  ASSERT_TRUE(LoseAHat());
-  engine.Step(0);
-  const auto& row = *model().Logs().back();
-  EXPECT_EQ(row.Text, "<color=#FF0000FF>the hat box is empty</color>");
-  EXPECT_NE(row.Detail.find("LoseAHat()"), std::string::npos) << row.Detail;
+TEST_F(Workbench, LeavesOutWhatItLogsItself) {
+  model().Follow<&DebugViewModel::Logs>(model(), [] { LogWarning("a line is shown"); });
+  LogError("heard");
+  for (int frame = 0; frame < 5; ++frame) engine.Step(0);
+  EXPECT_EQ(model().Logs().back()->Text, "<color=#FF0000FF>heard</color>");
 }
 
 TEST_F(Workbench, StopsAndClearsTheLog) {

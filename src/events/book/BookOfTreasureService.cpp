@@ -70,14 +70,14 @@ bool BookOfTreasureService::TryEnableFeature() {
 
 void BookOfTreasureService::EarnTempToken(int amount) {
   if (!MainThread::IsHere()) return MainThread::Post(Weakly(this, [this, amount] { EarnTempToken(amount); }));
-  if (!current_) return;
+  if (!current_) return GameManager::LogWarning("cannot save, BOT null");
   current_->UserBookOfTreasure.TempToken += amount;
   current_->Save();
   OnPropertyChanged<&BookOfTreasureService::CurrentBookOfTreasure>();
 }
 
 bool BookOfTreasureService::EarnUserToken(int amount, bool consumeTempToken) {
-  if (!current_) return false;
+  if (!current_) return GameManager::LogWarning("cannot save, BOT null"), false;
   UserBookOfTreasure& record = current_->UserBookOfTreasure;
   record.UserToken += amount;
   if (consumeTempToken) record.TempToken = std::max(record.TempToken - amount, 0);
