@@ -22,10 +22,10 @@ static const Sample<PollPopupView> sample([](auto& popup) {
   const auto message = std::make_shared<InBoxObject>();
   message->Poll = std::make_shared<InBoxPoll>();
   message->Poll->PollText = "Which of these hangs above your desk?";
-  for (const int stage : {1, 8, 15}) message->Poll->ChoiceImageUrl.push_back(Format("Images/2x/Career/moodboard/icon/{0}.etc2.pvr", stage));
+  for (const int theme : {3, 5, 15}) message->Poll->ChoiceImageUrl.push_back(Format("Images/2x/DealTheme/{0}.etc2.pvr", theme));
   message->Poll->SubmitButtonText = "That one";
   popup.ViewModel().Init(message);
-  popup.ViewModel().OnSelect(1, "8.etc2.pvr");
+  popup.ViewModel().OnSelect(1, "5.etc2.pvr");
 });
 
 namespace {
