@@ -38,6 +38,7 @@ class EquipableAssetController {
   Assets LastSetAssets, LastAddAssets, LastRemoveAssets;   // of the last change, for people who look for a mistake
 
   const Assets& EquippedAssets() const { return equipped_; }
+  const OrderedMap<Layer, Asset>& LayerAssets() const { return layers_; }  // what lies on each layer that is taken
   Asset GetAssetAtLayer(const Layer& layer) const;  // none when it is free
   bool IsLayerUsed(std::span<const Layer> layers) const;       // all of them
   bool IsLayerAvailable(std::span<const Layer> layers) const;  // all of them

@@ -1,5 +1,6 @@
 #include "console/DebugView.h"
 
+#include "console/WornLayersView.h"
 #include "data/db/Level.h"
 #include "engine/input/Input.h"
 #include "engine/input/Keys.h"
@@ -29,6 +30,7 @@ void DebugView::FinishInit() {
   Positioner->AnchoredPosition.x = -Positioner->Width();
   OnTap<&DebugView::ShowBtn>([this] { Slide(true); });
   OnTap<&DebugView::CloseBtn>([this] { Slide(false); });
+  OnTap<&DebugView::LayersBtn>([this] { Slide(false), UIViewController::Instance().LoadView<WornLayersView>(); });
   OnTap<&DebugView::InputApplyBtn>([this] { OnInputApplyBtnClicked(); });
   model.Minimize.Connect(this, [this] { Slide(false); });
   model.ShowInput.Connect(this, [this] { CheatPanel->SetActive(true); });

@@ -51,7 +51,7 @@ class DebugViewModel : public BaseViewModel {
 // The workbench. It comes in from the left, over everything else, and is there only in a developer's build.
 class DebugView : public UIView<DebugViewModel>, public IDebugView {
  public:
-  Ref<Button> ShowBtn, CloseBtn;
+  Ref<Button> ShowBtn, CloseBtn, LayersBtn;  // what she wears
   Ref<CanvasGroup> ShowBtnCanvasGroup;
   Ref<::RectTransform> Positioner;
   Ref<LoopListView> ButtonListView;
@@ -60,10 +60,10 @@ class DebugView : public UIView<DebugViewModel>, public IDebugView {
   Ref<Object> CheatPanel;
   Ref<InputField> CheatInput;
   Ref<Button> InputApplyBtn;
-  struct Fields : ViewFields<&DebugView::ShowBtn, &DebugView::CloseBtn, &DebugView::ShowBtnCanvasGroup, &DebugView::Positioner,
-                             &DebugView::ButtonListView, &DebugView::DebugElementListAdapter, &DebugView::StatsElementListAdapter,
-                             &DebugView::LastUpdateTime, &DebugView::GameTime, &DebugView::CurrentTime, &DebugView::CheatPanel,
-                             &DebugView::CheatInput, &DebugView::InputApplyBtn> {};
+  struct Fields : ViewFields<&DebugView::ShowBtn, &DebugView::CloseBtn, &DebugView::LayersBtn, &DebugView::ShowBtnCanvasGroup,
+                             &DebugView::Positioner, &DebugView::ButtonListView, &DebugView::DebugElementListAdapter,
+                             &DebugView::StatsElementListAdapter, &DebugView::LastUpdateTime, &DebugView::GameTime,
+                             &DebugView::CurrentTime, &DebugView::CheatPanel, &DebugView::CheatInput, &DebugView::InputApplyBtn> {};
 
   void FinishInit() override;
   void OnFrame() override;
