@@ -9,7 +9,8 @@
   popup(PopupNetworkError, "Popup_NetworkError") popup(PopupServerDown, "Popup_ServerDown") \
   popup(PopupChallengeComingSoon, "Popup_ChallengeComingSoon") popup(PopupNoAssetDefined, "Popup_NoAssetDefined") \
   popup(PopupGameUpdate, "Popup_GameUpdate") popup(PopupPurchaseFailed, "Popup_PurchaseFailed") \
-  popup(PopupChallengeOver, "Popup_ChallengeOver") popup(PopupWrongDate, "Popup_WrongDate")
+  popup(PopupChallengeOver, "Popup_ChallengeOver") popup(PopupWrongDate, "Popup_WrongDate") \
+  popup(PopupPurchaseLate, "Popup_PurchaseLate")
 
 // The popups whose texts are data, for AppDataService::GetPopup. In the player's record they also mark what was shown once.
 struct PopupTag {

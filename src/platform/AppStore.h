@@ -30,6 +30,7 @@ class AppStore {
   using Fetched = std::function<void(const std::vector<Product>& products)>;  // what the store doesn't know is missing
   virtual void Fetch(const std::vector<std::string>& skus, Fetched fetched, std::function<void(const std::string& reason)> failed) = 0;
   virtual void Buy(const std::string& sku) = 0;
-  virtual void Finish(const std::string& receipt) = 0;  // the player has the goods
+  virtual bool IsAsking() const = 0;  // the player looks at its window, and may take all evening
+  virtual void Finish(const std::string& receipt) = 0;  // the player has the goods, on every machine
   virtual void Restore() = 0;  // reports unfinished purchases once more
 };

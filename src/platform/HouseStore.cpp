@@ -65,7 +65,11 @@ void HouseStore::Buy(const std::string& sku) {
   const auto known = Known({sku});
   if (known.empty() || !window_) return Refuse(sku, "ProductUnavailable");
   Post([this, product = known.front()] {
-    window_(SaleOf(product), [this, product](bool pays) { pays ? Pay(product) : Refuse(product.Sku, UserCancelled); });
+    isAsking_ = true;
+    window_(SaleOf(product), [this, product](bool pays) {
+      isAsking_ = false;
+      pays ? Pay(product) : Refuse(product.Sku, UserCancelled);
+    });
   });
 }
 

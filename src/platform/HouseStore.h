@@ -25,6 +25,7 @@ class HouseStore : public AppStore {
   void Start(const std::vector<std::string>& skus, Listener listener) override;
   void Fetch(const std::vector<std::string>& skus, Fetched fetched, std::function<void(const std::string& reason)> failed) override;
   void Buy(const std::string& sku) override;
+  bool IsAsking() const override { return isAsking_; }
   void Finish(const std::string& receipt) override;
   void Restore() override;
 
@@ -62,4 +63,5 @@ class HouseStore : public AppStore {
   std::filesystem::path prices_, ledger_;
   int dollarsAWeek_;
   Listener listener_;
+  bool isAsking_ = false;
 };

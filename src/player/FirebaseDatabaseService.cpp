@@ -28,6 +28,10 @@ void FirebaseDatabaseService::SaveUserData(const std::string& userId, const std:
   database_->Update(userId, "{\"\":" + json + "}");
 }
 
+void FirebaseDatabaseService::WhenStored(const std::string& userId, std::function<void()> action) {
+  database_->WhenStored(userId, std::move(action));
+}
+
 void FirebaseDatabaseService::SaveUserDataPath(const std::string& userId, const ChangedPaths::Update& changes) {
   OrderedMap<std::string, std::optional<std::string>> values;
   for (const auto& [path, text] : changes) values.Set(path, text);

@@ -19,6 +19,7 @@ class FirebaseDatabaseService {
   void GetUserData(const std::string& userId, OnRead callBack);
 
   void SaveUserData(const std::string& userId, const std::string& json);  // in place of all that was there
+  void WhenStored(const std::string& userId, std::function<void()> action);  // all that was saved until now; never if it is refused
   void SaveUserDataPath(const std::string& userId, const ChangedPaths::Update& changes);
 
  private:

@@ -45,6 +45,13 @@ void ServerCloudDatabase::Update(const std::string& playerId, const std::string&
   SendNext();
 }
 
+void ServerCloudDatabase::WhenStored(const std::string& playerId, std::function<void()> action) {
+  if (overtaken_.contains(playerId)) return;
+  const auto last = std::find_if(steps_.rbegin(), steps_.rend(), [&](const Step& step) { return !step.onRead && step.Player() == playerId; });
+  if (last == steps_.rend()) action();
+  else last->onStored.push_back(std::move(action));
+}
+
 void ServerCloudDatabase::Read(const std::string& playerId, OnRead onRead) {
   steps_.push_back({playerId, std::move(onRead)});
   SendNext();
@@ -83,6 +90,8 @@ void ServerCloudDatabase::Take(const HttpRequest& request) {
   if (isDone && step.onRead) known_.try_emplace(step.text, *reply.Header(CloudUpdateRequest::LastUpdate));
   ForgetFirst();
   if (step.onRead) Safely("a player's record", [&] { step.onRead(reply.Body, error); });
+  if (isDone)
+    for (const auto& action : step.onStored) Safely("what waited for the cloud", action);
   SendNext();
 }
 

@@ -5,6 +5,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "base/RandomId.h"
 #include "base/Ref.h"
@@ -21,12 +22,14 @@ class ServerCloudDatabase : public CloudDatabase, public Mortal {
 
   ServerCloudDatabase();
   void Update(const std::string& playerId, const std::string& changes) override;
+  void WhenStored(const std::string& playerId, std::function<void()> action) override;
   void Read(const std::string& playerId, OnRead onRead) override;
 
  private:
   struct Step {
     std::string text;  // an update as it is posted, or the id of the player whose node is read
     OnRead onRead = nullptr;
+    std::vector<std::function<void()>> onStored = {};
     std::string Player() const;
   };
 

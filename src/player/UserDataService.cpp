@@ -225,7 +225,7 @@ std::string UserDataService::LocalDBPath() { return ProjectPath::SAVE_PATH() + "
 void UserDataService::CopyToLocal() const {
   std::string record = UserData->ToJson();
   for (const auto& purchase : UserData->IAPObjectList)
-    if (!purchase->Receipt.empty()) record = ReplaceAll(std::move(record), JsonQuoted(purchase->Receipt), "\"\"");
+    for (const std::string& receipt : purchase->Receipts()) record = ReplaceAll(std::move(record), JsonQuoted(receipt), "\"\"");
   WriteWholeFile(LocalDBPath(), PlainLetters(record), FileAccess::OwnerOnly);
 }
 void UserDataService::DeleteLocal() { std::remove(LocalDBPath().c_str()); }

@@ -7,6 +7,8 @@
 #include "data/db/IAP.h"
 #include "engine/loop/Engine.h"
 #include "platform/Platform.h"
+#include "player/FirebaseDatabaseService.h"
+#include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shop/IAPObject.h"
@@ -19,8 +21,16 @@ static const At<GameMoment::GameBegins> gameBegins([] { IAPManager::Instance()->
 namespace {
 
 constexpr float Pause = 0.1f;  // seconds between two requests to the store
+constexpr int MostSilentSeconds = 15;
 
 AppStore& Store() { return *Platform::Instance().AppStore; }
+
+// Until the cloud has what the purchase brought, the store is the only one who remembers it. Another game of this player may
+// have gone on meanwhile, whose record counts; offline, the game may end first. Then the store reports it again.
+void FinishOnceStored(const std::string& receipt) {
+  const std::string player = Service<UserDataService>()->UserData->UserId();
+  Service<FirebaseDatabaseService>()->WhenStored(player, [receipt] { Store().Finish(receipt); });
+}
 
 }  // namespace
 
@@ -33,6 +43,7 @@ void IAPManager::Init() {
   Store().Start(skus, {Weakly(this, [this](const Products& products) { OnInitialized(products); }), OnInitializeFailed,
                        Weakly(this, [this](const Product& bought) { ProcessPurchase(bought); }),
                        Weakly(this, [this](const std::string& sku, const std::string& reason) { OnPurchaseFailed(sku, reason); })});
+  GameManager::Instance()->AddOnGameTick<&IAPManager::CountSilence>(this);
 }
 
 void IAPManager::SetOnInitAction(std::function<void()> action) {
@@ -136,7 +147,7 @@ void IAPManager::Purchase(const std::string& sku, Succeeded onSucceed, Failed on
 // The delivery comes first, whether or not somebody waits for it.
 void IAPManager::ProcessPurchase(const Product& bought) {
   const bool isReceived = IAPService::Receive(bought);
-  if (isReceived) Store().Finish(bought.Receipt);
+  if (isReceived) FinishOnceStored(bought.Receipt);
   if (!waiting_ || waiting_->sku != bought.Sku) return;
   const Waiting waiting = *std::exchange(waiting_, std::nullopt);
   isReceived ? waiting.onSucceed(bought) : waiting.onFailed(NotDelivered);
@@ -146,6 +157,11 @@ void IAPManager::OnPurchaseFailed(const std::string& sku, const std::string& rea
   GameManager::Log("OnPurchaseFailed: " + reason);
   if (!waiting_ || waiting_->sku != sku) return;
   std::exchange(waiting_, std::nullopt)->onFailed(reason);
+}
+
+void IAPManager::CountSilence() {
+  if (!waiting_ || Store().IsAsking() || ++waiting_->silentSeconds <= MostSilentSeconds) return;
+  std::exchange(waiting_, std::nullopt)->onFailed(NoAnswer);
 }
 
 void IAPManager::RestoreTransactions() {

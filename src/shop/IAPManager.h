@@ -34,6 +34,7 @@ class IAPManager : public SceneManager<IAPManager> {
   std::optional<std::string> WhyNoPurchase() const;  // none: it can begin
   bool IsPurchasing() const { return waiting_.has_value(); }
   static constexpr const char* NotDelivered = "NotDelivered";  // paid, and kept by the store until the next start
+  static constexpr const char* NoAnswer = "NoAnswer";          // whatever the store still says is delivered when it comes
 
   void RestoreTransactions();
 
@@ -48,12 +49,14 @@ class IAPManager : public SceneManager<IAPManager> {
     std::string sku;
     Succeeded onSucceed;
     Failed onFailed;
+    int silentSeconds = 0;
   };
 
   void OnInitialized(const Products& products);
   static void OnInitializeFailed(AppStore::StartFailure reason, const std::string& message);
   void ProcessPurchase(const Product& bought);
   void OnPurchaseFailed(const std::string& sku, const std::string& reason);
+  void CountSilence();
 
   Products Known(const std::vector<std::string>& skus) const;
   void Learn(const Products& products);

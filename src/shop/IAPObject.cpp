@@ -13,4 +13,10 @@ float IAPObject::PriceIn(std::string_view sku) {
   return price;
 }
 
+std::vector<std::string> IAPObject::Receipts() const {
+  std::vector<std::string> all = OlderReceipts;
+  if (!Receipt.empty()) all.push_back(Receipt);
+  return all;
+}
+
 std::string IAPObject::IdString() const { return Format("{0}_{1}", IAPType, Id); }

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/DateTime.h"
 #include "base/Fields.h"
@@ -21,9 +22,12 @@ struct IAPObject {
   std::string Sku;
   std::string Receipt;  // the store's; never logged
   int BuyCount = 0;
+  std::vector<std::string> OlderReceipts;  // the store may report each of them again
   struct Fields : FieldList<&IAPObject::Id, &IAPObject::IAPType, &IAPObject::IsPurchased, &IAPObject::PurchaseDate, &IAPObject::IsReceived,
-                            &IAPObject::ReceiveDate, &IAPObject::Price, &IAPObject::Sku, &IAPObject::Receipt, &IAPObject::BuyCount> {};
+                            &IAPObject::ReceiveDate, &IAPObject::Price, &IAPObject::Sku, &IAPObject::Receipt, &IAPObject::BuyCount,
+                            &IAPObject::OlderReceipts> {};
 
+  std::vector<std::string> Receipts() const;  // of all purchases
   std::string IdString() const;  // "DEAL_12": under which the player's purchase is found
 
   // Where the store sells something that has no price of its own: the first number in it, 0.99 for "pack_0.99".

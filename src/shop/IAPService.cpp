@@ -74,7 +74,10 @@ bool Deliver(const Order& order) {
 }
 
 bool HasReceived(const UserData& player, const std::string& receipt) {
-  return !receipt.empty() && std::ranges::any_of(player.IAPObjectList, [&](const auto& bought) { return bought->Receipt == receipt; });
+  return std::ranges::any_of(player.IAPObjectList, [&](const auto& bought) {
+    const auto receipts = bought->Receipts();
+    return std::ranges::find(receipts, receipt) != receipts.end();
+  });
 }
 
 std::shared_ptr<IAPObject> RecordOf(const UserDataService& player, const Order& order) {
@@ -87,6 +90,7 @@ void Record(UserDataService& player, const Order& order, const std::string& rece
   record->Id = order.Id, record->IAPType = order.IAPType, record->Sku = order.Sku, record->Price = order.Price;
   record->IsPurchased = record->IsReceived = true;
   record->PurchaseDate = record->ReceiveDate = TimeManager::Instance()->CurrentTime();
+  record->OlderReceipts = record->Receipts();
   record->Receipt = receipt;
   ++record->BuyCount;
   player.UserData->SetIapSpent(player.UserData->IapSpent() + order.Price);
@@ -130,7 +134,8 @@ void ReportFailure(const Order& order, const std::string& reason) {
 void Fail(const Order& order, const std::string& reason, const IAPService::Action& failAction) {
   Safely("reporting a purchase", [&] { ReportFailure(order, reason); });
   if (failAction) failAction();
-  if (reason != AppStore::UserCancelled) PopupView::Tell(PopupTag::PopupPurchaseFailed);
+  if (reason == IAPManager::NoAnswer) PopupView::Tell(PopupTag::PopupPurchaseLate);
+  else if (reason != AppStore::UserCancelled) PopupView::Tell(PopupTag::PopupPurchaseFailed);
 }
 
 }  // namespace
@@ -147,7 +152,7 @@ void IAPService::Purchase(const Order& order, Action successAction, Action failA
   Note(*Service<UserDataService>()->UserData, order);
   store->Purchase(order.Sku, [successAction](const auto&) { if (successAction) successAction(); },
                   [order, failAction](const std::string& reason) {
-                    if (reason != IAPManager::NotDelivered) Drop(order.Sku);
+                    if (reason != IAPManager::NotDelivered && reason != IAPManager::NoAnswer) Drop(order.Sku);
                     Fail(order, reason, failAction);
                   });
 }

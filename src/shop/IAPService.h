@@ -5,6 +5,7 @@
 #include <string>
 
 #include "platform/AppStore.h"
+#include "shell/ServiceManager.h"
 #include "shop/Order.h"
 
 class UserDataService;
@@ -30,6 +31,13 @@ class Delivery {
   // What a sku sells by the tables, for a purchase of which no order is left.
   using Find = std::function<std::optional<Order>(const std::string& sku)>;
   explicit Delivery(const std::string& seller, Deliver deliver, Find find = {}) { All()[seller] = {std::move(deliver), std::move(find)}; }
+
+  // The Find of a service, which isn't there before the player is known.
+  template <class Seller>
+  static std::optional<Order> Ask(const std::string& sku) {
+    const auto seller = Service<Seller>().Get();
+    return seller ? seller->WhatIsSoldAs(sku) : std::nullopt;
+  }
 
   static void Run(const Order& order);  // without any payment
   static std::optional<Order> WhatIsSoldAs(const std::string& sku);

@@ -15,6 +15,9 @@ static const Delivery delivery("AdsFree", [](const Order&) {
   UserData& player = *Service<UserDataService>()->UserData;
   player.SetIsAdsFree(true);
   player.Save(false);
+}, [](const std::string& sku) -> std::optional<Order> {
+  if (sku.empty() || sku != SkipAdsIAPViewModel::SKU()) return std::nullopt;
+  return SkipAdsIAPViewModel::Order();
 });
 
 std::string SkipAdsIAPViewModel::SKU() {
@@ -26,6 +29,8 @@ std::string SkipAdsIAPViewModel::SKU() {
   sold.Id = 1, sold.IAPType = IAPType::AdsFree, sold.Sku = SKU(), sold.Price = ::IAPObject::PriceIn(SKU());
   return sold;
 }
+
+::Order SkipAdsIAPViewModel::Order() { return {"AdsFree", IAPObject(), ::GlobalNamingText::InUse()->NoMoreFilms()}; }
 
 std::string SkipAdsIAPViewModel::Price() const { return IAPManager::PriceOf(SKU()); }
 
@@ -40,7 +45,7 @@ void SkipAdsIAPViewModel::OnBtnClicked() {
   if (IAPService::IsPurchasing()) return;
   ShowLoadingIcon();
   const auto thank = Weakly(this, [this] { CloseLoadingIcon(), SoundManager::Instance()->Play(SoundTag::LevelUp); });
-  IAPService::Purchase({"AdsFree", IAPObject(), GlobalNamingText()->NoMoreFilms()}, thank, Weakly(this, [this] { CloseLoadingIcon(); }));
+  IAPService::Purchase(Order(), thank, Weakly(this, [this] { CloseLoadingIcon(); }));
 }
 
 void SkipAdsIAPView::FinishInit() {

@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "shop/IAPObject.h"
+#include "shop/Order.h"
 #include "ui/BaseView.h"
 
 // Every gift without its film, for good.
 class SkipAdsIAPViewModel : public BaseViewModel {
  public:
   static std::string SKU();  // from the remote settings; without one nothing is offered
+  static ::Order Order();
   std::string Price() const;
   void FetchPrice();
   void OnBtnClicked();

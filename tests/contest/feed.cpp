@@ -13,6 +13,7 @@ namespace {
 struct SlowCloud : CloudDatabase {
   std::vector<OnRead> asked;
   void Update(const std::string&, const std::string&) override {}
+  void WhenStored(const std::string&, std::function<void()>) override {}
   void Read(const std::string&, OnRead onRead) override { asked.push_back(std::move(onRead)); }
 };
 

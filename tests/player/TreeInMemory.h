@@ -18,5 +18,8 @@ struct TreeInMemory : CloudDatabase {
     const JsonText text(changes);
     EXPECT_TRUE(UpdateCloud(memory, playerId, text.Root())) << changes;
   }
+  void WhenStored(const std::string&, std::function<void()> action) override {
+    if (updates <= mostUpdates) action();
+  }
   void Read(const std::string& playerId, OnRead onRead) override { onRead(ReadCloud(memory, playerId), ""); }
 };

@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/loop/MainThread.h"
+#include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
 #include "shell/TimeManager.h"
 #include "tests/NewRegistry.h"
+#include "tests/player/TreeInMemory.h"
 #include "tests/shop/HouseStoreFixture.h"
 #include "tests/ui/RunningGame.h"
 
@@ -25,6 +27,7 @@ class Purchases : public NewRegistry, public RunningGame {
  protected:
   Purchases() {
     Service<UserDataService>() = player;
+    Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>(std::make_shared<TreeInMemory>());
     stall.Open({{"gems_100_0.99", 0.99}, {"cloak_4.99", 4.99}, {"palace_99.99", 99.99}});
     engine.Step(0);
   }
@@ -93,6 +96,24 @@ TEST_F(Purchases, ArriveOnceWhateverTheStoreDoes) {
   for (const auto& answer : late) answer();
   EXPECT_EQ(Coins(), 70);
   EXPECT_THAT(Finished(), ElementsAre(true, true));
+}
+
+TEST_F(Purchases, DoNotWaitForAStoreThatNeverAnswers) {
+  std::vector<std::function<void()>> late;
+  Ask();
+  Run(60);
+  EXPECT_EQ(heard, "") << "She may look at the price for as long as she likes.";
+  const auto post = std::exchange(stall.store->Post, [&](auto answer) { late.push_back(answer); });
+  OpenStore::Window()->OnBuyBtnClicked();
+  Run(20);
+  EXPECT_EQ(heard, "not ");
+  stall.store->Post = post;
+  Buy("gems_100_0.99", 1);
+  EXPECT_EQ(heard, "not bought ");
+  EXPECT_EQ(Coins(), 10);
+  for (int i = 0; i < 2; ++i) late.at(0)();
+  EXPECT_EQ(Coins(), 30);
+  EXPECT_EQ(heard, "not bought ");
 }
 
 TEST_F(Purchases, AreKeptByTheStoreWhileNobodyCanDeliver) {

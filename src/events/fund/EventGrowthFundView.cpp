@@ -108,16 +108,13 @@ std::string EventGrowthFundViewModel::PriceOf(int tier) const {
 void EventGrowthFundViewModel::OnPuchaseTier(int tier) {
   const auto data = Fund().GetTierData(tier);
   if (!data || Fund().HasTier(tier) || IAPService::IsPurchasing()) return;
-  IAPObject sold;
-  sold.Id = tier, sold.IAPType = IAPType::DEAL, sold.Sku = data->SKU, sold.Price = data->Price;
   ShowLoadingIcon();
   const auto bought = Weakly(this, [this] {
     CloseLoadingIcon();
     GameManager::Instance()->AddToMessageList(GlobalNamingText()->PurchaseMsg());
     OnPropertyChanged<&EventGrowthFundViewModel::Rewards>();
   });
-  IAPService::Purchase({"GrowthFund", sold, GlobalNamingText()->GrowthFundTitle(), tier}, bought,
-                       Weakly(this, [this] { CloseLoadingIcon(); }));
+  IAPService::Purchase(GrowthFundController::OrderOf(*data), bought, Weakly(this, [this] { CloseLoadingIcon(); }));
 }
 
 void EventGrowthFundView::FinishInit() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "data/GlobalNamingText.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
 #include "shell/EventFiles.h"
@@ -17,7 +18,8 @@ static const StartContent fund("DownloadGrowthFund", 15, 25, [](auto done) {
   Service<GrowthFundController>() = std::make_shared<GrowthFundController>();
   Service<GrowthFundController>()->DownloadJsons(done);
 });
-static const Delivery delivery("GrowthFund", [](const Order& order) { Service<GrowthFundController>()->UnlockTier(order.Tier); });
+static const Delivery delivery("GrowthFund", [](const Order& order) { Service<GrowthFundController>()->UnlockTier(order.Tier); },
+                               Delivery::Ask<GrowthFundController>);
 
 namespace {
 
@@ -92,6 +94,17 @@ void GrowthFundController::ClaimReward(const GrowthFundRewardData& reward) {
   Player().NotifyPropertyFirebaseDirty<&UserData::EventGrowthFundClaimedRewards>();
   Player().Save(false);
   PayOut(TransactionPlace::GrowthFund, {reward.Reward()});
+}
+
+Order GrowthFundController::OrderOf(const GrowthFundTierData& tier) {
+  IAPObject sold;
+  sold.Id = tier.TierLevel, sold.IAPType = IAPType::DEAL, sold.Sku = tier.SKU, sold.Price = tier.Price;
+  return {"GrowthFund", sold, GlobalNamingText::InUse()->GrowthFundTitle(), tier.TierLevel};
+}
+
+std::optional<Order> GrowthFundController::WhatIsSoldAs(const std::string& sku) const {
+  const auto tier = std::ranges::find(tiers_, sku, &GrowthFundTierData::SKU);
+  return sku.empty() || tier == tiers_.end() ? std::nullopt : std::optional(OrderOf(*tier));
 }
 
 void GrowthFundController::UnlockTier(int tierLevel) {

@@ -1,9 +1,11 @@
 #pragma once
 #include <array>
 #include <functional>
+#include <optional>
 
 #include "core/NotifyProperty.h"
 #include "events/fund/GrowthFundTables.h"
+#include "shop/Order.h"
 
 // An apprentice is measured: each level opens a reward in every track that she owns.
 class GrowthFundController : public NotifyPropertyBase {
@@ -28,6 +30,8 @@ class GrowthFundController : public NotifyPropertyBase {
   RewardState StateOf(const GrowthFundRewardData& reward) const;
   bool HasClaimableRewards() const;
   void ClaimReward(const GrowthFundRewardData& reward);  // marks and pays it in one frame; once
+  static Order OrderOf(const GrowthFundTierData& tier);
+  std::optional<Order> WhatIsSoldAs(const std::string& sku) const;
   void UnlockTier(int tierLevel);
 
   bool HasNewTierUnlocked() const;  // the player has come to another row since it was last asked

@@ -21,7 +21,8 @@ static const StartContent stash("DownloadStylishStash", 6, 25, [](auto done) {
   Service<StylishStashService>() = std::make_shared<StylishStashService>();
   Service<StylishStashService>()->DownloadJson(done);
 });
-static const Delivery delivery("StylishStash", [](const Order& order) { Service<StylishStashService>()->Deliver(order); });
+static const Delivery delivery("StylishStash", [](const Order& order) { Service<StylishStashService>()->Deliver(order); },
+                               Delivery::Ask<StylishStashService>);
 
 namespace {
 
@@ -123,10 +124,17 @@ void StylishStashService::ShowStashGemAnimation() {
       [gems = std::exchange(newGems_, 0)](auto&, auto& popup) { popup.Init(CurrencyType::STASH_GEM, gems); });
 }
 
-Order StylishStashService::OrderOfGems() const {
+Order StylishStashService::OrderOf(const StylishStash& stash, int gems) {
   IAPObject sold;
-  sold.Id = 1, sold.IAPType = IAPType::STYLISHSTASH, sold.Sku = current_->EventSku, sold.Price = current_->Price;
-  return {"StylishStash", sold, "", current_->Id, {{RewardType::Gem, Record().StashGem()}}};
+  sold.Id = 1, sold.IAPType = IAPType::STYLISHSTASH, sold.Sku = stash.EventSku, sold.Price = stash.Price;
+  return {"StylishStash", sold, "", stash.Id, {{RewardType::Gem, gems}}};
+}
+Order StylishStashService::OrderOfGems() const { return OrderOf(*current_, Record().StashGem()); }
+
+// It was full enough to be bought, whatever the record says now.
+std::optional<Order> StylishStashService::WhatIsSoldAs(const std::string& sku) const {
+  const auto stash = std::ranges::find(stashes_, sku, &StylishStash::EventSku);
+  return sku.empty() || stash == stashes_.end() ? std::nullopt : std::optional(OrderOf(*stash, stash->MinGem));
 }
 
 // Gems that came while the store worked are hers as well.

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "core/NotifyProperty.h"
 #include "events/stash/StylishStashTables.h"
@@ -31,12 +32,14 @@ class StylishStashService : public NotifyPropertyBase {
   int GetGemEarnedPerAction(StylishStashActionEnum action) const;
 
   Order OrderOfGems() const;  // what a purchase brings now
+  std::optional<Order> WhatIsSoldAs(const std::string& sku) const;
   void Deliver(const Order& order);
 
  private:
   struct Config { int unlockLevel = 3, gemEarnChallenge = 5, gemEarnPurchaseNewItem = 5, gemEarnClientRequest = 5; };
 
   const StylishStash* Find(int id) const;
+  static Order OrderOf(const StylishStash& stash, int gems);
   void UpdateToNextStash();
   void ShowStashGemAnimation();
 

@@ -18,10 +18,7 @@ static const At<GameMoment::PlayerIsKnown> playerIsKnown([] {
 static const At<GameMoment::FirstResult> firstResult([] { Service<EndlessTreasureService>()->Init(); });
 static const Delivery delivery(
     EndlessTreasureService::FeatureName, [](const Order& order) { Service<EndlessTreasureService>()->Deliver(order); },
-    [](const std::string& sku) {
-      const auto treasure = Service<EndlessTreasureService>().Get();  // none before the player is known
-      return treasure ? treasure->WhatIsSoldAs(sku) : std::nullopt;
-    });
+    Delivery::Ask<EndlessTreasureService>);
 
 namespace {
 

@@ -18,8 +18,19 @@ using Pellida::CollectionsEvent::CollectionsConvertGemView;
 using Pellida::CollectionsEvent::CollectionsService;
 using Tovani::KIV::DB::SpinWheelTier;
 
+static Order OrderOfSpin(const SpinWheelTier& golden) {
+  IAPObject sold;
+  sold.Id = SpinWheelService::GoldenTier, sold.IAPType = IAPType::SpinWheel;
+  sold.Sku = golden.SKU, sold.Price = IAPObject::PriceIn(golden.Price);
+  return {"SpinWheel", sold, GlobalNamingText::InUse()->Spin()};
+}
 static const Delivery goldenSpin("SpinWheel", [](const Order&) {
   GameManager::Instance()->Give(RewardType::SpinWheel, SpinWheelService::GoldenTier, 1, TransactionPlace::IAPSpin);
+}, [](const std::string& sku) -> std::optional<Order> {
+  const auto wheels = Service<SpinWheelService>().Get();
+  const SpinWheelTier* golden = wheels ? wheels->GoldenWheel() : nullptr;
+  if (!golden || golden->SKU != sku) return std::nullopt;
+  return OrderOfSpin(*golden);
 });
 
 void DailyWheelViewModel::Init(Type type, int tierLevel) {
@@ -96,11 +107,8 @@ void DailyWheelViewModel::WatchFilm() {
 void DailyWheelViewModel::Buy() {
   const SpinWheelTier* golden = Service<SpinWheelService>()->GoldenWheel();
   if (!golden || IAPService::IsPurchasing()) return;
-  IAPObject sold;
-  sold.Id = SpinWheelService::GoldenTier, sold.IAPType = IAPType::SpinWheel;
-  sold.Sku = golden->SKU, sold.Price = IAPObject::PriceIn(golden->Price);
   ShowLoadingIcon();
-  IAPService::Purchase({"SpinWheel", sold, GlobalNamingText()->Spin()}, Weakly(this, [this] { CloseLoadingIcon(), OnPressSpinWheel(); }),
+  IAPService::Purchase(OrderOfSpin(*golden), Weakly(this, [this] { CloseLoadingIcon(), OnPressSpinWheel(); }),
                        Weakly(this, [this] { CloseLoadingIcon(); }));
 }
 
