@@ -4,6 +4,7 @@
 #include "data/GlobalNamingText.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/RectTransform.h"
 #include "rewards/RewardManager.h"
@@ -14,9 +15,18 @@ namespace {
 
 constexpr float SwingDegrees = 8, SwingSeconds = 0.5f, FallSeconds = 0.6f, FallLength = 900;
 
+void SetSide(Object& picture, float side) {
+  const auto room = picture.Get<LayoutElement>();
+  room->PreferredWidth = room->PreferredHeight = side;
+}
+
+// A piece, or a swatch of cloth, speaks for itself: it is as large as there is room. Beside a number a small sign is enough.
 void ShowReward(const RewardData& reward, const Ref<Image>& large, const Ref<Image>& small, const Ref<Text>& amount) {
   RewardManager::SetRewardImage(reward, large, amount);
   RewardManager::SetRewardImage(reward, small, {});
+  const bool isCounted = amount->Owner().ActiveSelf();
+  SetSide(large->Owner(), isCounted ? 140 : 190);
+  SetSide(*small->Owner().Parent(), isCounted ? 40 : 100);
 }
 
 }  // namespace

@@ -42,6 +42,15 @@ std::vector<RewardData> RewardsOf(const DailyLogin& calendar, const std::vector<
 
 UserData& Player() { return *Service<UserDataService>()->UserData; }
 
+bool IsHers(const RewardData& gift) {
+  return gift.RewardType == RewardType::Product && std::ranges::find(Player().OwenedProducts, gift.ContentId) != Player().OwenedProducts.end();
+}
+
+// A piece comes once. When its day is there again, she gets what else it pays.
+void LeaveOutHerPieces(std::vector<RewardData>& gifts) {
+  if (!std::ranges::all_of(gifts, IsHers)) std::erase_if(gifts, IsHers);
+}
+
 int Next(int day, int days) { return (day + 1) % days; }
 
 }  // namespace
@@ -72,6 +81,8 @@ void DailyLoginService::Setup(const DailyLogin& calendar) {
   const bool isWhole = std::ranges::none_of(days_, &std::vector<RewardData>::empty) && days_.back().size() > 1;
   if (!isWhole) LogError("A day of the calendar pays nothing");
   ShowDailyLoginPanel = isWhole && LastLoginDayDiff > 0;
+  for (auto& gifts : days_) LeaveOutHerPieces(gifts);
+  for (auto& [day, gifts] : milestones_) LeaveOutHerPieces(gifts);
 }
 
 const std::vector<RewardData>& DailyLoginService::DayReward(int day) const { return days_.at(std::size_t(day - 1)); }
