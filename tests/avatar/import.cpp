@@ -127,6 +127,16 @@ TEST(Import, SharesMaterialsOfOneNameAndShowsTheOnlyTexture) {
   EXPECT_EQ(asset->MeshRenderers[0]->SharedMaterials, asset->MeshRenderers[1]->SharedMaterials);
 }
 
+TEST(Import, TakesReliefFromAPictureBesideTheSkin) {
+  Engine engine;
+  OzuBundle bundle = sample::Squares({"body"});
+  sample::AddTexture(bundle, "skin", sample::Plain(4, 4, {204, 204, 204, 255}));
+  sample::AddTexture(bundle, "body_NM", sample::Plain(4, 4, {90, 90, 90, 200}));
+  const Picture lean = sample::Import(bundle)->Materials.at(0)->GetTexture("_BumpMap")->ToPicture();
+  EXPECT_NEAR(lean.At(0, 0)[1], 90, 4);
+  EXPECT_NEAR(lean.At(0, 0)[3], 200, 4);
+}
+
 // Clips
 
 namespace {

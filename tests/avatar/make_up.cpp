@@ -109,6 +109,28 @@ TEST(MakeUp, ChangesMaterialsByParameterToo) {
   EXPECT_EQ(hat.GetColor("_Color"), (Color{0, 1, 0, 1}));
   salon.girl->ApplyMaterialCustomizers(dye, true);
   EXPECT_EQ(hat.GetColor("_Color"), Color());
+  salon.Part("hat").SetupMaterialWithBlendMode(BlendMode::Fade);
+  EXPECT_TRUE(hat.GetFloat("_Mode") == 2 && hat.Keywords.contains("_ALPHABLEND_ON"));
+  salon.Part("hat").SetupMaterialWithBlendMode(BlendMode::Opaque);
+  EXPECT_TRUE(hat.GetFloat("_Mode") == 0 && hat.Keywords.empty() && hat.RenderQueue == -1);
+}
+
+TEST(MakeUp, GivesSkinAnotherRelief) {
+  Salon salon({"body"});
+  OzuBundle bundle("scars");
+  sample::AddTexture(bundle, "scars", sample::Plain(8, 8, {200, 90, 255, 255}));
+  const auto scars = std::make_shared<MaterialCustomizer>();
+  scars->DecompressedTextures = bundle.DecompressedTextures;
+  scars->AddItem(std::make_shared<MaterialCustomItem>("Tex", "body", "Texture", ".normal_bitmap", "filename", "scars"));
+  const auto relief = [&] { return salon.Part("body").Material->GetTexture("_BumpMap"); };
+  ASSERT_FALSE(relief()) << "the skin's picture is none";
+  salon.girl->ApplyMaterialCustomizers(scars, false);
+  ASSERT_TRUE(relief());
+  const Picture lean = relief()->ToPicture();
+  EXPECT_NEAR(lean.At(3, 3)[3], 200, 4);
+  EXPECT_NEAR(lean.At(3, 3)[1], 90, 4);
+  salon.girl->ApplyMaterialCustomizers(scars, true);
+  EXPECT_FALSE(relief());
 }
 
 TEST(MakeUp, SurvivesADamagedPackage) {

@@ -145,6 +145,31 @@ TEST_F(Alone, HerTongueFollowsHerMouth) {
   }
 }
 
+// Of eyeballs that stay where they are. Others turn with their bones.
+TEST_F(Alone, HerPupilsGoWhereSheLooks) {
+  sample::Kru head;
+  head.CreateVersionBlock("kru_2");
+  const auto root = head.CreateTransformResource("RootTransform"), bones = head.CreateTransformResource("dummy_head");
+  bones->ChildResources = {head.CreateTransformResource("Dummy_Leye"), head.CreateTransformResource("Dummy_Reye")};
+  root->ChildResources = {bones, sample::MakeSquare(head, "girl_head.0", "eye_color_L")};
+  head.CreateHierarchyBlock(*root);
+  Pack("Avatar/UniversalHead_new.ozu", {{"head.kru", sample::Written(head)}, Colour(204)});
+  ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
+  Object& eye = *girl.Owner().FindChild("Dummy_Leye");
+  const auto material = girl.Owner().FindChild("girl_head.0")->Get<MaterialComponent>()->Material;
+  const auto shownAt = [&](const char* picture, Vec3 angles) {
+    eye.SetLocalAngles(angles);
+    engine.Step(0.1f);
+    return material->GetPlacedTexture(picture).offset;
+  };
+  const Vec2 left = shownAt("_MainTex", {0, 350, 0}), up = shownAt("_PupilTex", {20, 0, 0});
+  EXPECT_NEAR(left.x, -0.0523f, 1e-3f);
+  EXPECT_NEAR(up.y, -0.1047f, 1e-3f);
+  EXPECT_NEAR(shownAt("_ContactLensTex", {}).x, -0.5f, 1e-4f);
+  girl.UpdateEyesAnimation = false;
+  EXPECT_NEAR(shownAt("_MainTex", {0, 30, 0}).x, 0, 1e-4f);
+}
+
 namespace {
 
 struct Thing : IEquipableAsset {
@@ -242,6 +267,7 @@ TEST_F(Alone, HerSurroundingsCanBeLitAnew) {
   EXPECT_EQ(OzuAssetImporter::DefaultAlphaCutOffB, 0);
   EXPECT_EQ(girl.Owner().FindChild("part of head_Material")->Get<MaterialComponent>()->Material->Shader->name, "Pellida/Surface/Face");
   switcher.UpdatePipeline(PipelineSwitcher::PipelineType::None);
+  EXPECT_EQ(girl.Owner().FindChild("part of eye_color_L")->Get<MaterialComponent>()->Material->Shader->name, "Pellida/Surface/Eye Masked");
   OzuLoader::DefaultSkinShader = "";
   OzuLoader::InitDefaultShadersLit();
   EXPECT_EQ(OzuLoader::DefaultSkinShader, "Pellida/Surface/Skin");

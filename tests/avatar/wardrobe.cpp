@@ -58,6 +58,8 @@ TEST_F(Wardrobe, HerBodyAndHeadHaveAllThatIsLookedUp) {
   EXPECT_THAT(materials(*head), UnorderedElementsAre("head_Material", "eye_color_L", "eye_color_R", "eye_lash", "tooth"));
   for (const char* eye : {"girl_head.0", "girl_head.1"}) EXPECT_TRUE(head->Owner().FindChild(eye)) << eye;
   EXPECT_EQ(body->CheckSkinBind() + head->CheckSkinBind(), 0);
+  for (const auto& [part, asset] : {std::pair("body", &*body), {"head", &*head}})
+    EXPECT_TRUE(asset->Owner().FindChild(part)->Get<MaterialComponent>()->Material->GetTexture("_BumpMap")) << "the relief of her " << part;
 }
 
 TEST_F(Wardrobe, MovementsReachAllPartsOfHer) {

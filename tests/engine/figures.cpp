@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Light.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTarget.h"
@@ -253,6 +254,65 @@ TEST_F(FiguresTest, LookThroughPupilAndLens) {
   blue.pixels = {0, 0, 255, 255};
   eye->SetTexture("_ContactLensTex", Texture::Of(blue));
   EXPECT_EQ(MainOf(ScreenPicture().At(74, 117)), Main::Blue);
+}
+
+// A picture whose left half leans to the left and whose right half leans to the right.
+std::shared_ptr<Texture> Ridge() {
+  Picture picture(16, 16);
+  for (int i = 0; i < 16 * 16; ++i) {
+    const std::uint8_t lean[] = {0, 128, 0, std::uint8_t(i % 16 < 8 ? 0 : 255)};
+    std::ranges::copy(lean, &picture.pixels[std::size_t(i) * 4]);
+  }
+  return Texture::Of(picture);
+}
+
+TEST_F(FiguresTest, HaveReliefWhereAGraphicsChipDrawsIt) {
+  MeshRenderer& skin = Show(Square(0.4f), Color(0.5f, 0.5f, 0.5f), "Pellida/Surface/Skin");
+  const auto isBrighterOnTheLeft = [&] {  // where the key light comes from
+    const Picture picture = ScreenPicture();
+    const int left = picture.At(34, 117)[0], right = picture.At(74, 117)[0];
+    return left > right + 10 ? 1 : left < right - 10 ? -1 : 0;
+  };
+  const Picture flat = ScreenPicture();
+  skin.SharedMaterials[0]->SetTexture("_BumpMap", Ridge());
+  EXPECT_EQ(ScreenPicture().pixels, flat.pixels) << "a processor leaves it out";
+  Renderer::Current().ShowRelief(true);
+  EXPECT_EQ(isBrighterOnTheLeft(), 1);
+  const auto mirrored = Square(0.4f);
+  mirrored->SetUvs(0, {{1, 0}, {1, 1}, {0, 1}, {0, 0}});
+  skin.Get<MeshFilter>()->SharedMesh = mirrored;
+  EXPECT_EQ(isBrighterOnTheLeft(), 1) << "both its place and the way it leans are turned";
+  skin.SharedMaterials[0]->SetTextureScale("_BumpMap", {0, 1});
+  skin.SharedMaterials[0]->SetTextureOffset("_BumpMap", {0.9f, 0});
+  EXPECT_EQ(isBrighterOnTheLeft(), 0) << "the same everywhere";
+  Renderer::Current().ShowRelief(false);
+}
+
+TEST_F(FiguresTest, AreLitByTheirScene) {
+  Show(Square(0.4f), Color(0.5f, 0.5f, 0.5f));
+  const auto at = [&](int x) { return int(ScreenPicture().At(x, 117)[0]); };
+  const int plain = at(54);
+  Light& sun = engine.Scene().AddChild("sun").Add<Light>();
+  sun.Kind = Light::Type::Directional;
+  sun.Owner().SetLocalAngles({0, 60, 0});
+  const int aside = at(54);
+  sun.Owner().SetLocalAngles({});
+  EXPECT_GT(at(54), aside + 10) << "it shines straight at them";
+  sun.Intensity = 0;
+  EXPECT_LT(at(54), plain - 20) << "the others shine as before";
+  sun.Kind = Light::Type::Spot;
+  sun.Intensity = 2;
+  sun.Owner().SetLocalPosition({-0.2f, 0, -1});
+  sun.SpotAngle = 20;
+  EXPECT_GT(at(34), at(84) + 50) << "beside its cone it is dark";
+  Light& bulb = engine.Scene().AddChild("bulb").Add<Light>();
+  bulb.Kind = Light::Type::Point;
+  bulb.Intensity = 0.1f;
+  const int dim = at(84);
+  bulb.Intensity = 1;
+  EXPECT_GT(at(84), dim + 20);
+  for (Light* light : {&sun, &bulb}) light->SetEnabled(false);
+  EXPECT_EQ(at(54), plain);
 }
 
 TEST_F(FiguresTest, FollowChangesOfTheirMesh) {

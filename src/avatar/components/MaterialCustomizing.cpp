@@ -1,5 +1,6 @@
 // How a material takes the changes that packages and cosmetics ask for, and gives them back.
 #include "avatar/components/MaterialComponent.h"
+#include "avatar/import/OzuAssetImporter.h"
 #include "base/Format.h"
 #include "base/Log.h"
 #include "formats/imaging/TextureDecoder.h"
@@ -129,10 +130,11 @@ void MaterialComponent::SetTexture(const MaterialCustomizer& mc, const Item& ite
   if (!Material->Has(property)) return LogError(Format("Unable to find texture param={0} node name={1}", property, node));
   const auto show = [&](const std::string& where, bool isAlpha) {
     auto texture = OzuComponent->CreateTexture(item.value, textures, TextureWrap::Clamp, isAlpha, GetKey(mc, item, isAlpha));
+    if (where == "_BumpMap") texture = OzuAssetImporter::CreateEditorBumpMap(texture);
     if (texture) PlaceTexture(where, std::move(texture), node);
   };
   show(property, false);
-  if (Material->Has(alpha)) show(alpha, true);
+  if (alpha != property && Material->Has(alpha)) show(alpha, true);  // relief has none
 }
 
 // A lens covers the middle half of the eye.

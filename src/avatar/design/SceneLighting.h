@@ -2,15 +2,8 @@
 #include <array>
 
 #include "engine/data/Shader.h"
+#include "engine/graphics/Light.h"
 #include "engine/scene/Object.h"
-
-// Settings of a scene for whoever looks after its light. The game's own figures are lit by their shaders.
-
-struct Light : Component {
-  enum class Type { Spot, Directional, Point };
-  Type Kind = Type::Spot;
-  float Intensity = 1, SpotAngle = 30;  // degrees
-};
 
 // Dims the lights below an object together.
 class IntensityMultiplier : public Component {
@@ -30,17 +23,27 @@ struct LightHarnessTweaker : Component {
   void Validate();
 };
 
-// Gives the avatar the shaders of one way of rendering, now and for all that is imported later.
+// Gives the avatar the shaders of one way of rendering, now and for all that is imported later, and the light from all around that
+// goes with it. None is how the game shows her; LightWeight does without anything that shines through; Custom has soft edges.
 class PipelineSwitcher : public Component {
  public:
   enum class PipelineType { Undefined = -1, None, LightWeight, Custom };
   using Shaders = std::array<const Shader*, 7>;  // by OZUMaterialType
 
   Ref<Object> AvatarRoot;
-  std::array<Shaders, 3> PipelineShaders{};  // by PipelineType; what is missing stays as it is
+  std::array<Shaders, 3> PipelineShaders = HouseShaders();  // by PipelineType; what is missing stays as it is
+  static std::array<Shaders, 3> HouseShaders();
   PipelineType GetPipeline() const { return type_; }
   void UpdatePipeline(PipelineType type);
+  void OnDestroyed() override;  // all is as before
 
  private:
   PipelineType type_ = PipelineType::Undefined;
+};
+
+// Renders in another way from when it is switched on, through the switcher on its object.
+struct RenderPipelineEnabler : Component {
+  PipelineSwitcher::PipelineType Pipeline = PipelineSwitcher::PipelineType::Custom;
+  bool EnablePipeline = true;  // false: back to how the game does it
+  void OnEnabled() override;
 };

@@ -61,6 +61,12 @@ class Texturing {
     else if (name == "eyelash1_256") Place(alpha, material_.GetTexture(property), scale, offset);
   }
 
+  // The only picture of a package answers to every name, but it is no relief.
+  void SetRelief(const std::string& name) {
+    if (!textures_ || !textures_->Contains(name)) return;
+    material_.SetTexture("_BumpMap", OzuAssetImporter::CreateEditorBumpMap(root_.CreateTexture(name, textures_, TextureWrap::Clamp)));
+  }
+
   void SetSlots(const Kru::MaterialBlock& block) {
     std::size_t i = 0;
     for (const auto& [slot, name] : block.textureFileNames) {
@@ -124,6 +130,8 @@ std::shared_ptr<Material> MakeMaterial(OzuRootComponent& root, const Kru::Materi
 
   Texturing texturing(root, *material, textures);
   if (type == OZUMaterialType::OZU_EyeMaterial) texturing.Set("_PupilTex", "eye_map");
+  if (type == OZUMaterialType::OZU_FaceMaterial || type == OZUMaterialType::OZU_SkinMaterial)
+    texturing.SetRelief(block.m_resourceName + "_NM");
   texturing.SetSlots(block);
   Kru::BlendNode* bitmap = block.blendTrees.empty() ? nullptr : block.blendTrees[0]->FindNodeByFirstMatchType(Kru::BlendNodeType::bitmap);
   if (bitmap) texturing.Set("_MainTex", static_cast<Kru::BitmapNode*>(bitmap)->FileName());

@@ -20,6 +20,16 @@ void TakeDefinition(OzuRootComponent& root, const AssetXMLParser& definition) {
 
 }  // namespace
 
+std::shared_ptr<Texture> OzuAssetImporter::CreateEditorBumpMap(const std::shared_ptr<Texture>& texture) {
+  if (!texture || HasAlpha(texture->Format())) return texture;
+  Picture picture = texture->ToPicture();
+  for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
+    std::uint8_t* pixel = &picture.pixels[i];
+    pixel[3] = std::exchange(pixel[0], 0), pixel[2] = 0;
+  }
+  return Texture::Of(std::move(picture), texture->Name);
+}
+
 void OzuAssetImporter::Import(const OzuBundle& bundle, const ImportOptions& options) {
   for (Routine routine = ImportRoutine(bundle, options); routine.Step();) {}
 }

@@ -35,6 +35,9 @@ class OzuAssetImporter {
   Ref<OzuRootComponent> OzuComponent;
   std::vector<AnimationClipMap> AnimationClips;  // one map for each movement that gave clips; grows with each call
 
+  // A normal map as skin takes it: its red in the alpha. One that has an alpha is such a map already.
+  static std::shared_ptr<Texture> CreateEditorBumpMap(const std::shared_ptr<Texture>& texture);
+
   void Import(const OzuBundle& bundle, const ImportOptions& options = {});
   // The same in steps of a frame each, which are as small as one object. The bundle must outlive it.
   Routine ImportRoutine(const OzuBundle& bundle, ImportOptions options);

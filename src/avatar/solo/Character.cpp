@@ -1,5 +1,7 @@
 #include "avatar/solo/Character.h"
 
+#include <numbers>
+
 #include "avatar/import/OzuAssetImporter.h"
 #include "base/Format.h"
 #include "base/Log.h"
@@ -65,9 +67,29 @@ Bounds Character::FaceBounds() const { return CharacterLoaded() ? SceneObjectExt
 void Character::OnLateFrame() {
   if (!CharacterLoaded()) return;
   MoveMouth();
-  if (!EyesLookAt) return;
-  for (const char* name : {"Dummy_Leye", "Dummy_Reye"})
-    if (Object* eye = Owner().FindChild(name)) eye->SetRotation(Quaternion::Looking(eye->Position() - EyesLookAt->Position(), eye->Up()));
+  TurnEyes();
+}
+
+void Character::TurnEyes() const {
+  for (const auto& [bone, ball] : {std::pair("Dummy_Leye", "girl_head.0"), {"Dummy_Reye", "girl_head.1"}}) {
+    Object *eye = Owner().FindChild(bone), *mesh = Owner().FindChild(ball);
+    if (eye && EyesLookAt) eye->SetRotation(Quaternion::Looking(eye->Position() - EyesLookAt->Position(), eye->Up()));
+    if (!UpdateEyesAnimation || !eye || !mesh || eye->FindChild(ball)) continue;
+    if (const auto material = mesh->Get<MaterialComponent>()) UpdateEyesTextureOffset(*material, eye->LocalAngles(), 0.6f, {1, 1});
+  }
+}
+
+void Character::UpdateEyesTextureOffset(const MaterialComponent& eye, Vec3 localAngles, float multiplier, Vec2 eyeScaling) {
+  if (!eye.Material) return;
+  constexpr float PerDegree = std::numbers::pi_v<float> / 360;
+  const auto turned = [&](float degrees) { return (degrees > 180 ? degrees - 360 : degrees) * multiplier * PerDegree; };
+  const Vec2 whole(1 / eyeScaling.x, 1 / eyeScaling.y), away = Vec2(turned(localAngles.y), -turned(localAngles.x)) * whole;
+  const auto place = [&](const char* picture, Vec2 scale) {
+    eye.Material->SetTextureScale(picture, scale);
+    eye.Material->SetTextureOffset(picture, Vec2(0.5f, 0.5f) - scale / 2 + away);
+  };
+  for (const char* picture : {"_MainTex", "_EyeTex", "_PupilTex"}) place(picture, whole);
+  place("_ContactLensTex", whole * 2);  // a lens covers the middle half
 }
 
 // Teeth and tongue stay behind the lips of a face whose mouth stands higher or lower.

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "avatar/CharacterComponent.h"
+#include "avatar/components/MaterialComponent.h"
 #include "avatar/import/AnimationClipBuilder.h"
 #include "avatar/import/OzuLoader.h"
 #include "engine/animation/AnimationPlayer.h"
@@ -26,6 +27,9 @@ class Character : public Component, public AnimationListener {
   Bounds FullBodyBounds() const;
   Bounds FaceBounds() const;  // empty before she is loaded
   bool UpdateHeel = true;  // false: she stands flat in whatever she wears
+  bool UpdateEyesAnimation = true;  // false: pictures of eyes stay in the middle of eyeballs that don't turn with their bones
+  // Moves them to where an eye looks; a larger scaling makes iris and pupil larger.
+  static void UpdateEyesTextureOffset(const MaterialComponent& eye, Vec3 localAngles, float multiplier, Vec2 eyeScaling);
 
   // Things, make-up, colours and face shapes that have been loaded.
   void Apply(const Loader& ozu);
@@ -56,6 +60,7 @@ class Character : public Component, public AnimationListener {
   bool Assemble();
   void Refresh();
   void MoveMouth() const;
+  void TurnEyes() const;
   const std::vector<AnimationClipMap>& ClipsOf(const OzuLoader& ozu);
   AnimLayers FreeLayer() const;
 

@@ -12,7 +12,7 @@ constexpr Color Clear{0, 0, 0, 0};
 const ShaderProperty Mode{"_Mode", -1.f};
 
 // The names are those that the assets and their importers use.
-const ShaderProperty Lit[]{{"_MainTex", PlacedTexture{}}, {"_Color", White}, Mode};
+const ShaderProperty Lit[]{{"_MainTex", PlacedTexture{}}, {"_Color", White}, {"_BumpMap", PlacedTexture{}}, Mode};
 const ShaderProperty Cutout[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, {"_Cutoff", 0.5f}, Mode};
 const ShaderProperty Hair[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, {"_AlphaTestRef", 0.5f}, Mode};
 const ShaderProperty Blended[]{{"_MainTex", PlacedTexture{}}, {"_Alpha", PlacedTexture{}}, {"_Color", White}, Mode};

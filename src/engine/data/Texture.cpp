@@ -1,5 +1,7 @@
 #include "engine/data/Texture.h"
 
+#include <algorithm>
+
 #include "base/Log.h"
 #include "base/Require.h"
 #include "engine/data/PixelDecoder.h"
@@ -35,6 +37,12 @@ bool IsPlain(TextureFormat format) {
 }
 
 }  // namespace
+
+bool HasAlpha(TextureFormat format) {
+  using enum TextureFormat;
+  constexpr TextureFormat solid[] = {RGB24, RGB565, PVRTC_RGB2, PVRTC_RGB4, ETC1_RGB, ETC2_RGB};
+  return std::ranges::find(solid, format) == std::end(solid);
+}
 
 std::size_t BytesFor(TextureFormat format, int width, int height) {
   const std::size_t w = std::size_t(width), h = std::size_t(height), blocks = ((w + 3) / 4) * ((h + 3) / 4);

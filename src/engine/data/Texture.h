@@ -63,6 +63,7 @@ class Texture : public Resource {
   Bytes data_;
 };
 
+bool HasAlpha(TextureFormat format);
 // The bytes that one level of that size takes.
 std::size_t BytesFor(TextureFormat format, int width, int height);
 

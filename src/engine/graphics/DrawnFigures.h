@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/data/Mesh.h"
@@ -14,6 +15,7 @@ struct SurfaceLook {
   PlacedTexture main;             // without a texture: white
   PlacedTexture second;           // the separate alpha, the pupil or the light map
   PlacedTexture third;            // the contact lens
+  PlacedTexture relief;           // how the surface leans: alpha along the picture's x, green along its y; level at one half
   friend bool operator==(const SurfaceLook&, const SurfaceLook&) = default;
 };
 
@@ -38,6 +40,19 @@ struct DrawnSurface {
   friend bool operator==(const DrawnSurface&, const DrawnSurface&) = default;
 };
 
+// Places and directions before the camera: x to the right, y up, z towards it.
+struct DrawnLight {
+  Vec4 place;                // where it stands, with w = 1; or the direction towards it, with w = 0
+  Vec4 cone{0, 0, 0, -1};    // where a spot looks, and the cosine of half its angle
+  float brightness = 1;
+  friend bool operator==(const DrawnLight&, const DrawnLight&) = default;
+};
+struct DrawnLights {
+  DrawnLight key{{-0.3586f, 0.5976f, 0.7171f, 0}}, fill{{0.7714f, 0.2143f, 0.6f, 0}};
+  float around = 1;
+  friend bool operator==(const DrawnLights&, const DrawnLights&) = default;
+};
+
 // What a camera sees: surfaces in the order in which they are drawn, with a depth of their own. They hide each other, but
 // nothing else; what was drawn before lies behind them.
 struct DrawnFigures {
@@ -45,5 +60,6 @@ struct DrawnFigures {
   Matrix4 projection;  // brings places before the camera into the area, which reaches from -1 to 1
   std::vector<BonePlace> places;
   std::vector<DrawnSurface> surfaces;
+  std::optional<DrawnLights> lights;  // none: the same as unchanged ones, and quicker
   friend bool operator==(const DrawnFigures&, const DrawnFigures&) = default;
 };

@@ -1,10 +1,13 @@
 #include "engine/graphics/Figures.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <tuple>
 #include <unordered_map>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Light.h"
 #include "engine/graphics/SurfaceRenderer.h"
 #include "engine/scene/Object.h"
 
@@ -56,11 +59,7 @@ class Values {
 };
 
 // Without holes a surface is much cheaper, since what is hidden needn't be looked at.
-bool HasAlpha(const PlacedTexture& picture) {
-  constexpr TextureFormat solid[] = {TextureFormat::RGB24,     TextureFormat::RGB565,    TextureFormat::PVRTC_RGB2,
-                                     TextureFormat::PVRTC_RGB4, TextureFormat::ETC1_RGB, TextureFormat::ETC2_RGB};
-  return picture.texture && std::ranges::find(solid, picture.texture->Format()) == std::end(solid);
-}
+bool MayHaveHoles(const PlacedTexture& picture) { return picture.texture && HasAlpha(picture.texture->Format()); }
 
 Shader::Surface SurfaceOf(const Material& material) {
   using enum Shader::Surface;
@@ -79,14 +78,15 @@ SurfaceLook LookOf(const Material& material, const PropertyBlock& overrides) {
   look.main = values.Texture("_MainTex");
   look.second = values.Texture(firstOf({"_Alpha", "_PupilTex", "_LightMap"}));
   look.third = values.Texture("_ContactLensTex");
-  const bool hasHoles = HasAlpha(look.main) || look.second.texture || look.color.w < look.cutoff;
+  look.relief = values.Texture("_BumpMap");
+  const bool hasHoles = MayHaveHoles(look.main) || look.second.texture || look.color.w < look.cutoff;
   if (look.surface == Shader::Surface::Cutout && !hasHoles) look.surface = Shader::Surface::Opaque;
   return look;
 }
 
 int VersionOf(const SurfaceLook& look) {
   int version = 0;
-  for (const PlacedTexture* placed : {&look.main, &look.second, &look.third})
+  for (const PlacedTexture* placed : {&look.main, &look.second, &look.third, &look.relief})
     if (placed->texture) version += placed->texture->Version();
   return version;
 }
@@ -135,7 +135,31 @@ void AddSurfaces(const SurfaceRenderer& renderer, const std::shared_ptr<Mesh>& m
   }
 }
 
+DrawnLight Drawn(const Light& light, const Matrix4& toCamera) {
+  const Matrix4 place = toCamera * light.Owner().LocalToWorld();
+  const Vec3 at = place.Point({}), along = place.Direction({0, 0, 1}).Normalized();
+  if (light.Kind == Light::Type::Directional) return {{-along.x, -along.y, along.z, 0}, {0, 0, 0, -1}, light.Intensity};
+  const float edge = std::cos(light.SpotAngle * std::numbers::pi_v<float> / 360);
+  return {{at.x, at.y, -at.z, 1}, {along.x, along.y, -along.z, edge}, light.Intensity};
+}
+
 }  // namespace
+
+std::optional<DrawnLights> Figures::LightsBefore(const Camera& camera) const {
+  if (lights_.empty() && AmbientIntensity == 1) return std::nullopt;
+  DrawnLights drawn;
+  std::vector<const Light*> ahead;
+  std::optional<float> around;
+  for (const Light* light : lights_) {
+    if (light->Kind == Light::Type::Point) around = around.value_or(0) + light->Intensity;
+    else ahead.push_back(light);
+  }
+  std::ranges::stable_sort(ahead, std::greater(), &Light::Intensity);
+  if (!ahead.empty()) drawn.key = Drawn(*ahead[0], camera.Owner().WorldToLocal());
+  if (ahead.size() > 1) drawn.fill = Drawn(*ahead[1], camera.Owner().WorldToLocal());
+  drawn.around = AmbientIntensity * around.value_or(1);
+  return drawn;
+}
 
 DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
   DrawnFigures figures{area, camera.Projection(area.width / area.height)};
@@ -150,5 +174,6 @@ DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
   }
   std::ranges::stable_sort(sorted, std::less());
   for (Sorted& one : sorted) figures.surfaces.push_back(std::move(one.surface));
+  figures.lights = LightsBefore(camera);
   return figures;
 }

@@ -4,18 +4,25 @@
 #include "engine/graphics/DrawnFigures.h"
 
 class Camera;
+class Light;
 class SurfaceRenderer;
 
-// All surfaces of the running engine that can be seen.
+// All surfaces of the running engine that can be seen, and what lights them.
 class Figures {
  public:
+  float AmbientIntensity = 1;  // of the light from all around
   // In drawing order, for an area of the screen or of a picture.
   DrawnFigures SeenBy(const Camera& camera, const Rect& area) const;
 
  private:
+  friend Light;
   friend SurfaceRenderer;
   void Add(const SurfaceRenderer& surface) { surfaces_.push_back(&surface); }
   void Remove(const SurfaceRenderer& surface) { std::erase(surfaces_, &surface); }
+  void Add(const Light& light) { lights_.push_back(&light); }
+  void Remove(const Light& light) { std::erase(lights_, &light); }
+  std::optional<DrawnLights> LightsBefore(const Camera& camera) const;
 
   std::vector<const SurfaceRenderer*> surfaces_;
+  std::vector<const Light*> lights_;
 };

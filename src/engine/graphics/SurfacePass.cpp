@@ -4,13 +4,14 @@
 
 #include <cmath>
 
+#include "engine/graphics/GlContext.h"
 #include "engine/graphics/Shaders.h"
 
 namespace {
 
 constexpr float Faint = 0.1f;  // what is clearer than that doesn't hide what is drawn later
 
-enum Unit { MainUnit = 3, SecondUnit, ThirdUnit };  // the interface has those before
+enum Unit { MainUnit = 3, SecondUnit, ThirdUnit, ReliefUnit };  // the interface has those before
 
 GLuint NewDot(std::uint8_t value) {
   GLuint id = 0;
@@ -27,11 +28,13 @@ void Switch(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
 
 bool IsCut(const SurfaceLook& look) { return look.surface == Shader::Surface::Cutout || look.surface == Shader::Surface::Blended; }
 
-std::string Definitions(const SurfaceLook& look, bool isSmooth) {
+std::string Definitions(const SurfaceLook& look, bool isSmooth, bool hasRelief, bool isLit) {
   constexpr const char* Names[] = {"OPAQUE", "CUTOUT", "BLENDED", "EYE", "LIGHTMAPPED"};
   std::string text = std::string("#define ") + Names[int(look.surface)] + "\n";
   if (IsCut(look) && look.second.texture) text += "#define ALPHA\n";
   if (look.surface == Shader::Surface::Cutout && isSmooth) text += "#define SMOOTH\n";
+  if (hasRelief) text += "#define RELIEF\n";
+  if (isLit) text += "#define LIT\n";
   return text;
 }
 
@@ -67,6 +70,7 @@ DrawnFigures Speck(const Shader& shader, int kind) {
   SurfaceLook look{shader.surface, shader.twoSided};
   look.main = cloth;
   (kind < 2 ? look.second : look.third) = cloth;  // few eyes have both a pupil and a lens
+  if (kind < 2 && shader.Property("_BumpMap")) look.relief = cloth;
   return {{0, 0, 1, 1}, {}, {BonePlace::Of({})}, {{mesh, 0, look}}};
 }
 
@@ -75,20 +79,22 @@ DrawnFigures Speck(const Shader& shader, int kind) {
 struct SurfacePass::Program {
   GLuint id;
   GLint projection = At("projection"), color = At("color"), kept = At("kept");
-  GLint mainPlace = At("mainPlace"), secondPlace = At("secondPlace"), thirdPlace = At("thirdPlace");
+  GLint mainPlace = At("mainPlace"), secondPlace = At("secondPlace"), thirdPlace = At("thirdPlace"), reliefPlace = At("reliefPlace");
+  GLint lampPlaces = At("lampPlaces"), lampCones = At("lampCones"), brightness = At("brightness");
 
   explicit Program(const std::string& definitions)
-      : id(BuildProgram(SurfaceVertexShader, definitions + std::string(SurfaceFragmentShader))) {
+      : id(BuildProgram(definitions + std::string(SurfaceVertexShader), definitions + std::string(SurfaceFragmentShader))) {
     glUseProgram(id);
     glUniform1i(At("mainPicture"), MainUnit);
     glUniform1i(At("secondPicture"), SecondUnit);
     glUniform1i(At("thirdPicture"), ThirdUnit);
+    glUniform1i(At("reliefPicture"), ReliefUnit);
     glUniformBlockBinding(id, glGetUniformBlockIndex(id, "Places"), 0);
   }
   GLint At(const char* name) const { return glGetUniformLocation(id, name); }
 };
 
-SurfacePass::SurfacePass() : white_(NewDot(255)), clear_(NewDot(0)) { glGenBuffers(1, &places_); }
+SurfacePass::SurfacePass() : ShowsRelief(!DrawsOnCpu()), white_(NewDot(255)), clear_(NewDot(0)) { glGenBuffers(1, &places_); }
 
 SurfacePass::~SurfacePass() {
   for (const auto& [definitions, program] : programs_) glDeleteProgram(program.id);
@@ -108,6 +114,7 @@ void SurfacePass::Prepare(const Shader& shader, int kind) { Draw(Speck(shader, k
 void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen) {
   if (window.width <= 0 || window.height <= 0) return;
   Begin(window);
+  lights_ = figures.lights;
   const Matrix4 projection = Deep(toView * Into(figures.area)) * figures.projection;
   for (const DrawnSurface& surface : figures.surfaces) {
     if (const auto around = Around(surface, figures); around && around->Intersection(seen).IsEmpty()) continue;
@@ -204,6 +211,15 @@ void SurfacePass::SetValues(const SurfaceLook& look, const Program& program) {
   SetPicture(MainUnit, look.main, program.mainPlace, IsCut(look) ? multiplied_ : plain_, white_);
   SetPicture(SecondUnit, look.second, program.secondPlace, isEye ? multiplied_ : plain_, isEye ? clear_ : white_);
   SetPicture(ThirdUnit, look.third, program.thirdPlace, multiplied_, clear_);
+  SetPicture(ReliefUnit, look.relief, program.reliefPlace, plain_, white_);
+  if (lights_) SetLights(*lights_, program);
+}
+
+void SurfacePass::SetLights(const DrawnLights& lights, const Program& program) {
+  const Vec4 places[] = {lights.key.place, lights.fill.place}, cones[] = {lights.key.cone, lights.fill.cone};
+  glUniform4fv(program.lampPlaces, 2, &places[0].x);
+  glUniform4fv(program.lampCones, 2, &cones[0].x);
+  glUniform3f(program.brightness, lights.key.brightness, lights.fill.brightness, lights.around);
 }
 
 void SurfacePass::SetPicture(int unit, const PlacedTexture& picture, int place, TextureStore& store, unsigned whenUnset) {
@@ -217,6 +233,6 @@ void SurfacePass::SetPicture(int unit, const PlacedTexture& picture, int place, 
 }
 
 const SurfacePass::Program& SurfacePass::ProgramFor(const SurfaceLook& look) {
-  const std::string definitions = Definitions(look, isSmooth_);
+  const std::string definitions = Definitions(look, isSmooth_, ShowsRelief && look.relief.texture, lights_.has_value());
   return programs_.try_emplace(definitions, definitions).first->second;
 }

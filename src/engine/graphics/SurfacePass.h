@@ -14,6 +14,7 @@ class SurfacePass {
   SurfacePass();
   ~SurfacePass();
 
+  bool ShowsRelief;  // false where a processor draws, which would take too long
   void Prepare(const Shader& shader, int kind);
   // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels;
   // that is the seen part of the area, so that what lies elsewhere can be left out.
@@ -29,6 +30,7 @@ class SurfacePass {
   void SendPlaces(std::span<const BonePlace> places);
   void Draw(const DrawnSurface& surface, const Matrix4& projection);
   void SetValues(const SurfaceLook& look, const Program& program);
+  static void SetLights(const DrawnLights& lights, const Program& program);
   void SetPicture(int unit, const PlacedTexture& picture, int place, TextureStore& store, unsigned whenUnset);
   const Program& ProgramFor(const SurfaceLook& look);
 
@@ -37,4 +39,5 @@ class SurfacePass {
   TextureStore plain_{false}, multiplied_;
   unsigned places_ = 0, white_ = 0, clear_ = 0;
   bool isSmooth_ = false;  // several samples for each pixel
+  std::optional<DrawnLights> lights_;  // of the figures that are drawn now
 };

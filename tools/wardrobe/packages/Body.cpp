@@ -5,6 +5,7 @@
 #include "wardrobe/packages/Package.h"
 #include "wardrobe/packages/SkinPart.h"
 #include "wardrobe/packages/SkinPictures.h"
+#include "wardrobe/paint/Relief.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ Package BodyPackage(const House& house) {
   const Color white = house.tables.orders.at(CamisoleId).mainColour;
   return {{"shape.kru", shape.Data()},
           PictureEntry("body", TrunkPicture()),
+          PictureEntry("body_NM", TrunkRelief().Painted()),
           PictureEntry("UpperLimbs", ArmsPicture()),
           PictureEntry("LowerLimbs", LegsPicture()),
           PictureEntry("slip", PlainPicture(8, 8, int(white.g * 255))),

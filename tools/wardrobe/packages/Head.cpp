@@ -7,6 +7,7 @@
 #include "wardrobe/packages/MovementFile.h"
 #include "wardrobe/packages/SkinPictures.h"
 #include "wardrobe/packages/Space.h"
+#include "wardrobe/paint/Relief.h"
 
 namespace {
 
@@ -101,6 +102,7 @@ Package HeadPackage(const House& house, const FaceBones& face) {
   shape.Add(rigid("tooth_upper", "tooth", "teeth", "UpperTooth"), Hung(UpperTeeth(house), place("UpperTooth"), Scale / HeadScale));
   return {{"shape.kru", shape.Data()},
           PictureEntry("face", FacePicture()),
+          PictureEntry("head_Material_NM", FaceRelief().Painted()),
           PictureEntry("iris", IrisPicture()),
           PictureEntry("eye_map", EyeMapPicture()),
           PictureEntry("lashes", LashesPicture()),

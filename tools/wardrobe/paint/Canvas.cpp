@@ -108,6 +108,12 @@ Mask Either(Mask mask, const Mask& other) {
   return mask;
 }
 
+Mask Mask::Inverted() const {
+  Mask mask = *this;
+  for (float& value : mask.values_) value = 1 - value;
+  return mask;
+}
+
 Canvas::Canvas(const Area& area, Color ground) : Canvas(area, ground, ground) {}
 
 Canvas::Canvas(const Area& area, Color top, Color bottom) : area_(area), colours_(std::size_t(area.width * area.height)) {

@@ -23,6 +23,7 @@ class Mask {
   friend Mask operator*(Mask mask, const Mask& other);
   friend Mask operator*(Mask mask, float by);
   friend Mask Either(Mask mask, const Mask& other);  // the stronger one
+  Mask Inverted() const;
 
  private:
   void Fill(const Shape& shape);

@@ -4,6 +4,7 @@
 
 #include "wardrobe/Order.h"
 #include "wardrobe/geometry/Point.h"
+#include "wardrobe/paint/Relief.h"
 
 const Area FaceArea{1024, 512, {-.8f, 6.25f}, {1.6f, 1.6f}, true};
 
@@ -205,4 +206,24 @@ Canvas BareFace(const SkinTone& tone) {
              .82f);
   ShapeLips(canvas, false);
   return canvas;
+}
+
+// Lips with their creases, the folds of lids and nostrils, the groove below her nose, brows and pores.
+Relief FaceRelief() {
+  Relief relief(FaceArea);
+  const Mask lips = Makeup::Lips(.010f), eyes = Soft({Ellipse({.31f, 7.285f}, {.15f, .06f})}, .02f);
+  relief.Roughen(Soft({Ellipse({0, 7.1f}, {.7f, .85f})}, .08f) * Either(lips, eyes).Inverted(), .0003f);
+  relief.Raise(lips, .007f);
+  std::vector<Shape> creases;
+  for (int i = -12; i <= 12; ++i) {
+    const float x = .019f * float(i), lean = x * .12f;
+    creases.push_back(Stroke(Shape{{x + lean, 6.71f}, {x - lean * .3f, 6.61f}, {x + lean * .6f, 6.50f}}, .0016f));
+  }
+  relief.Raise(Mask(FaceArea, creases, .0025f) * lips, -.0035f);
+  relief.Raise(Mask(FaceArea, {Stroke(Mouth(), .004f)}, .006f), -.010f);
+  relief.Raise(Mask(FaceArea, {Stroke(Shape{{0, 6.72f}, {0, 6.83f}}, .014f)}, .014f), -.008f);
+  relief.Raise(Soft({Stroke(Moved(Curve(UpperEye), {0, .030f}), .003f)}, .005f), -.006f);
+  relief.Raise(Soft({Stroke(Curve({{.150f, 6.975f}, {.178f, 6.93f}, {.170f, 6.872f}}), .004f)}, .007f), -.006f);
+  relief.Raise(Makeup::Brows({{{.128f, 7.410f}, {.20f, 7.432f}, {.30f, 7.455f}, {.40f, 7.457f}, {.49f, 7.420f}}, .021f, .0145f}), .0025f);
+  return relief;
 }
