@@ -35,6 +35,7 @@ TEST_F(Alone, SheLoadsAndDressesHerself) {
   ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
   const auto& body = *girl.Get<CharacterComponent>()->Body();
   EXPECT_NEAR(girl.FaceBounds().Size().x, 2 * 0.93f, 1e-3f) << "a little smaller than it was made";
+  EXPECT_GT(girl.FullBodyBounds().Size().x, girl.FaceBounds().Size().x);
   const auto skin = [&] { return body.Materials.at(0)->GetColor("_Color").r; };
   for (const auto& one : {heels, tone}) girl.Apply(one);
   EXPECT_FLOAT_EQ(body.Owner().LocalPosition().y, 0.05f);

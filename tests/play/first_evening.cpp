@@ -7,6 +7,9 @@ TEST(Evening, First) {
   Person ann;
   ann.PlayFirstStage();
   ann.WaitFor("3100");         // coins
+  ann.Tap("Clients");          // too early
+  ann.WaitFor("Not open yet");
+  ann.Tap("Okay");
   ann.WaitFor("Dress her");    // for the next stage
   ann.ComeBack();
   ann.WaitFor("3100");

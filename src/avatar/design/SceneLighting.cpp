@@ -49,12 +49,15 @@ void PipelineSwitcher::UpdatePipeline(PipelineType type) {
   if (type == PipelineType::Custom) Tovani::Ozu::OzuAssetImporter::DefaultAlphaCutOffB = 0;
   Engine::Instance().Figures().AmbientIntensity = type == PipelineType::None ? 1 : 0.6f;
   if (!AvatarRoot) return;
-  for (const auto& component : AvatarRoot->GetAllInChildren<MaterialComponent>(false))
+  for (const auto& component : AvatarRoot->GetAllInChildren<MaterialComponent>(false)) {
+    before_.try_emplace(component->Material, component->Material->Shader);
     if (const Shader* shader = shaderOf(component->OzuMaterialType)) component->Material->Shader = shader;
+  }
 }
 
 void PipelineSwitcher::OnDestroyed() {
   if (type_ != PipelineType::Undefined) UpdatePipeline(PipelineType::None);
+  for (const auto& [material, shader] : before_) material->Shader = shader;
 }
 
 void RenderPipelineEnabler::OnEnabled() {

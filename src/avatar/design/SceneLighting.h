@@ -1,7 +1,8 @@
 #pragma once
 #include <array>
+#include <map>
 
-#include "engine/data/Shader.h"
+#include "engine/data/Material.h"
 #include "engine/graphics/Light.h"
 #include "engine/scene/Object.h"
 
@@ -39,6 +40,7 @@ class PipelineSwitcher : public Component {
 
  private:
   PipelineType type_ = PipelineType::Undefined;
+  std::map<std::shared_ptr<Material>, const Shader*> before_;
 };
 
 // Renders in another way from when it is switched on, through the switcher on its object.

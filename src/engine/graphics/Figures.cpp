@@ -78,7 +78,7 @@ SurfaceLook LookOf(const Material& material, const PropertyBlock& overrides) {
   look.main = values.Texture("_MainTex");
   look.second = values.Texture(firstOf({"_Alpha", "_PupilTex", "_LightMap"}));
   look.third = values.Texture("_ContactLensTex");
-  look.relief = values.Texture("_BumpMap");
+  if (material.Has("_BumpMap")) look.relief = values.Texture("_BumpMap");
   const bool hasHoles = MayHaveHoles(look.main) || look.second.texture || look.color.w < look.cutoff;
   if (look.surface == Shader::Surface::Cutout && !hasHoles) look.surface = Shader::Surface::Opaque;
   return look;
