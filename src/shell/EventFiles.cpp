@@ -73,6 +73,10 @@ class EventFiles::Batch : public std::enable_shared_from_this<Batch> {
   bool areHere_ = true;
 };
 
+int EventFiles::Version(FirebaseRemoteConfigService::Tag setting) {
+  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(setting).LongValue());
+}
+
 std::string EventFiles::LanguageTag() { return LocalizationService::SelectedLanguage().Tag; }
 
 void EventFiles::FetchAll(std::vector<File> files, std::function<void(bool areHere)> done) {

@@ -6,6 +6,7 @@
 
 #include "base/Format.h"
 #include "base/Json.h"
+#include "shell/FirebaseRemoteConfigService.h"
 
 // What an event of some weeks consists of: lists of rows that are published apart from the game, in a folder of the cloud for each version.
 // A record has a member for each list, called as its file:
@@ -19,6 +20,9 @@
 // that can't be read is fetched anew. In debug mode a newer one takes the old one's place at each start.
 class EventFiles {
  public:
+  // That a setting names:  Version(GameManager::DebugMode ? Tag::Sticker_DEBUG_VERSION : Tag::Sticker_VERSION)
+  static int Version(FirebaseRemoteConfigService::Tag setting);
+
   template <class Tables>
   static void Fetch(std::string_view feature, int version, std::function<void(std::shared_ptr<Tables>)> done) {
     const auto tables = std::make_shared<Tables>();

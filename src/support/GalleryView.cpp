@@ -14,9 +14,10 @@ void GalleryElementView::ShowItem() {
 }
 
 void GalleryViewModel::OnViewShowing() {
-  for (const std::string& name : Templates::All()) {
-    const bool isSeen = !name.ends_with("Manager") && !name.starts_with("Gallery");
-    if (isSeen) pieces_.push_back(std::make_shared<GalleryElementViewModel>(name, [this, name] { SetShown(name); }));
+  for (const std::string& type : Templates::All()) {
+    if (type.ends_with("Manager") || type.starts_with("Gallery")) continue;
+    for (const std::string& name : SamplesOf(type))
+      pieces_.push_back(std::make_shared<GalleryElementViewModel>(name, [this, name] { SetShown(name); }));
   }
 }
 
@@ -50,7 +51,7 @@ void GalleryView::RemovePiece() {
 void GalleryView::Show(const std::string& name) {
   RemovePiece();
   CloseOthers();
-  const Object* pattern = name.empty() ? nullptr : Templates::Find(name);
+  const Object* pattern = name.empty() ? nullptr : Templates::Find(TypeOfSample(name));
   Front->SetActive(!pattern);
   BackBtn->Owner().SetActive(pattern != nullptr);
   if (!pattern) return;

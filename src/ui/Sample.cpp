@@ -6,15 +6,29 @@
 
 namespace {
 
+constexpr char Space = ' ';  // between a type and the state of it that is shown
+
 auto& Samples() {
-  static std::map<std::string_view, std::function<void(Object&)>> samples;
+  static std::map<std::string, std::function<void(Object&)>, std::less<>> samples;
   return samples;
 }
 
 }  // namespace
 
-void AddSample(std::string_view type, std::function<void(Object& piece)> fill) { Samples().emplace(type, std::move(fill)); }
+void AddSample(std::string_view type, std::string_view state, std::function<void(Object& piece)> fill) {
+  Samples().emplace(state.empty() ? std::string(type) : std::string(type) + Space + std::string(state), std::move(fill));
+}
 
-void ShowSample(std::string_view type, Object& piece) {
-  if (const auto found = Samples().find(type); found != Samples().end()) Safely("a sample", [&] { found->second(piece); });
+std::vector<std::string> SamplesOf(std::string_view type) {
+  std::vector<std::string> names{std::string(type)};
+  const std::string begin = names.front() + Space;
+  for (auto next = Samples().lower_bound(begin); next != Samples().end() && next->first.starts_with(begin); ++next)
+    names.push_back(next->first);
+  return names;
+}
+
+std::string_view TypeOfSample(std::string_view name) { return name.substr(0, name.find(Space)); }
+
+void ShowSample(std::string_view name, Object& piece) {
+  if (const auto found = Samples().find(name); found != Samples().end()) Safely("a sample", [&] { found->second(piece); });
 }

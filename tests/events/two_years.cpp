@@ -1,68 +1,76 @@
-#include <gtest/gtest.h>
-
-#include <map>
 #include <set>
 
-#include "base/Json.h"
-#include "base/io/WholeFile.h"
-#include "engine/files/Content.h"
-#include "events/films/EndlessVideoTables.h"
-#include "events/treasure/EndlessTreasureTables.h"
 #include "rewards/stickers/StickerTables.h"
+#include "tests/events/PublishedEvents.h"
 
 namespace {
 
-// As the build has published them for the version that the game asks for.
-template <class Row>
-std::vector<Row> Published(const std::string& feature, const std::string& file) {
-  int version = 0;
-  const JsonText settings(ReadWholeFile(ContentFile("remote_config.json")).value());
-  EXPECT_TRUE(settings.Root()[feature + "_VERSION"].Read(version));
-  std::vector<Row> rows;
-  const JsonText json(ReadWholeFile(Format("downloads/{0}/{1}/{2}.json", feature, version, file)).value_or(""));
-  EXPECT_TRUE(json.Root().Read(rows)) << file;
-  return rows;
-}
+constexpr int Days = 730;
+const DateTime First = DateTime::Of(2026, 12, 16, 19);
 
-struct Span {
-  int id;
-  DateTime from, to;
-};
-
-// What runs on each noon of two years: always one, and never the same as in the month before.
-void ExpectOneEachDay(const std::vector<Span>& events) {
-  const DateTime first = DateTime::Of(2026, 12, 16, 12);
-  std::map<int, int> days;
-  for (int day = 0; day < 730; ++day) {
-    const DateTime noon = first.AddDays(day);
-    std::set<int> running;
-    for (const Span& event : events)
-      if (event.from <= noon && noon <= event.to) running.insert(event.id);
-    ASSERT_EQ(running.size(), 1u) << noon.ToString();
-    ++days[*running.begin()];
+// What has come after what. Nothing comes twice in a row.
+class Programme {
+ public:
+  void Show(DateTime evening, const Ladder& ladder) {
+    if (ladder.Id == last_) return;
+    std::vector<RewardData> rewards;
+    for (const LadderContent& content : ladder.ContentList) rewards.push_back(content.Reward);
+    EXPECT_NE(rewards, rewards_) << ladder.Name << " is the one before it under another name.";
+    std::cout << evening.ToString().substr(0, 10) << "  " << ladder.Name << "\n";
+    last_ = ladder.Id, rewards_ = rewards;
   }
-  for (const auto& [id, count] : days) EXPECT_LE(count, 92) << id;
-}
+
+ private:
+  int last_ = 0;
+  std::vector<RewardData> rewards_;
+};
 
 }  // namespace
 
-TEST(TwoYears, HaveATreasureAReelAndASeasonOnEachDay) {
-  std::vector<Span> treasures, reels, seasons;
-  for (const auto& row : Published<Pellida::EndlessTreasureEvent::EndlessTreasure>("EndlessTreasure", "EndlessTreasure"))
-    treasures.push_back({row.EndlessTreasureId, row.StartTime, row.EndTime});
-  for (const auto& row : Published<Pellida::EndlessVideoEvent::EndlessVideo>("EndlessVideo", "EndlessVideo"))
-    reels.push_back({row.EndlessVideoId, row.StartTime, row.EndTime});
-  for (const auto& row : Published<Tovani::KIV::DB::StickerSeason>("Sticker", "StickerSeason"))
-    seasons.push_back({row.StickerSeasonId, row.SeasonalStartDateTime, row.SeasonalEndDateTime});
-  for (const auto& events : {treasures, reels, seasons}) ExpectOneEachDay(events);
+using TwoYears = PublishedEvents;
+
+TEST_F(TwoYears, BringASpinABoxACabinetAndAReelThatCanBeFinishedEachDay) {
+  Programme cabinets, reels;
+  for (int day = 0; day < Days; ++day) {
+    const DateTime evening = First.AddDays(day);
+    SCOPED_TRACE(evening.ToString());
+    GoTo(evening);
+    StartGame();
+    ASSERT_TRUE(Service<SpinWheelService>()->CanShowDailyWheelPanel());
+    Service<UserDataService>()->AddToSpinWheelCount(SpinWheelService::FreeTier, -1);
+    ASSERT_TRUE(box().IsThere());
+    ASSERT_GT(box().GetRemainingTime().ticks, 0);
+    ASSERT_EQ(openCabinets().size(), 1u);
+    ASSERT_TRUE(reel());
+    cabinets.Show(evening, *openCabinets().front());
+    reels.Show(evening, *reel());
+    const bool isLastEvening = reel()->TimeLeft() < TimeSpan::FromSeconds(86400);
+    Claim(*reel()), WatchFilm(*reel());
+    EXPECT_TRUE(!isLastEvening || reel()->NextLevel() == 0) << "A film each evening doesn't lead to its end.";
+  }
 }
 
-TEST(TwoYears, NeverGiveTwoThingsOneNumber) {
-  std::set<int> drawers, frames;
-  const auto contents = Published<Pellida::EndlessTreasureEvent::EndlessTreasureContent>("EndlessTreasure", "EndlessTreasureContent");
-  for (const auto& row : contents) drawers.insert(row.EndlessTreasureContentId);
-  EXPECT_EQ(drawers.size(), contents.size());
-  const auto films = Published<Pellida::EndlessVideoEvent::EndlessVideoContent>("EndlessVideo", "EndlessVideoContent");
-  for (const auto& row : films) frames.insert(row.EndlessVideoContentId);
-  EXPECT_EQ(frames.size(), films.size());
+TEST(TwoYearsOfStickers, HaveASeasonOnEachDay) {
+  const auto tables = Published<StickerTables>("Sticker", "Sticker_VERSION");
+  for (int day = 0; day < Days; ++day) {
+    const DateTime evening = First.AddDays(day);
+    const auto isRunning = [&](const auto& season) {
+      return season->SeasonalStartDateTime <= evening && evening <= season->SeasonalEndDateTime;
+    };
+    ASSERT_EQ(std::ranges::count_if(tables.StickerSeason, isRunning), 1) << evening.ToString();
+  }
+}
+
+// Next year's rows are this year's with higher numbers.
+TEST(TwoYearsOfLadders, NeverGiveTwoThingsOneNumber) {
+  const auto expectNumbers = [](const auto& rows, auto id) {
+    std::set<int> ids;
+    for (const auto& row : rows) ids.insert(row.*id);
+    EXPECT_EQ(ids.size(), rows.size());
+  };
+  using namespace Pellida;
+  expectNumbers(Published<EndlessTreasureEvent::EndlessTreasureTables>("EndlessTreasure", "EndlessTreasure_VERSION").EndlessTreasureContent,
+                &EndlessTreasureEvent::EndlessTreasureContent::EndlessTreasureContentId);
+  expectNumbers(Published<EndlessVideoEvent::EndlessVideoTables>("EndlessVideo", "EndlessVideo_VERSION").EndlessVideoContent,
+                &EndlessVideoEvent::EndlessVideoContent::EndlessVideoContentId);
 }

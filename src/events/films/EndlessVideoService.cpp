@@ -1,7 +1,7 @@
 #include "events/films/EndlessVideoService.h"
 
 #include "events/films/EndlessVideoTables.h"
-#include "events/ladder/LadderSetting.h"
+#include "events/ladder/LadderTables.h"
 #include "rewards/AdMobService.h"
 #include "shell/EventFiles.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -19,29 +19,19 @@ static const At<GameMoment::PlayerIsKnown> playerIsKnown([] {
 namespace {
 
 std::shared_ptr<FilmLadder> LadderOf(const EndlessVideo& reel, const EndlessVideoTables& tables) {
-  auto ladder = std::make_shared<FilmLadder>();
-  ladder->Id = reel.EndlessVideoId;
+  const auto ladder = ReadLadder<FilmLadder>(
+      reel, tables.EndlessVideoContent, tables.Texts, [](const auto& row) { return row.EndlessVideoId; },
+      [](const auto& row) { return LadderContent{.Id = row.EndlessVideoContentId, .RequireVideo = row.RequireVideo}; });
   ladder->BGPath = reel.PanelBG(), ladder->IconPath = "icon-filmstrip";
-  ladder->StartTime = reel.StartTime, ladder->EndTime = reel.EndTime;
-  for (const auto& content : tables.EndlessVideoContent)
-    if (content.EndlessVideoId == ladder->Id)
-      ladder->ContentList.push_back({.Id = content.EndlessVideoContentId, .Level = content.Level, .Order = content.Order,
-                                     .Reward = {RewardType(content.RewardTypeId), content.Value, 0}, .RequireVideo = content.RequireVideo});
-  for (const auto& text : tables.Texts)
-    if (text.EndlessVideoId == ladder->Id) ladder->Name = text.Name, ladder->Description = text.Description;
   return ladder;
-}
-
-int Version() {
-  using Tag = FirebaseRemoteConfigService::Tag;
-  const Tag tag = GameManager::DebugMode ? Tag::EndlessVideo_DEBUG_VERSION : Tag::EndlessVideo_VERSION;
-  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
 }
 
 }  // namespace
 
 void EndlessVideoService::Init() {
-  EventFiles::Fetch<EndlessVideoTables>(FeatureName, Version(), Weakly(this, [this](std::shared_ptr<EndlessVideoTables> tables) {
+  using Tag = FirebaseRemoteConfigService::Tag;
+  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::EndlessVideo_DEBUG_VERSION : Tag::EndlessVideo_VERSION);
+  EventFiles::Fetch<EndlessVideoTables>(FeatureName, version, Weakly(this, [this](std::shared_ptr<EndlessVideoTables> tables) {
     if (tables) SetUp(*tables);
   }));
 }

@@ -30,17 +30,20 @@ static const Registered<EventGrowthFundHowToPlayUIView> registeredInfo;
 static const Registered<EventGrowthFundNewTierView> registeredNewTier;
 static const Sample<EventGrowthFundHowToPlayUIView> sampleInfo([](auto&) {});
 static const Sample<EventGrowthFundNewTierView> sampleNewTier([](auto&) {});
-static const Sample<EventGrowthFundView> sample([](auto&) {  // in the middle, with silver
+static void PutSampleFund(int level) {  // with silver
   GrowthFundTables tables{{{1, true, 0, ""}, {2, false, 4.99f, "fund_4.99"}, {3, false, 9.99f, "fund_9.99"}}, {}};
   for (const int level : {2, 4, 6, 9, 12, 15, 20})
     for (int tier = 1; tier <= GrowthFundController::Tracks; ++tier)
       tables.GrowthFundRewards.push_back({tier, level, 100 * level * tier, (level + tier) % 2 ? RewardType::Coin : RewardType::Gem});
   Service<GrowthFundController>() = std::make_shared<GrowthFundController>();
   UserData& player = *Service<UserDataService>()->UserData;
-  player.SetUserLevel(12), player.SetEventGrowthFundTier(3);
+  player.SetUserLevel(level), player.SetEventGrowthFundTier(3);
   player.EventGrowthFundClaimedRewards = {0, 0, 3, 0, 1, 0, 1};
   Fund().Initialize(tables);
-});
+}
+static const Sample<EventGrowthFundView> sample([](auto&) { PutSampleFund(12); });
+static const Sample<EventGrowthFundView> sampleFirst("level 1", [](auto&) { PutSampleFund(1); });
+static const Sample<EventGrowthFundView> sampleLast("last level", [](auto&) { PutSampleFund(20); });
 static const LobbyButtons buttons([](ContestView& lobby) {
   lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, [&lobby] {
     if (!Service<GrowthFundController>().Get() || !Fund().IsEventEnabled()) return;
@@ -81,8 +84,12 @@ void GrowthFundRowView::ShowItem() {
   const auto& rows = Fund().Rows();
   const int level = Service<UserDataService>()->UserData->UserLevel();
   const bool isReached = row.Level <= level, isLast = VMIndex + 1 >= int(rows.size()) || rows[std::size_t(VMIndex) + 1].Level > level;
-  Level->SetText(ToText(row.Level));
-  Pin->SetActive(isReached && isLast);
+  const bool isHere = isReached && isLast;
+  for (const auto& number : {Level, YourLevel}) {
+    number->SetText(ToText(row.Level));
+    number->Owner().SetActive(isHere == (number == YourLevel));
+  }
+  Pin->SetActive(isHere);
   Veil->SetActive(!isReached);
   for (std::size_t i = 0; i < Items.size(); ++i) Items[i]->Setup(row.Rewards.at(i));
 }

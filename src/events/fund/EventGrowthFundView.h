@@ -33,10 +33,11 @@ class GrowthFundRowViewModel : public UICollectionViewModel {
 // The three rewards of a level, beside the tape measure.
 class GrowthFundRowView : public UICollectionView<GrowthFundRowViewModel> {
  public:
-  Ref<::Text> Level;
+  Ref<::Text> Level, YourLevel;
   Ref<Object> Pin, Veil;  // the player's level is here; not yet reached
   std::vector<Ref<GrowthFundRewardItem>> Items;
-  struct Fields : ViewFields<&GrowthFundRowView::Level, &GrowthFundRowView::Pin, &GrowthFundRowView::Veil, &GrowthFundRowView::Items> {};
+  struct Fields : ViewFields<&GrowthFundRowView::Level, &GrowthFundRowView::YourLevel, &GrowthFundRowView::Pin, &GrowthFundRowView::Veil,
+                             &GrowthFundRowView::Items> {};
 
   void ShowItem() override;
 };

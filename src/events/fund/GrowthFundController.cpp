@@ -39,10 +39,9 @@ bool IsSound(const GrowthFundRewardData& reward) {
 
 void GrowthFundController::DownloadJsons(std::function<void()> done) {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const auto& settings = Service<FirebaseRemoteConfigService>();
   const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::GROWTH_FUND_DEVELOPMENT_VERSION : Tag::GROWTH_FUND_VERSION;
-  const int version = int(settings->GetConfigValueByTag(tag).LongValue());
-  jsonEnabled_ = settings->GetConfigStringValueByTag(Tag::ENABLE_GROWTH_FUND) == "1";
+  const int version = EventFiles::Version(tag);
+  jsonEnabled_ = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_GROWTH_FUND) == "1";
   if (version < 1) return done();
   EventFiles::Fetch<GrowthFundTables>("GrowthFund", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
     if (self && tables) self->Initialize(std::move(*tables));

@@ -38,10 +38,9 @@ bool HasLevel(int level) { return Record().UserLevel() >= level; }
 
 void StylishStashService::DownloadJson(std::function<void()> done) {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const auto& settings = Service<FirebaseRemoteConfigService>();
   const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::STYLISH_STASH_DEVELOPMENT_VERSION : Tag::STYLISH_STASH_VERSION;
-  const int version = int(settings->GetConfigValueByTag(tag).LongValue());
-  EnableStylishStash = settings->GetConfigStringValueByTag(Tag::ENABLE_STYLISH_STASH) == "1";
+  const int version = EventFiles::Version(tag);
+  EnableStylishStash = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_STYLISH_STASH) == "1";
   if (version < 1) return done();
   EventFiles::Fetch<StylishStashTables>("GemStash", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
     if (self && tables) self->Setup(std::move(*tables));

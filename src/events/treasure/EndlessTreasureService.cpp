@@ -1,6 +1,6 @@
 #include "events/treasure/EndlessTreasureService.h"
 
-#include "events/ladder/LadderSetting.h"
+#include "events/ladder/LadderTables.h"
 #include "events/treasure/EndlessTreasureTables.h"
 #include "shell/EventFiles.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -23,29 +23,19 @@ static const Delivery delivery(
 namespace {
 
 std::shared_ptr<TreasureLadder> LadderOf(const EndlessTreasure& treasure, const EndlessTreasureTables& tables) {
-  auto ladder = std::make_shared<TreasureLadder>();
-  ladder->Id = treasure.EndlessTreasureId;
+  const auto ladder = ReadLadder<TreasureLadder>(
+      treasure, tables.EndlessTreasureContent, tables.Texts, [](const auto& row) { return row.EndlessTreasureId; },
+      [](const auto& row) { return LadderContent{.Id = row.EndlessTreasureContentId, .Sku = row.SKU}; });
   ladder->BGPath = treasure.BGPath(), ladder->IconPath = treasure.IconPath();
-  ladder->StartTime = treasure.StartTime, ladder->EndTime = treasure.EndTime;
-  for (const auto& content : tables.EndlessTreasureContent)
-    if (content.EndlessTreasureId == ladder->Id)
-      ladder->ContentList.push_back({.Id = content.EndlessTreasureContentId, .Level = content.Level, .Order = content.Order,
-                                     .Reward = {RewardType(content.RewardTypeId), content.Value, 0}, .Sku = content.SKU});
-  for (const auto& text : tables.Texts)
-    if (text.EndlessTreasureId == ladder->Id) ladder->Name = text.Name, ladder->Description = text.Description;
   return ladder;
-}
-
-int Version() {
-  using Tag = FirebaseRemoteConfigService::Tag;
-  const Tag tag = GameManager::DebugMode ? Tag::EndlessTreasure_DEBUG_VERSION : Tag::EndlessTreasure_VERSION;
-  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
 }
 
 }  // namespace
 
 void EndlessTreasureService::Init() {
-  EventFiles::Fetch<EndlessTreasureTables>(FeatureName, Version(), Weakly(this, [this](std::shared_ptr<EndlessTreasureTables> tables) {
+  using Tag = FirebaseRemoteConfigService::Tag;
+  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::EndlessTreasure_DEBUG_VERSION : Tag::EndlessTreasure_VERSION);
+  EventFiles::Fetch<EndlessTreasureTables>(FeatureName, version, Weakly(this, [this](std::shared_ptr<EndlessTreasureTables> tables) {
     if (tables) SetUp(*tables);
   }));
 }

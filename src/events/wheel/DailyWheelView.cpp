@@ -13,6 +13,7 @@ using Type = DailyWheelViewModel::Type;
 
 static const Registered<DailyWheelView> registered;
 static const Sample<DailyWheelView> sample([](auto& view) { PutSampleWheel(), view.ViewModel().Init(Type::Free); });
+static const Sample<DailyWheelView> sampleOfMost("12 panels", [](auto& view) { PutSampleWheel(12), view.ViewModel().Init(Type::Free); });
 
 static void OpenWheel() {
   UIViewController::Instance().LoadView<DailyWheelView>(

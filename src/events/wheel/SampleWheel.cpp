@@ -1,12 +1,15 @@
 #include "events/wheel/SampleWheel.h"
 
+#include <span>
+
 #include "events/wheel/SpinWheelService.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 
-void PutSampleWheel() {
+void PutSampleWheel(std::size_t panels) {
   SpinWheelTables tables;
-  for (const int amount : {100, 150, 200, 3, 1, 300, 5, 500}) {
+  constexpr int Amounts[] = {100, 150, 200, 3, 1, 300, 5, 500, 250, 10, 2, 400};
+  for (const int amount : std::span(Amounts).first(panels)) {
     const RewardType type = amount > 50 ? RewardType::Coin : amount > 1 ? RewardType::Gem : RewardType::Ticket;
     tables.SpinWheelTierContent.push_back({.TierLevel = SpinWheelService::FreeTier, .RewardTypeId = int(type), .Amount = amount});
   }

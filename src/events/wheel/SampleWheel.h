@@ -1,3 +1,4 @@
 #pragma once
+#include <cstddef>
 
-void PutSampleWheel();  // a free parasol with eight panels, and a spin for it, for the gallery
+void PutSampleWheel(std::size_t panels = 8);  // a free parasol and a spin for it, for the gallery

@@ -21,19 +21,14 @@ namespace {
 
 constexpr int LeastChallenges = 3;  // entered, before the wheel turns for nothing
 
-int Version() {
-  using Tag = FirebaseRemoteConfigService::Tag;
-  const Tag tag = GameManager::DebugMode ? Tag::SPIN_WHEEL_DEBUG_VERSION : Tag::SPIN_WHEEL_VERSION;
-  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
-}
-
 }  // namespace
 
 void SpinWheelService::DownloadJson(std::function<void()> done) {
   using Tag = FirebaseRemoteConfigService::Tag;
   SetIsEnable(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_SPIN_WHEEL) == "1");
   if (!isEnable_) return done();
-  EventFiles::Fetch<SpinWheelTables>("SpinWheel", Version(), [self = Ref(this), done = std::move(done)](const auto& tables) {
+  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::SPIN_WHEEL_DEBUG_VERSION : Tag::SPIN_WHEEL_VERSION);
+  EventFiles::Fetch<SpinWheelTables>("SpinWheel", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
     if (self && tables) self->OnLoadJsonData(std::move(*tables));
     else if (self) self->SetIsEnable(false);
     done();

@@ -49,9 +49,8 @@ void CollectionsService::Init() {
   using Tag = FirebaseRemoteConfigService::Tag;
   const auto settings = Service<FirebaseRemoteConfigService>().Get();
   if (settings->GetConfigStringValueByTag(Tag::ENABLE_COLLECTIONS) != "1") return;
-  const Tag tag = GameManager::DebugMode ? Tag::Collections_DEBUG_VERSION : Tag::Collections_VERSION;
   isLoading_ = true;
-  const int version = int(settings->GetConfigValueByTag(tag).LongValue());
+  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::Collections_DEBUG_VERSION : Tag::Collections_VERSION);
   EventFiles::Fetch<CollectionTables>(FeatureName, version, Weakly(this, [this](const auto& tables) {
     OnLoadJsonData(tables ? std::move(*tables) : CollectionTables());
   }));

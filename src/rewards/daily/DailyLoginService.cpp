@@ -24,8 +24,7 @@ namespace {
 
 int Version() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::DAILY_LOGIN_DEVELOPMENT_VERSION : Tag::DAILY_LOGIN_VERSION;
-  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
+  return EventFiles::Version(GameManager::UseDevelopmentAppDb ? Tag::DAILY_LOGIN_DEVELOPMENT_VERSION : Tag::DAILY_LOGIN_VERSION);
 }
 
 RewardData RewardOf(const DailyLoginRewardSet& set) { return {RewardManager::GetRewardType(set.type), set.amount, set.productId}; }

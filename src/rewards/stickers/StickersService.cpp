@@ -64,8 +64,7 @@ std::string StickerSeason::LocaleTitle() const {
 
 void StickersService::Init() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const Tag tag = GameManager::DebugMode ? Tag::Sticker_DEBUG_VERSION : Tag::Sticker_VERSION;
-  const int version = int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(tag).LongValue());
+  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::Sticker_DEBUG_VERSION : Tag::Sticker_VERSION);
   if (version < 1) return;
   EventFiles::Fetch<StickerTables>(FeatureName, version, Weakly(this, [this](const auto& tables) {
     if (tables) Setup(std::move(*tables));
