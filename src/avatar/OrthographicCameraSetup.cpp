@@ -8,7 +8,6 @@ namespace {
 constexpr float MovementSeconds = 0.5f, FollowSpeed = 1;  // units in a second
 constexpr Vec3 FloorBeforeCamera{0, -0.83f, 5};           // she is 1.66 tall and stands in the middle
 
-constexpr float ShownHeight = 2.3f, RoomAbove = 0.095f;           // for the head-up display, less below her feet
 constexpr float PhotoHeight = 2;
 
 struct Zoom {
@@ -38,7 +37,7 @@ void OrthographicCameraSetup::SetZoom(int zoomLevel, std::function<void()> cb, b
   if (zoomLevel == 0) {
     followed_ = nullptr;
     lookedAt_ = 0;
-    Place();
+    Stand();
   } else if (zoomLevel == 1 || zoomLevel == 2) {
     followed_ = CharacterTongue;
   }
@@ -69,17 +68,17 @@ void OrthographicCameraSetup::OnLateFrame() {
   if (!followed_) return;
   const float reach = FollowSpeed * Engine::Instance().Time.delta;
   lookedAt_ += std::clamp(followed_->Position().x - lookedAt_, -reach, reach);
-  Place();
+  Stand();
 }
 
 void OrthographicCameraSetup::StepAside(float part) {
-  aside_ = part * ShownHeight * Screen::Aspect();
-  Place();
+  aside_ = part;
+  Stand();
 }
 
-void OrthographicCameraSetup::Place() {
+void OrthographicCameraSetup::Stand() {
   Vec3 place = Camera->Owner().Position();
-  place.x = lookedAt_ + aside_;
+  place.x = lookedAt_ + aside_ * 2 * Camera->Size * Screen::Aspect() * Camera->View.width / Camera->View.height;
   Camera->Owner().SetPosition(place);
 }
 

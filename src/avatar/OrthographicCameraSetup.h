@@ -3,6 +3,12 @@
 #include "engine/loop/Tween.h"
 #include "engine/scene/Object.h"
 
+// Where the camera stands for one kind of screen. No screen of the game asks for these; they can be tried on the gallery's stage.
+enum class ScreenSetup {
+  ChangeToDialogMode, ChangeToShareOutfitMode, ResetCameraSettings, SetupDressupSnapshotCamera, RevertDressupSnapshotCamera,
+  SetupDressupCamera, AvatarZoomToFace, AvatarResetZoom
+};
+
 // A camera and the place in front of it where a figure stands. Zooming moves the figure, not the camera, which only follows
 // her mouth sideways.
 class OrthographicCameraSetup : public Component {
@@ -19,16 +25,31 @@ class OrthographicCameraSetup : public Component {
   void SetPan(int zoomLevel, int panLevel, std::function<void()> cb = {});         // at zoom 1 only: 0 up, 2 down to her feet
   void KillAnimations() { movement_.Kill(); }
   void StepAside(float part);  // she stands so far left of the middle, in widths of the screen; what is behind her stays
+  void ChangeTo(ScreenSetup setup, bool isHeel = false);  // on high heels her face is higher
   Picture ToPicture(int width, int height) const;  // her photo: in the middle, however she stands on the screen
+
+  // As she stands on the screen at the end of the next frame, once on white and once on black: they differ where she doesn't cover
+  // what is behind her.
+  using Captured = std::function<void(const Picture& white, const Picture& black)>;
+  void TakeSnapShotWith2Textures(int width, int height, Captured onCaptured, std::function<void()> onCaptureFailed = {});
 
   void OnCreated() override;
   void OnLateFrame() override;
 
  private:
-  void Place();
+  static constexpr float ShownHeight = 2.3f, RoomAbove = 0.095f;  // for the head-up display, less below her feet
+  struct Place;
+  struct Before {
+    std::uint32_t layers;
+    float depth;
+  };
+  static const Place& PlaceFor(ScreenSetup setup);
+  void Stand();
+  Routine Capture(int width, int height, Captured onCaptured, std::function<void()> onCaptureFailed);
   void Move(Object& figure, Vec3 position, Vec3 scale, std::function<void()> cb);
 
   Tween movement_;
   Ref<Object> followed_;
-  float lookedAt_ = 0, aside_ = 0;
+  float lookedAt_ = 0, aside_ = 0;  // a place, and a part of the width
+  std::optional<Before> beforePhoto_;
 };

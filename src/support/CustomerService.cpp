@@ -105,6 +105,12 @@ void CustomerService::SendEmail(const std::string& category, bool useIssue, cons
   ShowEmailComposer(mail);
 }
 
+void CustomerService::SendPatchEmail(const std::string& title, const std::string& content, const std::vector<std::string>& emailList) {
+  std::string addresses;
+  for (const std::string& address : emailList) addresses += (addresses.empty() ? "" : ",") + address;
+  ShowEmailComposer({.Address = addresses, .Subject = title, .Text = content, .Code = MakeEmailRefCode()});
+}
+
 void CustomerService::OpenMail(const SupportMail& mail) {
   using messages::Escaped;
   const std::string link = Format("mailto:{0}?subject={1}&body={2}", mail.Address, Escaped(mail.Subject), Escaped(mail.Body()));

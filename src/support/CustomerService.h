@@ -19,6 +19,14 @@ class CustomerService {
   void SendEmail(const std::string& category, bool useIssue, const Files& attachmentFilePathes);
   std::function<void(const SupportMail& mail)> ShowEmailComposer = OpenMail;
 
+  // For developers; the game's own screens write none of these.
+  void SendPurchaseIssueEmail(const Files& attachmentFilePathes) { SendEmail("Purchase Issue", true, attachmentFilePathes); }
+  void SendNetworkIssueEmail(const Files& attachmentFilePathes) { SendEmail("Network Issue", true, attachmentFilePathes); }
+  void SendFeedbackIssueEmail(const Files& attachmentFilePathes) { SendEmail("Feedback / Issue", true, attachmentFilePathes); }
+  void SendFeedbackEmail() { SendEmail("Feedback", false, {}); }
+  void SendContestMetaDataEmail(const std::string& metaData) { SendPatchEmail("Contest Metadata", metaData, {}); }
+  void SendPatchEmail(const std::string& title, const std::string& content, const std::vector<std::string>& emailList);
+
   // Whatever there is of these files, in one archive. Throws when it can't be written; nothing is left of it here.
   static void UploadAttachmentFiles(const std::string& filename, const std::string& supportType, const Files& attachmentFilePathes,
                                     std::function<void()> arrived = [] {});

@@ -3,6 +3,7 @@
 
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/loop/TaskPool.h"
+#include "engine/ui/Screen.h"
 #include "tests/avatar/Wardrobe.h"
 
 using testing::ElementsAre;
@@ -256,6 +257,40 @@ TEST_F(Dressing, TheCameraComesCloser) {
   for (int i = 0; i < 7; ++i) engine.Step(0.1f);
   EXPECT_EQ(Girl().Owner().LocalPosition(), Vec3(0, -1.075f));
   EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Dressing, TheCameraSuitsEachScreen) {
+  manager.ShowCharacter(true);
+  auto& rig = *manager.OrthographicCameraSetup;
+  const auto &camera = *rig.Camera;
+  const float usual = camera.Size, depth = camera.Depth;
+  const auto aside = [&] { return camera.Owner().Position().x / (2 * camera.Size * Screen::Aspect()); };  // in widths of the screen
+  rig.ChangeTo(ScreenSetup::ChangeToDialogMode);
+  EXPECT_NEAR(aside(), 0.25f, 1e-4f);
+  rig.ChangeTo(ScreenSetup::RevertDressupSnapshotCamera);
+  EXPECT_EQ(camera.Depth, 4) << "there is nothing to go back to";
+  rig.ChangeTo(ScreenSetup::SetupDressupSnapshotCamera);
+  rig.ChangeTo(ScreenSetup::SetupDressupSnapshotCamera);
+  EXPECT_EQ(camera.Depth, 10);
+  EXPECT_NEAR(aside(), 0, 1e-4f);
+  rig.ChangeTo(ScreenSetup::RevertDressupSnapshotCamera);
+  EXPECT_EQ(camera.Depth, 4);
+  rig.ChangeTo(ScreenSetup::AvatarResetZoom);
+  EXPECT_EQ(std::tuple(camera.Size, camera.Depth, camera.View), std::tuple(usual, depth, Rect{0, 0, 1, 1}));
+}
+
+TEST_F(Dressing, TwoPhotosTellWhereSheIs) {
+  manager.ShowCharacter(true);
+  Picture white, black;
+  manager.OrthographicCameraSetup->TakeSnapShotWith2Textures(20, 40, [&](const Picture& onWhite, const Picture& onBlack) {
+    white = onWhite, black = onBlack;
+  });
+  EXPECT_EQ(white.width, 0) << "not in the middle of a frame";
+  for (int frame = 0; frame < 3; ++frame) engine.Step(0.1f);
+  ASSERT_TRUE(white.width == 20 && black.height == 40);
+  EXPECT_EQ(std::pair(int(*white.At(0, 39)), int(*black.At(0, 39))), std::pair(255, 0)) << "above her head";
+  EXPECT_EQ(int(*white.At(10, 10)), int(*black.At(10, 10)));
+  EXPECT_FALSE(manager.OrthographicCameraSetup->Camera->Background);
 }
 
 // A girl who changes at random, between things of every kind, some of which are late to arrive.

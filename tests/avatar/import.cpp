@@ -56,6 +56,32 @@ TEST(Import, LeavesNothingBehindOfAnAssetThatWasNeverShown) {
   EXPECT_FALSE(texture->IsLive() || material->IsLive());
 }
 
+TEST(Import, ACopyIsAWholeThingOfItsOwn) {
+  Engine engine;
+  const auto asset = sample::Import(*sample::Read(sample::Package()));
+  const auto copy = asset->Owner().CopyTo(engine.Scene()).Get<OzuRootComponent>();
+  ASSERT_EQ(copy->Bones.Size(), asset->Bones.Size());
+  EXPECT_EQ(copy->CheckSkinBind(), 0);
+  const auto &sleeve = *copy->SkinnedMeshRenderers.at(0), &original = *asset->SkinnedMeshRenderers.at(0);
+  (*copy->Bones.Find("Bip01 L Forearm"))->SetLocalPosition({1, 4, 0});
+  EXPECT_EQ(sleeve.ShownMesh()->Vertices().back(), original.ShownMesh()->Vertices().back() + Vec3(1, 0, 0));
+
+  asset->ApplyMorph({{"Width", 0}});
+  const auto narrow = original.SharedMesh->Vertices();
+  copy->ApplyMorph({{"Width", 100}});
+  EXPECT_EQ(original.SharedMesh->Vertices(), narrow);
+  EXPECT_GT(sleeve.SharedMesh->Vertices()[0].x, narrow[0].x);
+  asset->ApplyMorph({});
+  EXPECT_EQ(original.SharedMesh->Vertices(), narrow) << "each keeps its own measures";
+
+  const auto texture = copy->Textures.at(0);
+  for (const auto& [one, isSeen] : {std::pair(asset, true), {copy, false}}) {
+    one->Owner().Destroy();
+    engine.Step(0);
+    EXPECT_EQ(texture->IsLive(), isSeen) << "the last one frees it";
+  }
+}
+
 TEST(Import, GivesNothingToWearForMovementsAlone) {
   Engine engine;
   OzuBundle bundle("wave");

@@ -8,6 +8,7 @@
 #include "data/LocalizationService.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "engine/files/Folders.h"
+#include "support/stage/SimpleTestSuite.h"
 
 using Arguments = std::vector<std::string>;
 using LanguageInfo = Tovani::KIV::Localization::LanguageInfo;
@@ -16,7 +17,8 @@ using Tovani::KIV::Localization::LocalizationService;
 static constexpr const char* Usage =
     "build_databases TABLES OUTPUT [Portuguese]             with one more language than the game offers\n"
     "build_databases --bundle TABLES DATABASE MADE BUNDLE   adds to the files beside the program what a table names\n"
-    "build_databases --sql DATABASE TABLE                   says one table as INSERT statements\n";
+    "build_databases --sql DATABASE TABLE                   says one table as INSERT statements\n"
+    "build_databases --show DATABASE...                     tells what is in each table\n";
 
 static std::vector<LanguageInfo> Languages(const Arguments& more) {
   std::vector<LanguageInfo> languages = LocalizationService::SupportLanguages();
@@ -46,6 +48,7 @@ static void Export(const std::string& database, const std::string& table) {
 int main(int count, char** given) {
   const Arguments arguments(given + 1, given + count);
   if (count < 3) return std::fputs(Usage, stderr), 2;
+  if (arguments[0] == "--show") return SimpleTestSuite::OpenAndCloseAllDatabases({arguments.begin() + 1, arguments.end()}), 0;
   SetLogVolume(LogVolume::Warnings);
   try {
     if (arguments[0] == "--sql" && count == 4) return Export(arguments[1], arguments[2]), 0;

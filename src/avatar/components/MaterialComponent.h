@@ -41,6 +41,11 @@ class MaterialComponent : public Component {
   ShaderBinaryBlend::Colorbits RTColorType = ShaderBinaryBlend::Colorbits::ARGB;
   TextureFormat TempFormat = TextureFormat::RGB565;
   bool CompressedFinal = false;
+  struct Fields : FieldList<&MaterialComponent::MaterialName, &MaterialComponent::OzuMaterialType, &MaterialComponent::OzuComponent,
+                            &MaterialComponent::Material, &MaterialComponent::MaterialBaseTexture, &MaterialComponent::MaterialBaseColor,
+                            &MaterialComponent::AltBaseColor, &MaterialComponent::RenderQueue, &MaterialComponent::Layers,
+                            &MaterialComponent::RTQuality, &MaterialComponent::RTColorType, &MaterialComponent::TempFormat,
+                            &MaterialComponent::CompressedFinal> {};  // all but the pictures that it owns
   void SetRenderQuality(bool compressed, ShaderBinaryBlend::Quality quality, ShaderBinaryBlend::Colorbits colorType, TextureFormat format);
 
   void Apply(const std::shared_ptr<MaterialCustomizer>& mc, bool IsUndo);

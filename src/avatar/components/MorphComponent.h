@@ -1,9 +1,15 @@
 #pragma once
+#include "avatar/components/CopiedMaps.h"
 #include "base/IgnoringCase.h"
 #include "engine/graphics/SurfaceRenderer.h"
 #include "formats/ozu/MorphChannel.h"
 
 namespace Tovani::Ozu {
+
+// Each face has a shape of its own.
+inline void CopyValue(const std::shared_ptr<MorphChannel>& from, std::shared_ptr<MorphChannel>& to, const Copies&) {
+  to = std::make_shared<MorphChannel>(*from);
+}
 
 // Reshapes the mesh of its object: wider cheeks, a longer chin. Each change starts from the mesh as it was made.
 class MorphComponent : public Component {
@@ -29,6 +35,10 @@ class MorphComponent : public Component {
 
  private:
   MapIgnoringCase<float> baseParameters_;
+
+ public:
+  struct Fields : FieldList<&MorphComponent::BaseVertices, &MorphComponent::MorphChannels, &MorphComponent::Renderer,
+                            &MorphComponent::baseParameters_> {};
 };
 
 }  // namespace Tovani::Ozu

@@ -36,9 +36,19 @@ bool StandsOnHead(const std::string& name) {
 
 }  // namespace
 
+void CopyValue(const Parts<MaterialComponent>& from, Parts<MaterialComponent>& to, const Copies& copies) {
+  components::CopyValue(from, to, copies);
+}
+void CopyValue(const Parts<MorphComponent>& from, Parts<MorphComponent>& to, const Copies& copies) {
+  components::CopyValue(from, to, copies);
+}
+void CopyValue(const Parts<SkinBindComponent>& from, Parts<SkinBindComponent>& to, const Copies& copies) {
+  components::CopyValue(from, to, copies);
+}
+
 // Meshes go with their renderers, which nobody shares.
 OzuRootComponent::~OzuRootComponent() {
-  if (!CleanUpOnDestroy) return;
+  if (!CleanUpOnDestroy || owners_.use_count() > 1) return;
   for (const auto& material : Materials) material->Destroy();
   for (const auto& texture : Textures) texture->Destroy();
 }

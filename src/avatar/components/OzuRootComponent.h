@@ -1,4 +1,5 @@
 #pragma once
+#include "avatar/components/CopiedMaps.h"
 #include "avatar/components/CosmeticPart.h"
 #include "avatar/components/HiddenSkin.h"
 #include "avatar/components/ShaderBinaryBlend.h"
@@ -13,8 +14,14 @@ class MaterialComponent;
 class MorphComponent;
 class SkinBindComponent;
 
+// Who copies an asset needn't know its parts.
+template <class Part> using Parts = std::vector<Ref<Part>>;
+void CopyValue(const Parts<MaterialComponent>& from, Parts<MaterialComponent>& to, const Copies& copies);
+void CopyValue(const Parts<MorphComponent>& from, Parts<MorphComponent>& to, const Copies& copies);
+void CopyValue(const Parts<SkinBindComponent>& from, Parts<SkinBindComponent>& to, const Copies& copies);
+
 // Stands at the root of everything that was made from a package: a body, a head, a dress. Through it the avatar hangs the thing
-// on herself, binds it to her bones, colours and reshapes it. What it owns is freed with it.
+// on herself, binds it to her bones, colours and reshapes it. What it owns is freed with it and its copies.
 class OzuRootComponent : public Component {
  public:
   ~OzuRootComponent() override;
@@ -91,6 +98,16 @@ class OzuRootComponent : public Component {
   std::vector<Ref<OzuRootComponent>> skinBindBoneSources_;
   std::vector<HiddenSkin>& HiddenSkins();
   std::vector<HiddenSkin> hiddenSkins_;  // from the first use on
+  std::shared_ptr<const int> owners_ = std::make_shared<const int>();  // it and its copies
+
+ public:
+  using Root = OzuRootComponent;
+  struct Fields
+      : FieldList<&Root::ParentNode, &Root::HasShoeHeight, &Root::HasHeelHeight, &Root::ShoeHeight, &Root::HeelHeight, &Root::Covers,
+                  &Root::Outline, &Root::Bones, &Root::VisualObjects, &Root::Textures, &Root::Materials, &Root::MorphChannelParameters,
+                  &Root::SkinBindComponents, &Root::MorphComponents, &Root::MaterialComponents, &Root::MeshFilters, &Root::MeshRenderers,
+                  &Root::SkinnedMeshRenderers, &Root::CleanUpOnDestroy, &Root::TextureMipLevel, &Root::MinTextureRes,
+                  &Root::skinBindBoneSources_, &Root::owners_> {};
 };
 
 }  // namespace Tovani::Ozu

@@ -27,6 +27,9 @@ class SkinBindComponent : public Component {
   bool Laplacian = false;   // the way of smoothing
   float SmoothingAngle = 90;
   int SubDivideLevel = 5;
+  struct Fields : FieldList<&SkinBindComponent::boneNames, &SkinBindComponent::bonePoses, &SkinBindComponent::bones,
+                            &SkinBindComponent::DoBake, &SkinBindComponent::Laplacian, &SkinBindComponent::SmoothingAngle,
+                            &SkinBindComponent::SubDivideLevel> {};
   void MakeFatMesh() { MoveAlongNormals(0.005f); }
   void MakeThinMesh() { MoveAlongNormals(-0.005f); }
   void RecalNorms();

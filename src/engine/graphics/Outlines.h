@@ -10,6 +10,8 @@ class Outlines {
   ~Outlines();
   Outlines(const Outlines&) = delete;
 
+  static inline bool AreSmooth = true;  // for developers, who want to see the difference
+
   // From now on everything is drawn there. The part is one pixel wider on each side than what End lays over the rest.
   void Begin(const Viewport& part);
   void End(const Viewport& part);

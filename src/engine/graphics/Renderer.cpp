@@ -239,7 +239,7 @@ struct Renderer::Parts {
     const Affine toView = Affine::Move({-1, -1}) * Affine::Scale({2 / canvas.x, 2 / canvas.y}) * command.placement;
     const Rect seen = part ? ::Around(part->area, command.placement.Inverse()) : Everywhere;
     const Viewport pixels = part ? Shared(window, part->pixels) : window;
-    const bool isRough = outlines && !HasSamples();
+    const bool isRough = outlines && Outlines::AreSmooth && !HasSamples();
     const Viewport drawn = isRough ? Viewport{pixels.x - 1, pixels.y - 1, pixels.width + 2, pixels.height + 2} : pixels;
     if (pixels.width <= 0 || pixels.height <= 0) return;
     if (isRough) outlines->Begin(drawn);

@@ -5,7 +5,12 @@
 
 #include "engine/data/Material.h"
 #include "engine/data/Mesh.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Copies.h"
+
+// Who reshapes or covers a copy leaves the original alone.
+inline void CopyValue(const std::shared_ptr<Mesh>& from, std::shared_ptr<Mesh>& to, const Copies&) {
+  to = IsLive(from) ? from->Copy() : nullptr;
+}
 
 // Lets a mesh be seen at its object's place. This is what mesh renderers of all kinds know of the surface.
 class SurfaceRenderer : public Component {
