@@ -39,6 +39,7 @@ void SupportLetterView::FinishInit() {
   Subject->SetText(letter.Subject);
   Greeting->SetText(WithoutEnd(letter.Text));
   Diagnostics->SetText(WithoutEnd(letter.Diagnostics));
+  Diagnostics->Owner().Parent()->SetActive(!letter.Diagnostics.empty());
   OnTap<&SupportLetterView::SendBtn>([this] { ViewModel().Send(Written->Value()); });
   OnTap<&SupportLetterView::CloseBtn>([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
 }
