@@ -9,6 +9,11 @@ std::shared_ptr<const GlobalNamingText> GlobalNamingText::InUse() {
   return {service, service ? &service->GlobalNamingText : &tags};
 }
 
+std::string GlobalNamingText::Read(std::string_view tag, std::string_view words) const {
+  const std::string text = Read(tag);
+  return text == tag ? std::string(words) : text;
+}
+
 std::string GlobalNamingText::Read(std::string_view tag) const {
   return localizationService_ ? localizationService_->GetGlobalNamingByTag(tag) : std::string(tag);
 }

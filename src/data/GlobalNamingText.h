@@ -87,6 +87,7 @@ class GlobalNamingText {
 #undef TAG
   std::string and_() const { return Read("and"); }  // the word itself is taken by C++
   std::string Read(std::string_view tag) const;     // for tags that are data
+  std::string Read(std::string_view tag, std::string_view words) const;  // these, where the language has none
 
  private:
   GlobalNamingText() = default;

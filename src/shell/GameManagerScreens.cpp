@@ -1,3 +1,4 @@
+#include "data/GlobalNamingText.h"
 #include "engine/loop/Engine.h"
 #include "player/ServerCloudDatabase.h"
 #include "shell/GameManager.h"
@@ -18,7 +19,7 @@ static const At<GameMoment::SceneIsMade> moment([] { GameManager::Instance()->Co
 static bool wasOvertaken = false;
 static const At<GameMoment::GameBegins> news([] {
   if (std::exchange(wasOvertaken, false))
-    GameManager::Instance()->AddToMessageList("You have played elsewhere meanwhile. Here is everything as you left it.");
+    GameManager::Instance()->AddToMessageList(GlobalNamingText::InUse()->Read("PlayedElsewhere"));
 });
 
 void GameManager::ConnectScreens() {
@@ -65,7 +66,9 @@ void GameManager::ConnectNetworkPopups() {
   handler.ServerFailed.Connect(this, [](const NetworkHandler::Request& request) {
     UIViewController::Instance().CloseAllView<IPopupView>();
     UIViewController::Instance().LoadView<PopupView>([request](auto&, auto& popup) {
-      popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect", [request](auto&) { request->Send(); }});
+      const auto texts = GlobalNamingText::InUse();
+      popup.Init(texts->Read("NetworkError", "Network Error"), texts->Read("FailedToConnect", "Failed to connect.\n ."),
+                 PopupButtonInfo{texts->Read("Reconnect", "Reconnect"), [request](auto&) { request->Send(); }});
     });
   });
 }

@@ -2,6 +2,7 @@
 
 #include "avatar/import/OzuLoader.h"
 #include "core/diagnostics/SystemInfo.h"
+#include "data/GlobalNamingText.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
 #include "player/EnterGame.h"
@@ -22,6 +23,7 @@ void StartView::Init() {
 
 void StartView::FinishInit() {
   LoadingImage->Color = {0, 0, 0, 0};
+  LoadingStr = GlobalNamingText::InUse()->Read("DesigningClothes", LoadingStr);
   StartRoutine(Tovani::Ozu::OzuLoader::PrewarmShader_Enumerator());
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Start(); }));
   GameManager::Instance()->AddOnGameTick<&StartView::OnTick>(this);

@@ -1,6 +1,7 @@
 #include "startup/StartViewModel.h"
 
 #include "core/extensions/StringExtensions.h"
+#include "data/GlobalNamingText.h"
 #include "engine/loop/Engine.h"
 #include "platform/Address.h"
 #include "player/UserPreferenceService.h"
@@ -130,16 +131,21 @@ void StartViewModel::ShowProblem() {
   });
 }
 
+static std::string Words(std::string_view tag, std::string_view english) { return GlobalNamingText::InUse()->Read(tag, english); }
+
 void StartViewModel::ShowNoNetworkPopup() {
-  Report({"Network", "\nFailed to connect.\n Please make sure you're online\n", "Retry", [this] { StartAgain(); }});
+  Report({Words("Network", "Network"), Words("NotOnline", "\nFailed to connect.\n Please make sure you're online\n"),
+          Words("RetryCaption", "Retry"), [this] { StartAgain(); }});
 }
 
 void StartViewModel::ShowServerDownPopup() {
-  Report({"Server Down", "The game is under Maintenance.\n Please try again later.", "Okay", [this] { StartAgain(); }});
+  Report({Words("ServerDown", "Server Down"), Words("Maintenance", "The game is under Maintenance.\n Please try again later."),
+          Words("Okay", "Okay"), [this] { StartAgain(); }});
 }
 
 void StartViewModel::ShowOutdatedPopup() {
-  Report({"Warning", "The game has new update.\n Please update to latest version.", "Okay", [] {
+  const std::string news = Words("NewUpdate", "The game has new update.\n Please update to latest version.");
+  Report({Words("Warning", "Warning"), news, Words("Okay", "Okay"), [] {
     if (BuildManager::Info().IsDevelopmentEnvironment) return;
     OpenAddress(BuildManager::Info().StorePage);
     Engine::Instance().Quit();

@@ -2,6 +2,7 @@
 #include "data/GlobalNamingText.h"
 #include "player/UserPreferenceService.h"
 #include "player/signin/FirebaseAuthService.h"
+#include "player/signin/SignInTrouble.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "support/SettingView.h"
@@ -20,7 +21,7 @@ void Tell(std::string title, std::string body, std::function<void(PopupViewModel
       [=](auto&, auto& popup) { popup.Init(title, body, PopupButtonInfo{Words("Okay"), then}); });
 }
 void TellTrouble(const std::string& message, std::function<void(PopupViewModel&)> then = nullptr) {
-  Tell(Words("SignInFailed"), Format("{0}: {1}", Words("SignInProblem"), message), std::move(then));
+  Tell(Words("SignInFailed"), Format("{0}: {1}", Words("SignInProblem"), WordsForTrouble(message)), std::move(then));
 }
 
 struct Question {
@@ -40,10 +41,8 @@ void RestartSoon() {
   GameManager::Instance()->Delay(0.5f, [] { GameManager::Instance()->Restart(); });
 }
 
-void EraseAccount() {
-  Service<FirebaseAuthService>()->DeleteAccount([](NetworkStatus status) {
-    if (status == NetworkStatus::SUCCESS) RestartSoon();
-  });
+void LeaveWhenDone(NetworkStatus status) {
+  if (status == NetworkStatus::SUCCESS) RestartSoon();
 }
 
 }  // namespace
@@ -71,10 +70,12 @@ void SettingViewModel::SetHasEmailChecked(bool isChecked) {
 void SettingViewModel::CreateEmail(const std::string& email, const std::string& password) {
   if (hasEmailChecked_) return CreateAccount(EmailPassword, email, password);
   ShowLoadingIcon();
-  const auto answered = [this](bool isFree, const std::string& provider, const std::string& message) {
+  const bool wasGuest = Provider() == Anonymous;
+  const auto answered = [this, wasGuest](bool isFree, const std::string& provider, const std::string& message) {
     CloseLoadingIcon();
     if (isFree) return SetHasEmailChecked(true);
     if (provider.empty()) return TellTrouble(message);
+    if (wasGuest && Provider() != Anonymous) return TellSuccess();  // it is her own: the answer to her first try was lost
     Tell("OOPS", Format(Words("AddressTaken"), NameOfProvider(FirebaseAuthService::GetProviderEnum(provider))));
   };
   Service<FirebaseAuthService>()->CheckIfProviderByEmail(email, Weakly(this, answered));
@@ -85,12 +86,16 @@ void SettingViewModel::CreateAccount(CredentialProvider provider, const std::str
   ShowLoadingIcon();
   const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
     CloseLoadingIcon();
-    const auto leave = Weakly(this, [this](auto&) { ClosePanel(), CreateMainPage(); });
-    if (status == NetworkStatus::SUCCESS && user) Tell(Words("SignInSuccess"), Words("SignInSuccessDesc"), leave);
-    else TellTrouble(message, leave);
+    if (status == NetworkStatus::SUCCESS && user) TellSuccess();
+    else TellTrouble(message, Leaving());
   };
   Service<FirebaseAuthService>()->CreateAccountAsync(provider, Weakly(this, answered), email, password);
 }
+
+std::function<void(PopupViewModel&)> SettingViewModel::Leaving() {
+  return Weakly(this, [this](auto&) { ClosePanel(), CreateMainPage(); });
+}
+void SettingViewModel::TellSuccess() { Tell(Words("SignInSuccess"), Words("SignInSuccessDesc"), Leaving()); }
 
 // Leaving it
 
@@ -100,5 +105,11 @@ void SettingViewModel::LogOut() {
   });
 }
 
-void SettingViewModel::DeleteAccount() { Ask({"DeleteAccountAsk", "DeleteAccountDesc", "DeleteAccountYes", "KeepAccount"}, EraseAccount); }
-void SettingViewModel::SigninExisting() { Ask({"AbandonAsk", "AbandonDesc", "AbandonYes", "KeepAccount"}, EraseAccount); }
+void SettingViewModel::DeleteAccount() {
+  const auto erase = [] { Service<FirebaseAuthService>()->DeleteAccount(LeaveWhenDone); };
+  Ask({"DeleteAccountAsk", "DeleteAccountDesc", "DeleteAccountYes", "KeepAccount"}, erase);
+}
+void SettingViewModel::SigninExisting() {
+  const auto abandon = [] { Service<FirebaseAuthService>()->AbandonGuest(LeaveWhenDone); };
+  Ask({"AbandonAsk", "AbandonDesc", "AbandonYes", "KeepAccount"}, abandon);
+}

@@ -3,6 +3,8 @@
 #include "player/signin/CredentialProvider.h"
 #include "support/SettingElementView.h"
 
+class PopupViewModel;
+
 class BuildInfo;
 namespace Tovani::KIV::Localization { struct LanguageInfo; }
 
@@ -54,6 +56,8 @@ class SettingViewModel : public BaseViewModel {
   static Row CreateElement(std::string title, std::string icon, std::function<void()> onTap, bool opensPage = false);
   static Row CreateToggleElement(std::string title, std::string icon, const char* setting, std::function<void(bool)> onChanged);
   void SetHasEmailChecked(bool isChecked);
+  void TellSuccess();
+  std::function<void(PopupViewModel&)> Leaving();  // the panel, when a popup has been read
 
   std::string title_;
   SettingRows::Items rows_, moreRows_;

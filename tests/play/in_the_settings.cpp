@@ -49,3 +49,20 @@ TEST(Evening, InTheSettings) {
   ann.WaitFor("3100");  // her coins
   ann.WaitFor("Dress her");
 }
+
+// Her machine speaks Chinese, and so does the game, from the first word.
+TEST(Evening, InTheLanguageOfTheDevice) {
+  setenv("LC_ALL", "zh_TW.UTF-8", true);
+  Person ann;
+  ann.Tap("我有帳號");
+  ann.Write("Email", "ann@example.com");
+  ann.Write("Password", "pass word 1");
+  ann.Tap("登入");
+  ann.WaitFor("登入失敗: 沒有帳號使用這個地址，請再看一下。");
+  ann.Tap("好");
+  ann.Tap("保持訪客身分");
+  ann.Tap("以訪客身分遊玩");
+  for (int film = 0; film < 3; ++film) ann.Tap("NextBtn");
+  ann.WaitFor("開始吧");
+  unsetenv("LC_ALL");
+}

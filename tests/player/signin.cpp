@@ -101,7 +101,7 @@ TEST_F(SignIn, AnAccountOpensWhatItsGuestHad) {
   EXPECT_FALSE(isOut) << "a guest could never come back";
   EXPECT_NE(Link("ann@example.com", "something else").find("already linked to password"), std::string::npos);
   Service<UserPreferenceService>()->DeleteAll();
-  EXPECT_NE(EnterWith("pass word 2").find("The password is invalid."), std::string::npos);
+  EXPECT_NE(EnterWith("pass word 2").find("This is not the password."), std::string::npos);
   EXPECT_EQ(EnterWith("pass word 1"), id);
 
   for (const auto& file : std::filesystem::recursive_directory_iterator(registry.folder))
@@ -179,4 +179,24 @@ TEST_F(SignIn, WithoutAServerThePlayerMayTryAgain) {
   server.Faults().Set(Fault::Refuse);
   StartProgram();
   EXPECT_EQ(Enter(), first) << "what follows says that the network is missing";
+}
+
+// The server took her address, and only she doesn't know it.
+TEST_F(SignIn, ALostAnswerLosesNoWardrobe) {
+  const std::string linking(AccountActions::Link), reloadingToo = "l";
+  const struct { std::string lost; bool triesAgain; } cases[] = {{linking, false}, {reloadingToo, true}, {reloadingToo, false}};
+  for (const auto& test : cases) {
+    const std::string id = EnterAsGuest(), address = Format("{0}@example.com", id);
+    server.Faults().Set(Fault::Cut, test.lost == linking ? 1 : Faults::Always, test.lost);
+    EXPECT_EQ(Link(address, "pass word 1") == "linked " + id, test.lost == linking);
+    server.Faults().Clear();
+    if (test.triesAgain) { EXPECT_EQ(Link(address, "pass word 1"), "linked " + id); }
+    StartProgram();
+    EXPECT_EQ(Enter(), id);
+    NetworkStatus isAbandoned = NetworkStatus::FAIL;
+    Service<FirebaseAuthService>()->AbandonGuest([&](NetworkStatus status) { isAbandoned = status; });
+    EXPECT_TRUE(RunUntil([&] { return isAbandoned == NetworkStatus::SUCCESS; }));
+    EXPECT_EQ(Enter([&](auto& model) { model.SignInProvider(EmailPassword, address, "pass word 1"); }), id);
+    Service<FirebaseAuthService>()->SignOut([](bool isOut) { EXPECT_TRUE(isOut); });
+  }
 }

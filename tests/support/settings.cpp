@@ -130,6 +130,26 @@ TEST_F(Settings, AGuestGetsAnAccountInTwoStepsAndLeavesIt) {
   EXPECT_FALSE(Service<FirebaseAuthService>()->User);
 }
 
+// Whatever is in the way of an account says what to do, and she is still a guest.
+TEST_F(Settings, EachTroubleHasItsWords) {
+  auto& model = Open<SettingView>().ViewModel();
+  const struct { const char *email, *password; Fault fault; const char* words; } cases[] = {
+      {"ann", "", Fault::None, "This is no e-mail address."},
+      {"ann@example.com", "", Fault::Refuse, "The server can't be reached."},
+      {"ann@example.com", "", Fault::Fail, "The server can't be reached."},
+      {"ann@example.com", "short", Fault::None, "at least 6 characters"},
+      {"ann@example.com", "long enough", Fault::Refuse, "The server can't be reached."}};
+  for (const auto& test : cases) {
+    server.Faults().Set(test.fault);
+    if (*test.password) model.CreateAccount(CredentialProvider::EmailPassword, test.email, test.password);
+    else model.CreateEmail(test.email, "");
+    ASSERT_TRUE(RunUntil([] { return bool(screens().GetView<PopupView>()); })) << test.words;
+    EXPECT_NE(screens().GetView<PopupView>()->ViewModel().Body.find(test.words), std::string::npos) << test.words;
+    EXPECT_EQ(Answer(), "SignInFailed");
+    EXPECT_EQ(SettingViewModel::Provider(), CredentialProvider::Anonymous);
+  }
+}
+
 TEST_F(Settings, AGuestIsAbandonedOnlyWhenSheSaysSo) {
   auto& model = Open<SettingView>().ViewModel();
   TapRow(model.SettingElementVMList(), "MoreSetting");

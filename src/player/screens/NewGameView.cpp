@@ -1,5 +1,6 @@
 #include "player/screens/NewGameView.h"
 
+#include "data/GlobalNamingText.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/LayoutType.h"
@@ -9,6 +10,7 @@
 #include "player/StartMusic.h"
 #include "player/UserPreferenceService.h"
 #include "player/screens/PrivacyPopupView.h"
+#include "player/signin/SignInTrouble.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/LoadingPicture.h"
@@ -27,6 +29,8 @@ UserPreferenceService& Preferences() { return *Service<UserPreferenceService>().
 std::string StoredId() { return Preferences().GetString(UserPreferenceTag::UserId); }
 CredentialProvider StoredProvider() { return CredentialProvider(Preferences().GetInt(UserPreferenceTag::PrimaryLogInProvider)); }
 
+std::string Words(std::string_view tag, std::string_view english) { return GlobalNamingText::InUse()->Read(tag, english); }
+
 void Apologize(const std::string& why, PopupButtonInfo button) {
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) { popup.Init("OOPS", why, button); });
 }
@@ -43,7 +47,7 @@ void NewGameViewModel::OnViewShowing() {
 
 void NewGameViewModel::OnViewShowed() {
   const auto quit = [](auto&) { Engine::Instance().Quit(); };
-  if (!ClaimSaveFolder()) return Apologize("The game is open already. Please go on there.", {"Okay", quit});
+  if (!ClaimSaveFolder()) return Apologize(Words("OpenAlready", "The game is open already. Please go on there."), {Words("Okay", "Okay"), quit});
   HasEnterGame = !CheckIfNewUser();
   if (!HasEnterGame) return OpenMainPage();
   GameManager::Instance()->Delay(0.5f, Weakly(this, [this] { OriginalSignIn(); }));
@@ -88,17 +92,18 @@ void NewGameViewModel::QuickSignInProvider(CredentialProvider provider) {
     if (status == NetworkStatus::SUCCESS && user) return HandOver(user->UserId);
     if (user) return AskForPassword(user->UserId);
     const auto login = Weakly(this, [this](auto&) { OpenMainPage(); });
-    Apologize("Your login has expired. Please login again to continue: " + message, {"Login", login});
+    const std::string expired = Words("LoginExpired", "Your login has expired. Please login again to continue");
+    Apologize(expired + ": " + WordsForTrouble(message), {Words("LoginAccount", "Login"), login});
   };
   Service<FirebaseAuthService>()->QuickSignInAccountAsync(provider, Weakly(this, answered));
 }
 
 void NewGameViewModel::AskForPassword(const std::string& id) {
-  const PopupButtonInfo type{"Log in", Weakly(this, [this](auto&) { OpenLoginMenu(); })};
-  const PopupButtonInfo play{"Play", Weakly(this, [this, id](auto&) { HandOver(id); })};
+  const PopupButtonInfo type{Words("LoginAccount", "Log in"), Weakly(this, [this](auto&) { OpenLoginMenu(); })};
+  const PopupButtonInfo play{Words("PlayCards", "Play"), Weakly(this, [this, id](auto&) { HandOver(id); })};
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
-    popup.Init("Your password", "This machine can't remember it. You can type it in now, or go on playing and do that another time.", play,
-               type);
+    constexpr auto later = "This machine can't remember it. You can type it in now, or go on playing and do that another time.";
+    popup.Init(Words("YourPassword", "Your password"), Words("PasswordNotKept", later), play, type);
   });
 }
 
@@ -110,7 +115,7 @@ void NewGameViewModel::SignInAnonymous() {
   ShowLoadingIcon();
   Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto& user) {
     CloseLoadingIcon();
-    if (status != NetworkStatus::SUCCESS || !user) return Apologize("Sign in as guest failed.", {"OK"});
+    if (status != NetworkStatus::SUCCESS || !user) return Apologize(Words("GuestFailed", "Sign in as guest failed."), {Words("Okay", "OK")});
     if (!CheckIfNewUser()) return HandOver(StoredId());
     LogInfo("New user.UserId " + user->UserId);
     Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
@@ -121,7 +126,8 @@ void NewGameViewModel::SignInAnonymous() {
 void NewGameViewModel::SignInProvider(CredentialProvider provider, const std::string& email, const std::string& password) {
   const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
     CloseLoadingIcon();
-    if (status != NetworkStatus::SUCCESS || !user) return Apologize("Log in failed: " + message, {"OK"});
+    if (status != NetworkStatus::SUCCESS || !user)
+      return Apologize(Words("LogInFailed", "Log in failed") + ": " + WordsForTrouble(message), {Words("Okay", "OK")});
     Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
     HandOver(user->UserId);
   };
@@ -153,5 +159,7 @@ void NewGameView::BindButtons() {
   OnTap<&NewGameView::BtnSignInGoogle>([&] { model.SignInProvider(Google); });
   OnTap<&NewGameView::BtnSignInFacebook>([&] { model.SignInProvider(Facebook); });
   OnTap<&NewGameView::BtnSignInApple>([&] { model.SignInProvider(Apple); });
+  for (const auto& [button, name] : {std::pair(BtnSignInGoogle, "Google"), {BtnSignInFacebook, "Facebook"}, {BtnSignInApple, "Apple"}})
+    button->SetLabel(Format(Words("ContinueWithFormat", "Continue with {0}"), name));
   BtnSignInApple->Owner().SetActive(Platform::Instance().Apple->IsSupported());
 }

@@ -59,8 +59,11 @@ Accounts::OnAnswer FirebaseAuthService::Ending(std::string_view task, OnUser cal
 // Signing in
 
 void FirebaseAuthService::SignInAnonymouslyAsync(OnGuest callBack) {
-  const auto report = [callBack = std::move(callBack)](NetworkStatus status, const AuthUser& user, const auto&) { callBack(status, user); };
-  auth_->SignInAnonymously(Ending("SignInAnonymouslyAsync", report, [] { Remember(Anonymous); }));
+  LookForLostAddress([this, callBack = std::move(callBack)](bool isHers) {
+    if (isHers) return callBack(NetworkStatus::SUCCESS, User);
+    const auto report = [callBack](NetworkStatus status, const AuthUser& user, const auto&) { callBack(status, user); };
+    auth_->SignInAnonymously(Ending("SignInAnonymouslyAsync", report, [] { Remember(Anonymous); }));
+  });
 }
 
 void FirebaseAuthService::SignInWithEmailAndPassword(const std::string& email, const std::string& password, OnUser callBack) {

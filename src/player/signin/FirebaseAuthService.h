@@ -39,6 +39,7 @@ class FirebaseAuthService : public Mortal {
   // Both forget what the device knows about the player. A guest can't sign out: there would be no way back.
   void SignOut(const std::function<void(bool isSignedOut)>& callBack);
   void DeleteAccount(std::function<void(NetworkStatus status)> callBack);
+  void AbandonGuest(std::function<void(NetworkStatus status)> callBack);  // but not whoever has an address and doesn't know it
 
   static std::string GetProviderName(CredentialProvider provider);  // as the player reads it
   static CredentialProvider GetProviderEnum(std::string_view providerId);
@@ -62,6 +63,7 @@ class FirebaseAuthService : public Mortal {
   OnCredential SigningIn(OnUser callBack);
   void QuickSignInWithApple(OnUser callBack);
   void AskWhoIsSignedIn(OnUser callBack);
+  void LookForLostAddress(std::function<void(bool isHers)> then);
 
   const std::shared_ptr<Accounts> auth_;
 };

@@ -19,6 +19,10 @@ std::size_t LengthOf(const std::string& password) {
   return length;
 }
 
+bool HasAccount() {
+  return Service<UserPreferenceService>()->GetInt(UserPreferenceTag::PrimaryLogInProvider) != int(CredentialProvider::Anonymous);
+}
+
 void TellThatAddressIsTaken(const std::string& provider) {
   UIViewController::Instance().LoadView<PopupView>([provider](auto&, auto& popup) {
     popup.Init("OOPS",
@@ -41,8 +45,10 @@ void FirebaseAuthService::CreateAccountAsync(CredentialProvider provider, OnUser
 }
 
 void FirebaseAuthService::LinkEmail(const std::string& email, const std::string& password, OnUser callBack) {
+  const bool wasGuest = !HasAccount();
   CheckIfProviderByEmailAsync(email, [=, this](NetworkStatus status, const std::string& provider, const std::string& message) {
     if (status != NetworkStatus::SUCCESS) return callBack(NetworkStatus::FAIL, nullptr, message);
+    if (wasGuest && HasAccount()) return callBack(NetworkStatus::SUCCESS, User, "");
     if (!provider.empty()) return TellThatAddressIsTaken(provider);
     if (LengthOf(password) < ShortestPassword) {
       const char* tooShort = "Your password should have at least 6 characters!";
@@ -67,7 +73,33 @@ void FirebaseAuthService::LinkProvider(const AccountCredential& credential, OnUs
 
 void FirebaseAuthService::LinkWithCredentialAsync(const AccountCredential& credential, OnUser callBack) {
   if (!auth_->CurrentUser()) return callBack(NetworkStatus::FAIL, nullptr, "");
-  auth_->Link(credential, Ending("LinkWithCredentialAsync", std::move(callBack), RememberingUser(credential)));
+  const auto answered = [this, callBack = std::move(callBack)](NetworkStatus status, const AuthUser& user, const std::string& message) {
+    if (status == NetworkStatus::SUCCESS) return callBack(status, user, message);
+    LookForLostAddress([=, this](bool isHers) {
+      if (isHers) callBack(NetworkStatus::SUCCESS, User, "");
+      else callBack(status, user, message);
+    });
+  };
+  auth_->Link(credential, Ending("LinkWithCredentialAsync", answered, RememberingUser(credential)));
+}
+
+// The server may have taken the address that a guest gave, and only its answer was lost. Whoever gave none isn't asked for.
+void FirebaseAuthService::LookForLostAddress(std::function<void(bool isHers)> then) {
+  const AuthUser known = auth_->CurrentUser();
+  if (!known || HasAccount() || Service<UserPreferenceService>()->GetString(UserPreferenceTag::Email).empty()) return then(false);
+  auth_->Reload(Weakly(this, [this, known, then = std::move(then)](const Accounts::Answer&) {
+    User = auth_->CurrentUser();
+    const bool isHers = User && User->UserId == known->UserId && !User->ProviderData.empty();
+    if (isHers) Service<UserPreferenceService>()->SetInt(UserPreferenceTag::PrimaryLogInProvider, int(CredentialProvider::EmailPassword));
+    then(isHers);
+  }));
+}
+
+void FirebaseAuthService::AbandonGuest(std::function<void(NetworkStatus)> callBack) {
+  LookForLostAddress([this, callBack = std::move(callBack)](bool isHers) {
+    if (isHers || HasAccount()) SignOut([&](bool isOut) { callBack(isOut ? NetworkStatus::SUCCESS : NetworkStatus::FAIL); });
+    else DeleteAccount(callBack);
+  });
 }
 
 void FirebaseAuthService::CheckIfProviderByEmail(const std::string& email,
@@ -81,9 +113,10 @@ void FirebaseAuthService::CheckIfProviderByEmail(const std::string& email,
 // An account without an address counts as free.
 void FirebaseAuthService::CheckIfProviderByEmailAsync(const std::string& email, OnProvider callBack) {
   if (email.empty()) return callBack(NetworkStatus::SUCCESS, "", "");
-  auth_->FetchProviders(email, Weakly(this, [callBack = std::move(callBack)](const Accounts::Answer& answer) {
+  auth_->FetchProviders(email, Weakly(this, [this, callBack = std::move(callBack)](const Accounts::Answer& answer) {
     const std::string message = TroubleOf("FetchProvidersForEmailAsync", answer);
     if (!message.empty()) return callBack(NetworkStatus::FAIL, "", message);
-    callBack(NetworkStatus::SUCCESS, answer.providers.empty() ? "" : answer.providers.front(), "");
+    if (answer.providers.empty()) return callBack(NetworkStatus::SUCCESS, "", "");
+    LookForLostAddress([=](bool) { callBack(NetworkStatus::SUCCESS, answer.providers.front(), ""); });
   }));
 }

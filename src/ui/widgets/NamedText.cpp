@@ -5,4 +5,7 @@
 
 static const Registered<NamedText> registered;
 
-void NamedText::OnCreated() { Get<Text>()->SetText(GlobalNamingText::InUse()->Read(Tag)); }
+void NamedText::OnCreated() {
+  const auto text = Get<Text>();
+  text->SetText(GlobalNamingText::InUse()->Read(Tag, text->Value.empty() ? Tag : text->Value));
+}

@@ -1,0 +1,28 @@
+#include "player/signin/SignInTrouble.h"
+
+#include "data/GlobalNamingText.h"
+
+namespace {
+
+struct Trouble {
+  const char *said, *tag, *words;
+};
+constexpr Trouble Known[] = {
+    {"badly formatted", "AddressInvalid", "This is no e-mail address. Please look at it again."},
+    {"6 characters", "PasswordTooShort", "Your password should have at least 6 characters!"},
+    {"6 to 256 characters", "PasswordTooShort", "Your password should have at least 6 characters!"},
+    {"no account with this", "NoSuchAccount", "There is no account with this address. Please look at it again."},
+    {"password is invalid", "WrongPassword", "This is not the password. Please type it again."},
+    {"many wrong passwords", "TooManyTries", "Too many wrong passwords. Please wait half a minute."},
+    {"server can't be reached", "ServerAway", "The server can't be reached. Please try again in a while."},
+    {"server answers with status", "ServerAway", "The server can't be reached. Please try again in a while."},
+    {"answer can't be read", "ServerAway", "The server can't be reached. Please try again in a while."},
+};
+
+}  // namespace
+
+std::string WordsForTrouble(const std::string& message) {
+  for (const auto& [said, tag, words] : Known)
+    if (message.find(said) != std::string::npos) return GlobalNamingText::InUse()->Read(tag, words);
+  return message;
+}

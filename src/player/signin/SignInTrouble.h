@@ -1,0 +1,5 @@
+#pragma once
+#include <string>
+
+// What the player can do about it when she didn't get in, in her language. What isn't known here is told as the account service put it.
+std::string WordsForTrouble(const std::string& message);
