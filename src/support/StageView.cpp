@@ -42,10 +42,12 @@ void StageElementView::ShowItem() {
 }
 
 void StageViewModel::Close() {
-  const auto characters = CharacterManager::Instance();
-  characters->OrthographicCameraSetup->ChangeTo(ScreenSetup::AvatarResetZoom);
-  characters->OrthographicCameraSetup->StepAside(0);
-  characters->ShowCharacter(false);
+  if (HasFigure) {
+    const auto characters = CharacterManager::Instance();
+    characters->OrthographicCameraSetup->ChangeTo(ScreenSetup::AvatarResetZoom);
+    characters->OrthographicCameraSetup->StepAside(0);
+    characters->ShowCharacter(false);
+  }
   BaseViewModel::Close();
 }
 
@@ -54,6 +56,7 @@ kivCharacter& StageView::Figure() const { return *CharacterManager::Instance()->
 void StageView::FinishInit() {
   const auto characters = CharacterManager::Instance();
   characters->ShowCharacter(true);
+  ViewModel().HasFigure = true;
   characters->OrthographicCameraSetup->StepAside(Aside);
   Place->Dragged.Connect(this, [this](Vec2 moved) {
     Object& figure = Figure().Owner();

@@ -25,6 +25,7 @@ class StageListAdapter : public ElementListAdapter<StageElementView> {};
 class StageViewModel : public BaseViewModel {
  public:
   void Close() override;  // and she goes
+  bool HasFigure = false;
 };
 
 // Where developers try what the game itself never calls: she stands there, a finger turns her, and beside her is listed what can

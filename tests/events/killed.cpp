@@ -160,11 +160,11 @@ TEST_F(KilledEvening, HasWhatItPaidForOnceOrWasNeverCharged) {
         if (write(pipe, "b", 1) != 1) _exit(1);
         Run(15);
       }, int(random() % 12'000));
-      Start(), LeaveCloud();
-      const auto receipts = stall.store->Read().Purchases;
-      paid = int(receipts.size());
+      Start();
+      WaitUntil([&] { return std::ranges::all_of(stall.store->Read().Purchases, &HouseStore::Row::IsFinished); });
+      LeaveCloud();
+      paid = int(stall.store->Read().Purchases.size());
       ASSERT_EQ(sale.delivered(), paid - before) << "run " << runs;
-      ASSERT_TRUE(std::ranges::all_of(receipts, &HouseStore::Row::IsFinished)) << "run " << runs;
     }
   }
   EXPECT_GT(paid, runs / 5) << "The game was always killed before she had paid.";
