@@ -6,12 +6,13 @@
 #include "player/UserDataService.h"
 #include "rewards/collections/CollectionsView.h"
 #include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
 #include "shop/IAPManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
 static const Registered<IAPView> registered;
-static const Sample<IAPView> sample([](auto&) {});
+static const Sample<IAPView> sample([](auto&) { for (const int id : {2, 3}) DealService::AddNewDealTheme(id); });
 static const Entrance<MainButton::Currency> entrance([] { UIViewController::Instance().LoadView<IAPView>(); });
 
 using Pellida::CollectionsEvent::CollectionsService;
@@ -57,6 +58,8 @@ void IAPView::FinishInit() {
   Follow<&IAPViewModel::CoinIAPElementList>(CoinIAPListAdapter);
   Follow<&IAPViewModel::TicketIAPElementList>(TicketIAPListAdapter);
   FollowCollections();
+  if (const auto themes = DealService::ActiveDealThemeList(); !themes.empty())
+    Service<StatisticsService>()->LogEvent(StatisticsService::DealFunnel::DealBannerShow, DealService::GetLatestDealParams(themes));
   DailyRewardsView->Owner().SetActive(IAPViewModel::HasAllowance());
   DailyRewardsView->ViewModel().Init();
   AdRewardsView->ViewModel().Init();

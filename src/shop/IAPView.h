@@ -2,6 +2,7 @@
 #include "engine/ui/Toggle.h"
 #include "rewards/AdRewardsView.h"
 #include "rewards/daily/DailyRewardsView.h"
+#include "shop/DealBannerView.h"
 #include "shop/IAPElementView.h"
 #include "shop/SkipAdsIAPView.h"
 #include "startup/Entrance.h"
@@ -33,13 +34,14 @@ class IAPView : public UIView<IAPViewModel>, public IStage {
   Ref<IAPElementListAdapter> GemIAPListAdapter, CoinIAPListAdapter, TicketIAPListAdapter, CollectionCardIAPListAdapter;
   Ref<Button> CollectionViewButton;
   Ref<RawImage> CollectionPicture;
+  Ref<::DealBannerView> DealBannerView;
   Ref<::DailyRewardsView> DailyRewardsView;
   Ref<::AdRewardsView> AdRewardsView;
   Ref<::SkipAdsIAPView> SkipAdsIAPView;
   struct Fields : ViewFields<&IAPView::BackBtn, &IAPView::GemToggle, &IAPView::CoinToggle, &IAPView::TicketToggle,
                              &IAPView::CollectionsToggle, &IAPView::GemIAPListAdapter, &IAPView::CoinIAPListAdapter,
                              &IAPView::TicketIAPListAdapter, &IAPView::CollectionCardIAPListAdapter, &IAPView::CollectionViewButton,
-                             &IAPView::CollectionPicture,
+                             &IAPView::CollectionPicture, &IAPView::DealBannerView,
                              &IAPView::DailyRewardsView, &IAPView::AdRewardsView, &IAPView::SkipAdsIAPView> {};
 
   bool HidesTabs() const override { return false; }

@@ -1,15 +1,51 @@
 #include <gtest/gtest.h>
 
+#include "avatar/CharacterManager.h"
+#include "data/db/Product.h"
+#include "dressup/DressupView.h"
+#include "platform/HouseStore.h"
+#include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "tests/play/Person.h"
+#include "ui/UIViewController.h"
 
-// Somebody who comes back: today's gift, a turn of the parasol, what the treasury gives, and what it sells.
-TEST(Evening, InTheShop) {
-  Person ann;
-  ann.PlayFirstStage();
+namespace {
+
+using Product = std::shared_ptr<Tovani::KIV::DB::Product>;
+
+// A dress on the rail that is sold for coins.
+Product FindTooDear(Person& ann) {
+  for (const auto& tile : UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList()) {
+    const Product& product = tile->Product;
+    const bool isForCoins = product->CurrencyType() == CurrencyType::CURRENCY_COIN && !product->IsUsageDealProduct();
+    if (isForCoins && product->Amount > 100 && ann.Sees(ToText(product->Amount))) return product;
+  }
+  return nullptr;
+}
+
+// The store has her money, and the game ends before it hears of it.
+void EndWhilePaying(Person& ann) {
+  auto& store = dynamic_cast<HouseStore&>(*Platform::Instance().AppStore);
+  ann.WaitFor("Buy");
+  const auto post = std::exchange(store.Post, [](const auto&) {});
+  ann.Tap("Buy");
+  ASSERT_TRUE(ann.WaitUntil([&] { return !store.Read().Purchases.back().IsFinished; }));
+  store.Post = post;
+  ann.ComeBack();
+}
+
+void GoToTheDresses(Person& ann) {
+  ann.Tap("Dress her");
+  ann.Tap("StyleLookBtn");
+  ann.Tap("Dresses");
+  ann.Rest(1);
+}
+
+// Yesterday she had entered her fifth challenge.
+void ComeBackTheNextDay(Person& ann) {
   const auto player = Service<UserDataService>()->UserData;
-  player->SetUserLevel(4), player->SetSubmittedCareerCount(4), player->SetJoinedFashionChallengeCount(4);
+  player->SetUserLevel(4), player->SetSubmittedCareerCount(4), player->SetJoinedFashionChallengeCount(5);
   player->Save(false);
   ann.Rest(1);
   ann.ComeBack();
@@ -21,15 +57,61 @@ TEST(Evening, InTheShop) {
   ann.Tap("Collect");
   ann.Rest(2);
   ann.Remember("lobby");
+}
+
+void TakeWhatTheTreasuryGives(Person& ann) {
   ann.Tap("AddBtn");
   ann.Rest(1);
   ann.Remember("treasury");
+  ann.Tap("Free");
+  for (int popup = 0; popup < 2; ++popup) ann.Tap("Collect");
+  ann.Tap("Watch");
+  ann.Tap("Collect");
+  ann.Tap("BackBtn");
+}
+
+// The offer covers what she lacks, and some more.
+void BuyADressThatIsTooDear(Person& ann) {
+  Service<UserDataService>()->UserData->SetCoin(20);
+  GoToTheDresses(ann);
+  const Product dress = FindTooDear(ann);
+  ASSERT_TRUE(dress);
+  ann.Tap(ToText(dress->Amount));
+  ann.Tap("Buy");
+  ann.WaitFor("A little short?");
   ann.Tap("$0.99");
   ann.Tap("Buy");
   ann.Tap("Collect");
-  ann.Tap("BackBtn");
-  ann.WaitFor("Career");
-  ann.Tap("Deal");
+  ann.Tap("Buy");
+  ann.Tap("Collect");
+  EXPECT_TRUE(dress->IsOwned());
+  EXPECT_TRUE(CharacterManager::Instance()->IsEquipped(dress));
+}
+
+void WearTheDressOfTheDeal(Person& ann) {
+  static constexpr int Debut = 448;
+  GoToTheDresses(ann);
+  for (const char* step : {"ProductTabFilterBtn", "ExpandToggle", "Owned", "Apply", "Debut"}) ann.Tap(step);
+  EXPECT_TRUE(ann.WaitUntil([] { return std::ranges::count(CharacterManager::Instance()->GetEquippedItemIds(), Debut) > 0; }));
   ann.Rest(1);
-  ann.Remember("deals");
+  ann.Remember("debut");
+}
+
+}  // namespace
+
+TEST(Evening, InTheShop) {
+  Person ann;
+  ann.PlayFirstStage();
+  ComeBackTheNextDay(ann);
+  TakeWhatTheTreasuryGives(ann);
+  BuyADressThatIsTooDear(ann);
+
+  ann.Tap("Deal");
+  ann.Tap("$0.99 Buy");
+  EndWhilePaying(ann);
+  ann.Tap("Okay");     // it is hers
+  ann.WaitFor("For a short time only");  // and here is the next one
+  ann.Tap("CloseBtn");
+  ann.Tap("Collect");  // what came with it
+  WearTheDressOfTheDeal(ann);
 }
