@@ -41,6 +41,8 @@ void SayLocked() {
 CareerElementViewModel::CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career)
     : Career(std::move(career)), Status(ShownStatus(*Career)), highlight_(Status == CareerStatus::READY && Career->CareerId == 1) {}
 
+void CareerElementViewModel::UpdateStatus() { Status = ShownStatus(*Career); }
+
 void CareerElementViewModel::OnCareerSelected() {
   SetHighlight(false);
   SoundManager::Instance()->Play(SoundTag::SelectChallenge, true);
@@ -50,23 +52,27 @@ void CareerElementViewModel::OnCareerSelected() {
 }
 
 void CareerElementView::ShowItem() {
-  const CareerElementViewModel& model = ViewModel();
-  const auto& career = *model.Career;
-  const bool isCompleted = model.Status == CareerStatus::COMPLETED, isLocked = model.Status == CareerStatus::LOCK;
+  const auto& career = *ViewModel().Career;
   CustomBinding<::Image>::OnValueChanged(*Image, career.MoodboardPath(), nullptr);
   IdText->SetText(ToText(career.CareerId));
   Title->SetText(career.Title());
   Description->SetText(career.Description());
-  FinishContainer->SetActive(isCompleted);
-  LockUI->SetActive(isLocked);
-  Btn->Owner().SetActive(!isLocked);
-  const bool isOpen = model.Status == CareerStatus::READY || model.Status == CareerStatus::STARTED;
-  Btn->SetStyle(isOpen ? "card primary" : "card chip");
-  Btn->SetLabel(isCompleted || model.Status == CareerStatus::SUBMITED ? GlobalNamingText()->Retry() : GlobalNamingText()->Join());
+  ShowStatus();
+  RegisterBind(GameManager::Instance()->Bind<&GameManager::UnlockAllCareer>(this, [this] { ViewModel().UpdateStatus(), ShowStatus(); }));
   OnTap<&CareerElementView::SelectBtn>([this] { ViewModel().OnCareerSelected(); });
   OnTap<&CareerElementView::Btn>([this] { ViewModel().OnCareerSelected(); });
   GameManager::Instance()->AddOnGameTick<&CareerElementView::ShowResultTime>(this);
   Follow<&CareerElementViewModel::Highlight>([this](bool isOn) { UIEffectManager::Instance()->ShowHighlight(RectTransform(), isOn); });
+}
+
+void CareerElementView::ShowStatus() {
+  const CareerStatus status = ViewModel().Status;
+  const bool isCompleted = status == CareerStatus::COMPLETED, isLocked = status == CareerStatus::LOCK;
+  FinishContainer->SetActive(isCompleted);
+  LockUI->SetActive(isLocked);
+  Btn->Owner().SetActive(!isLocked);
+  Btn->SetStyle(status == CareerStatus::READY || status == CareerStatus::STARTED ? "card primary" : "card chip");
+  Btn->SetLabel(isCompleted || status == CareerStatus::SUBMITED ? GlobalNamingText()->Retry() : GlobalNamingText()->Join());
 }
 
 // As long as the jury is looking.

@@ -12,7 +12,8 @@ class CareerElementViewModel : public UICollectionViewModel {
   explicit CareerElementViewModel(std::shared_ptr<Tovani::KIV::DB::Career> career);
 
   const std::shared_ptr<Tovani::KIV::DB::Career> Career;
-  const CareerStatus Status;  // as it is shown: the first stage is open to everybody
+  CareerStatus Status;  // as it is shown: the first stage is open to everybody
+  void UpdateStatus();
 
   bool Highlight() const { return highlight_; }  // for a beginner who is to go on here
   void SetHighlight(bool on) { highlight_ = on, OnPropertyChanged<&CareerElementViewModel::Highlight>(); }
@@ -36,6 +37,7 @@ class CareerElementView : public UICollectionView<CareerElementViewModel> {
   void ShowItem() override;
 
  private:
+  void ShowStatus();
   void ShowResultTime();
 };
 

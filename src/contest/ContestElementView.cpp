@@ -7,6 +7,7 @@
 #include "data/db/Contest.h"
 #include "data/db/Product.h"
 #include "player/UserDataService.h"
+#include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "ui/TimeLeft.h"
@@ -24,14 +25,19 @@ std::string PrizeOf(const Contest& contest) {
   return product ? product->Thumbnail() : "";
 }
 
+std::string IdsOf(const Contest& contest) {
+  if (!GameManager::DebugMode) return "";
+  return Format("contest id: {0}\nrerun id: {1}", contest.ContestId, contest.rerunId.value_or(""));
+}
+
 std::string SeenStage(int careerId) { return Format("CareerSeen_{0}", careerId); }
 
 }  // namespace
 
 ContestElementViewModel::ContestElementViewModel(const Contest& contest, std::function<void()> open)
     : Title(contest.Title.value_or("")), Description(contest.RichShowDescription()), ImagePath(contest.MoodboardPath()),
-      TypeIcon(contest.ContestTypeIcon()), PrizePath(PrizeOf(contest)), contestId_(contest.ContestId), closes_(contest.SubmitEndTime),
-      result_(contest.ResultDate()), open_(std::move(open)) {}
+      TypeIcon(contest.ContestTypeIcon()), PrizePath(PrizeOf(contest)), ContestIds(IdsOf(contest)), contestId_(contest.ContestId),
+      closes_(contest.SubmitEndTime), result_(contest.ResultDate()), open_(std::move(open)) {}
 ContestElementViewModel::ContestElementViewModel(const Career& career, std::function<void()> open)
     : Title(career.Title()), Description(career.Description()), ImagePath(career.MoodboardPath()), TypeIcon("category_dresses"),
       careerId_(career.CareerId), result_(career.CareerInfo()->ResultDate), open_(std::move(open)) {}
@@ -68,6 +74,8 @@ void ContestElementView::ShowItem() {
   SectionTitle->Owner().SetActive(!challenge.SectionTitle.empty());
   Title->SetText(challenge.Title);
   Description->SetText(challenge.Description);
+  ContestId->SetText(challenge.ContestIds);
+  ContestId->Owner().SetActive(!challenge.ContestIds.empty());
   Follow<&ContestElementViewModel::ImagePath>(Image);
   Follow<&ContestElementViewModel::TypeIcon>(ContestTypeIcon);
   Follow<&ContestElementViewModel::PrizePath>(RewardItem);

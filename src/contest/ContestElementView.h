@@ -18,6 +18,7 @@ class ContestElementViewModel : public UICollectionViewModel {
   const std::string PrizePath;  // a picture of the product that it wins, if any
   std::string SectionTitle;     // above the first of those that belong together
   std::string Hint;             // for a beginner who is to go on here
+  const std::string ContestIds;  // for developers
   bool IsSubmitted = false, IsLocked = false, Highlight = false;
 
   bool IsJoined() const;  // the player has had a look at the contest, or more
@@ -36,15 +37,15 @@ class ContestElementViewModel : public UICollectionViewModel {
 
 class ContestElementView : public UICollectionView<ContestElementViewModel> {
  public:
-  Ref<::Text> SectionTitle, Title, Description, Timer;
+  Ref<::Text> SectionTitle, Title, Description, Timer, ContestId;
   Ref<::Image> Image, ContestTypeIcon, RewardItem;
   Ref<Object> NewContestContainer, ContestSubmittedConatiner, TimerContainer, LockUI;
   Ref<Button> SelectBtn, Btn;
   Ref<BubbleText> TutorialBubble;
   struct Fields : ViewFields<&ContestElementView::SectionTitle, &ContestElementView::Title, &ContestElementView::Description,
-                             &ContestElementView::Timer, &ContestElementView::Image, &ContestElementView::ContestTypeIcon,
-                             &ContestElementView::RewardItem, &ContestElementView::NewContestContainer,
-                             &ContestElementView::ContestSubmittedConatiner, &ContestElementView::TimerContainer,
+                             &ContestElementView::Timer, &ContestElementView::ContestId, &ContestElementView::Image,
+                             &ContestElementView::ContestTypeIcon, &ContestElementView::RewardItem,
+                             &ContestElementView::NewContestContainer, &ContestElementView::ContestSubmittedConatiner, &ContestElementView::TimerContainer,
                              &ContestElementView::LockUI, &ContestElementView::SelectBtn, &ContestElementView::Btn,
                              &ContestElementView::TutorialBubble> {};
 

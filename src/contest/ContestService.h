@@ -27,6 +27,7 @@ class ContestService : public NotifyPropertyBase {
   void GetActiveContest(Then<Contests> callBack);
   void GetActionGetUpcomingContest(Then<Contests> callBack);
   void GetContestListForVote(Then<Contests> callBack);
+  void ActionGetContest(int contestId, Then<Contest> callBack);  // none when there is no such contest
   void ActionGetSubmittedContests(const std::vector<int>& contestIds, Then<Contests> callBack);
   void ActionGetContestListByStatus(ContestStatus status, const std::vector<int>& contestIds, Then<Contests> callBack);
   void ActionGetFinishedContestList(int index, int count, Then<Contests> callBack);

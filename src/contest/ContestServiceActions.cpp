@@ -37,6 +37,15 @@ void AskForContests(const Request& request, const std::string& key, ContestServi
   });
 }
 
+template <class Request, class Row>
+void AskForOne(const Request& request, const std::string& key, ContestService::Then<std::shared_ptr<Row>> callBack) {
+  Ask(request, key, [callBack = std::move(callBack)](const JsonView& reply) {
+    std::shared_ptr<Row> row;
+    reply.Read(row);
+    callBack(row);
+  });
+}
+
 std::string PlayerId() { return Service<UserDataService>()->UserData->UserId(); }
 
 }  // namespace
@@ -46,6 +55,10 @@ void ContestService::GetActionGetUpcomingContest(Then<Contests> callBack) {
   AskForContests(UpcomingContestsRequest{}, "", std::move(callBack));
 }
 void ContestService::GetContestListForVote(Then<Contests> callBack) { AskForContests(VotingContestsRequest{}, "", std::move(callBack)); }
+
+void ContestService::ActionGetContest(int contestId, Then<Contest> callBack) {
+  AskForOne(ContestRequest{contestId}, ToText(contestId), std::move(callBack));
+}
 
 void ContestService::ActionGetSubmittedContests(const std::vector<int>& contestIds, Then<Contests> callBack) {
   const std::string ids = ToJson(contestIds);
@@ -71,11 +84,7 @@ void ContestService::GetContestRequirements(int contestId, Then<Requirements> ca
 }
 
 void ContestService::ActionGetRecord(int contestId, Then<std::shared_ptr<ContestEntityInfo>> callBack) {
-  Ask(ContestRecordRequest{contestId, PlayerId()}, ToText(contestId), [callBack = std::move(callBack)](const JsonView& reply) {
-    std::shared_ptr<ContestEntityInfo> entry;
-    reply.Read(entry);
-    callBack(entry);
-  });
+  AskForOne(ContestRecordRequest{contestId, PlayerId()}, ToText(contestId), std::move(callBack));
 }
 
 void ContestService::ActionGetTopTen(int contestId, Then<std::vector<std::shared_ptr<ContestEntityInfo>>> callBack) {

@@ -30,6 +30,7 @@ class ContestViewModel : public BaseViewModel {
   void OnTabChanged(ContestMainTab tab);
   void InitCareer();
   void InitContestTab();
+  void CheatApplyActiveContest(int contestId);  // for developers: as if it was the only one
 
  private:
   void ScrollTo(int stage) { target_ = stage, OnPropertyChanged<&ContestViewModel::TargetCareerIndicatorId>(); }

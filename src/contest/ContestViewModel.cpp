@@ -59,7 +59,8 @@ std::shared_ptr<ContestElementViewModel> CellOfCareer(const std::shared_ptr<Care
 
 void Open(const std::shared_ptr<Contest>& contest) {
   const auto upcoming = Service<ContestLists>()->Upcoming.value_or(Contests());
-  if (std::ranges::count(upcoming, contest->ContestId, [](const auto& one) { return one->ContestId; }) > 0)
+  const bool isDeveloper = GameManager::DebugMode || GameManager::CheatMode;
+  if (!isDeveloper && std::ranges::count(upcoming, contest->ContestId, [](const auto& one) { return one->ContestId; }) > 0)
     return PopupView::Tell(PopupTag::PopupChallengeComingSoon);
   UIViewController::Instance().LoadView<ContestInfoPanelView>([&](auto&, auto& panel) { panel.Init(contest); });
 }
@@ -206,6 +207,15 @@ void ContestViewModel::AddOpenContests() {
   std::ranges::stable_sort(contests, {}, [](const auto& contest) { return std::pair(!contest->IsDailyContest(), contest->EndTimeStamp); });
   for (const auto& contest : contests) challenges_.push_back(CellOfContest(contest));
   CountNewContests();
+}
+
+void ContestViewModel::CheatApplyActiveContest(int contestId) {
+  Service<ContestService>()->ActionGetContest(contestId, Weakly(this, [=, this](const std::shared_ptr<Contest>& contest) {
+    if (!contest) return LogWarning(Format("There is no contest {0}", contestId));
+    Service<ContestLists>()->Active = Contests{contest};
+    challenges_ = {CellOfContest(contest)};
+    OnPropertyChanged<&ContestViewModel::ChallengeVMList>();
+  }));
 }
 
 void ContestViewModel::CountNewContests() const {

@@ -20,7 +20,8 @@ AppStore::Product OnOffer(const HouseStore::Price& price) {
 }  // namespace
 
 HouseStore::HouseStore(std::filesystem::path prices, std::filesystem::path ledger, int dollarsAWeek)
-    : Post(MainThread::Post), prices_(std::move(prices)), ledger_(std::move(ledger)), dollarsAWeek_(dollarsAWeek) {}
+    : Post([](MainThread::Work answer) { MainThread::Post(std::move(answer)); }), prices_(std::move(prices)), ledger_(std::move(ledger)),
+      dollarsAWeek_(dollarsAWeek) {}
 
 HouseStore::Ledger HouseStore::Read() const {
   Ledger ledger;

@@ -10,5 +10,9 @@ void LocalAttribution::LogEvent(const std::string& name, const EventParameters& 
 }
 
 void LocalCrashReports::SetCustomKey(std::string_view key, std::string_view value) {
+  {
+    std::lock_guard lock(mutex_);
+    if (std::exchange(keys_[std::string(key)], value) == value) return;
+  }
   log_.Write(std::string(key) + " = " + std::string(value));
 }

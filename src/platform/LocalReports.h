@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <mutex>
+
 #include "platform/Analytics.h"
 #include "platform/Attribution.h"
 #include "platform/CrashReports.h"
@@ -36,4 +39,6 @@ class LocalCrashReports : public CrashReports {
 
  private:
   LocalLog log_;
+  std::mutex mutex_;
+  std::map<std::string, std::string> keys_;  // each is written when it changes
 };

@@ -37,9 +37,10 @@ std::vector<ChangedPaths::Update> ChangedPaths::Take() {
   });
   std::vector<std::pair<std::string, Change>> waiting(changes_.begin(), changes_.end());
   changes_.clear();
-  std::erase_if(waiting, [](const auto& change) {
+  refused_.clear();
+  std::erase_if(waiting, [this](const auto& change) {
     if (IsValid(change.first)) return false;
-    LogWarning("The cloud can't store the path " + change.first);
+    LogWarning("The cloud can't store the path " + refused_.emplace_back(change.first));
     return true;
   });
   std::ranges::sort(waiting, {}, [](const auto& change) { return change.second.number; });

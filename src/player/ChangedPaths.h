@@ -34,6 +34,7 @@ class ChangedPaths {
 
   // In the order in which they must arrive. What lies below a removed path comes in a later update than the removal.
   std::vector<Update> Take();
+  const std::vector<std::string>& Refused() const { return refused_; }  // by the last Take: what no cloud can store
 
   static std::string Below(const std::string& path, std::string_view key) { return path + "/" + std::string(key); }
 
@@ -55,4 +56,5 @@ class ChangedPaths {
   std::map<std::string, Change, std::less<>> changes_;
   std::map<std::string, std::size_t> lengths_;  // of lists, in the cloud once all this has arrived
   std::int64_t number_ = 0;
+  std::vector<std::string> refused_;
 };

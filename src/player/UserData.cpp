@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "engine/loop/MainThread.h"
 #include "player/FirebaseDatabaseService.h"
+#include "player/SaveReport.h"
 #include "player/StoredReader.h"
 #include "shell/ServiceManager.h"
 
@@ -66,5 +67,8 @@ void UserData::SendChanges() {
     return database->SaveUserData(UserId(), ToJson());
   }
   for (int i = 0, count = std::exchange(TEST_SYNC_DATA, 0); i < count; ++i) changes_.Record(Format("Test {0}", i), Format("Test {0}", i));
-  for (const auto& update : changes_.Take()) database->SaveUserDataPath(UserId(), update);
+  const auto updates = changes_.Take();
+  if (updates.empty() && changes_.Refused().empty()) return;
+  const SaveReport report(UserId(), updates, changes_.Refused());
+  for (const auto& update : updates) database->SaveUserDataPath(UserId(), update);
 }

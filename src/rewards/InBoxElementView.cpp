@@ -8,6 +8,7 @@
 #include "player/UserDataService.h"
 #include "rewards/NewsletterPopupView.h"
 #include "rewards/PollPopupView.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/MainUIAtlas.h"
 #include "ui/UIEffectManager.h"
@@ -74,8 +75,11 @@ void InBoxElementViewModel::OnDeleteClicked() { UserDataService()->RemoveInBoxOb
 void InBoxElementView::ShowItem() {
   const InBoxObject& message = *ViewModel().InBoxObject;
   Title->SetText(message.Title);
-  Description->SetText(message.ShortDescription);
-  Description->Owner().SetActive(!message.ShortDescription.empty());
+  const bool showsIds = GameManager::DebugMode && GameManager::Instance()->ShowDebugUI;
+  const std::string description = showsIds ? Format("<size=75%>{0}\n{1}</size>", message.ShortDescription, message.Id)
+                                           : message.ShortDescription;
+  Description->SetText(description);
+  Description->Owner().SetActive(!description.empty());
   const Emblem emblem = EmblemOf(message);
   Icon->SetSprite(Templates::FindSprite(emblem.sprite));
   Disc->Color = Theme::Instance().Color(message.IsRead ? "sand" : emblem.tint);

@@ -8,7 +8,7 @@ static const Registered<InboxView> registered;
 static const Sample<InboxView> sample([](auto& inbox) {
   const auto add = [&](const char* title, const char* text, InBoxObjectType type, bool isRead) {
     const auto message = std::make_shared<InBoxObject>();
-    message->Title = title, message->ShortDescription = text, message->TitleSprite = "challenges";
+    message->Id = message->Title = title, message->ShortDescription = text, message->TitleSprite = "challenges";
     message->InBoxObjectType = type, message->IsRead = isRead;
     inbox.ViewModel().InBoxVMList.push_back(std::make_shared<InBoxElementViewModel>(message));
   };

@@ -6,11 +6,14 @@
 #include "base/OrderedMap.h"
 #include "base/SharedPlace.h"
 #include "platform/PlatformSettings.h"
+#include "shell/GameSettings.h"
 #include "shell/TimeProvider.h"
 #include "shell/TransactionLog.h"
 
 // Where content comes from, and which game server is called.
 enum class LoadLocation { ACP = 0, FIREBASE_TEST = 1, FIREBASE = 2, AWS_DEV = 4, AWS_STAGE = 8, AWS_PRODUCTION = 16 };
+
+enum class PlatfromType { None, Android, iOS, Amazon };  // the store that a build is for
 
 // What the support mail is filled with.
 struct EmailInfo {
@@ -46,6 +49,8 @@ class BuildInfo {
   OrderedMap<std::string, std::string> PrivacyPages;  // of those whose services the game uses, by their links in the privacy text
   PlatformSettings OutsideServices;
   ::PrimaryTimeProvider PrimaryTimeProvider = ::PrimaryTimeProvider::NETWORK_OR_LOCAL;
+  ::PlatfromType PlatfromType = ::PlatfromType::None;
+  ::GameSettings GameSettings;
   bool IsDevelopmentEnvironment = false;  // a developer's machine, where what needs a phone or a store is passed over
   bool DebugMode = false, CheatMode = false, UseDevelopmentAppDb = false;  // GameManager's flags at the start
   struct Fields : FieldList<&BuildInfo::ApplicationVersion, &BuildInfo::ApplicationName, &BuildInfo::DisplayName, &BuildInfo::PackageName,
@@ -53,8 +58,9 @@ class BuildInfo {
                             &BuildInfo::GoogleWebClientId,
                             &BuildInfo::TokenUserName, &BuildInfo::TokenPassword, &BuildInfo::EmailInfo, &BuildInfo::LoadLocation,
                             &BuildInfo::ContestServerLocation, &BuildInfo::Endpoints, &BuildInfo::PrivacyPages, &BuildInfo::OutsideServices,
-                            &BuildInfo::PrimaryTimeProvider, &BuildInfo::IsDevelopmentEnvironment, &BuildInfo::DebugMode,
-                            &BuildInfo::CheatMode, &BuildInfo::UseDevelopmentAppDb> {};
+                            &BuildInfo::PrimaryTimeProvider, &BuildInfo::PlatfromType, &BuildInfo::GameSettings,
+                            &BuildInfo::IsDevelopmentEnvironment, &BuildInfo::DebugMode, &BuildInfo::CheatMode,
+                            &BuildInfo::UseDevelopmentAppDb> {};
 
   std::string ApplicationFullName() const { return ApplicationName + "-" + ApplicationVersion; }
 

@@ -2,13 +2,9 @@
 #include "shell/BuildInfo.h"
 #include "shell/SceneManager.h"
 
-enum class PlatfromType { None, Android, iOS, Amazon };
-
 // Holds the settings of this build. It comes before the resources manager and before the first service.
 class BuildManager : public SceneManager<BuildManager> {
  public:
-  ::PlatfromType PlatfromType = ::PlatfromType::None;
-
   // The settings outlive the scene: workers read paths and addresses while it is loaded anew. Set once at the start.
   static const ::BuildInfo& Info() { return info_; }
   static void SetInfo(::BuildInfo info);

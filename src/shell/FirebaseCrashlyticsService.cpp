@@ -1,19 +1,23 @@
 #include "shell/FirebaseCrashlyticsService.h"
 
 #include "base/Log.h"
-#include "engine/files/KeyValueStore.h"
+#include "base/io/WholeFile.h"
+#include "core/extensions/ExceptionExtensions.h"
+#include "engine/files/Folders.h"
 #include "platform/Platform.h"
 
 namespace {
 
-constexpr const char* LastPreflight = "fb_last_preflight";
+std::filesystem::path LastPreflight() { return Folders::Instance().PersistentData / "fb_last_preflight"; }
 
 CrashReports& Reports() { return *Platform::Instance().CrashReports; }
 
 }  // namespace
 
 void FirebaseCrashlyticsService::Log(std::string_view breadcrumb) { Reports().Log(breadcrumb); }
-void FirebaseCrashlyticsService::LogException(const std::exception& error) { Reports().LogException(FullText(error)); }
+void FirebaseCrashlyticsService::LogException(const std::exception& error) {
+  Reports().LogException(ExceptionExtensions::ToLogString(error));
+}
 void FirebaseCrashlyticsService::SetCustomKey(std::string_view key, std::string_view value) {
   Reports().SetCustomKey(key, value);
 }
@@ -24,15 +28,13 @@ void FirebaseCrashlyticsService::Init(std::string_view playerId) {
 }
 
 void FirebaseCrashlyticsService::FlushLastFirebasePreflightIfAny() {
-  KeyValueStore& store = KeyValueStore::Instance();
-  if (!store.Has(LastPreflight)) return;
-  if (const std::string message = store.Get(LastPreflight); !message.empty()) Log(message);
-  store.Delete(LastPreflight);
-  store.Save();
+  const std::optional<std::string> message = ReadWholeFile(LastPreflight());
+  if (!message) return;
+  Log(*message);
+  std::filesystem::remove(LastPreflight());
 }
 
+// It has to outlive the game, not the machine: waiting for the disk would cost each save a frame.
 void FirebaseCrashlyticsService::PersistLastFirebasePreflight(const std::string& message) {
-  if (message.empty()) return;
-  KeyValueStore::Instance().Set(LastPreflight, message);
-  Safely("keeping a last word", [] { KeyValueStore::Instance().Save(); });
+  if (!message.empty()) Safely("keeping a last word", [&] { WriteOneOfMany(LastPreflight(), message); });
 }

@@ -1,6 +1,7 @@
 #include "shell/GameManager.h"
 
 #include "base/Format.h"
+#include "base/StackTrace.h"
 #include "core/diagnostics/FileLogger.h"
 #include "core/diagnostics/SystemInfo.h"
 #include "data/AppDataService.h"
@@ -23,8 +24,9 @@ void GameManager::OnCreated() {
   FileLogger::Init(FileLogger::LogRoot::CurrentDirectory, {}, "startup.log");
   FileLogger::Log("GameManager.Awake: enter");
   if (!BecomeInstance()) return;
+  static_cast<GameSettings&>(*this) = BuildManager::Info().GameSettings;
   if (HookLogs) logHook_ = LogHook(HandleLog);
-  if (DebugSQLite) DbLogExtensions::Enabled = false;
+  DbLogExtensions::Enabled = DebugMode && !DebugSQLite;
   TaskPool::Shared().SetErrorHandler([](const std::exception& error) {
     ::LogError("<color=yellow>Scheduler unobserved exception</color>");
     ::LogError(Format("<color=cyan>{0}</color>", error.what()));
@@ -37,6 +39,7 @@ void GameManager::OnCreated() {
 void GameManager::OnStart() {
   LogInfo("Game Manager Start!!!");
   LogInfo("Game Manager Started!!!");
+  LogInfo(SystemInfo::Description());
   FileLogger::Log(Format("GameManager.Start: enter (Activiate={0})", Activiate));
   StartRoutine(CountFrames());
   At<GameMoment::SceneIsMade>::Run();
@@ -74,10 +77,12 @@ void GameManager::OpenLogs() {
 
 // On the thread that logs.
 void GameManager::HandleLog(LogType type, std::string_view text) {
-  if (type == LogType::Error) FirebaseCrashlyticsService::Log(text);
+  const auto log = BuildInfo::DebugLog.Get();
   if (type == LogType::Exception) FirebaseCrashlyticsService::LogException(std::runtime_error(std::string(text)));
-  if (const auto log = BuildInfo::DebugLog.Get())
-    log->LogToTransactionFile(Format("\n\n{0}\n{1},{2}\n======end=====\n\n", std::string(50, '='), type, text));
+  if (type != LogType::Error && !log) return;
+  const std::string entry = Format("{0}\n{1}", text, StackTrace::Here().ToString());
+  if (type == LogType::Error) FirebaseCrashlyticsService::Log(entry);
+  if (log) log->LogToTransactionFile(Format("\n\n{0}\n{1},{2}\n======end=====\n\n", std::string(50, '='), type, entry));
 }
 
 // What waits for the end of this frame.

@@ -15,6 +15,7 @@
 #include "rewards/RewardType.h"
 #include "rewards/TransactionPlace.h"
 #include "shell/BaseManager.h"
+#include "shell/GameSettings.h"
 #include "shell/TimeManager.h"
 
 class BaseView;
@@ -27,18 +28,13 @@ struct SpendOptions {
 
 // The root of the game: it sets the program up, opens the first screen, and is where every feature goes to for the
 // one-second tick, delays, what happens at a pause, the player's device id and the debug flags.
-class GameManager : public BaseManager<GameManager> {
+class GameManager : public BaseManager<GameManager>, public GameSettings {
  public:
   // Flags of a build. Workers read them too.
   inline static std::atomic<bool>& DebugMode = DebugLog::IsOn;
   inline static std::atomic<bool> CheatMode = false, UseDevelopmentAppDb = false;
-  bool DisableOnlineChallenge = false, ShowDebugUI = true, UnlockAllCareer = false, PlayResultAnimationEveryTime = false;
-  bool DebugSQLite = false, HookLogs = false, EnableTransactionLogs = true;
-  bool Activiate = true;  // whether the game starts by itself
-  int NetworkTimeOut = 18;  // seconds
-  struct Fields : FieldList<&GameManager::DisableOnlineChallenge, &GameManager::ShowDebugUI, &GameManager::UnlockAllCareer,
-                            &GameManager::PlayResultAnimationEveryTime, &GameManager::DebugSQLite, &GameManager::HookLogs,
-                            &GameManager::EnableTransactionLogs, &GameManager::Activiate, &GameManager::NetworkTimeOut> {};
+  bool UnlockAllCareer = false, PlayResultAnimationEveryTime = false;  // only the workbench sets them
+  struct Fields : FieldList<&GameManager::UnlockAllCareer, &GameManager::PlayResultAnimationEveryTime> {};
 
   // What a player sees first. Called each time the game begins, after a restart too.
   inline static std::function<void()> OpenFirstScreen;

@@ -1,15 +1,20 @@
 #include "startup/StartView.h"
 
 #include "avatar/import/OzuLoader.h"
+#include "base/io/WholeFile.h"
 #include "core/diagnostics/SystemInfo.h"
+#include "core/threading/UIThreadDispatcher.h"
 #include "data/GlobalNamingText.h"
 #include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
 #include "player/EnterGame.h"
 #include "player/StartMusic.h"
+#include "shell/BuildManager.h"
 #include "shell/GameManager.h"
+#include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "support/CustomerService.h"
 #include "ui/UIViewController.h"
 
 static const Registered<StartView> registered;
@@ -17,13 +22,21 @@ static const bool isNext = (EnterGame::OpenStart = [](const std::string& id) {
   UIViewController::Instance().LoadView<StartView>([=](auto&, auto& start) { start.Init(id); });
 }, true);
 
+// The texts may be what the start is waiting for.
+static std::string Said(std::string_view tag, const char* english) {
+  const std::string text = GlobalNamingText::InUse()->Read(tag);
+  return text == tag ? english : text;
+}
+
 void StartView::Init() {
   TaskIdText->Owner().SetActive(false);
+  UploadBtn->Owner().SetActive(false);
 }
 
 void StartView::FinishInit() {
   LoadingImage->Color = {0, 0, 0, 0};
   LoadingStr = GlobalNamingText::InUse()->Read("DesigningClothes", LoadingStr);
+  OnTap<&StartView::UploadBtn>([this] { UploadLogFiles(); });
   StartRoutine(Tovani::Ozu::OzuLoader::PrewarmShader_Enumerator());
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Start(); }));
   GameManager::Instance()->AddOnGameTick<&StartView::OnTick>(this);
@@ -76,9 +89,32 @@ void StartView::ReportUnfinished() {
   const std::string tasks = GetUnfinishTaskKey();
   TaskIdText->SetText(GetUnfinishTaskIds());
   TaskIdText->Owner().SetActive(true);
-  LogInfo(SystemInfo::DeviceModel());
-  LogInfo("In Progress 20s: " + tasks);
+  report_ = Format("{0}\nIn Progress 20s: {1}\n{2}", SystemInfo::Description(), tasks, UIThreadDispatcher::Instance().DumpActiveTaskStack());
+  LogInfo(report_);
   Service<StatisticsService>()->LogEvent("loading_20s_" + tasks);
+  UploadBtn->SetLabel(Said("TellSupport", "Still waiting? Tell us"));
+  UploadBtn->Owner().SetActive(true);
+}
+
+// As long as nobody has got it, she may try again.
+void StartView::UploadLogFiles() {
+  const auto game = GameManager::Instance();
+  const BuildInfo& build = BuildManager::Info();
+  const std::string name = Format("kiv_loading_{0}_{1}_{2}_{3}_{4}", build.PlatfromType, build.ApplicationVersion,
+                                  GameManager::DatabaseVersion(), game->UDID(), DateTime::Now().ToString("yyyyMMddHHmmss"));
+  const std::string report = ProjectPath::SAVE_PATH() + "loading.txt";
+  const auto thank = Weakly(this, [this] {
+    isReported_ = true;
+    TaskIdText->SetText(Said("SupportKnows", "We know about it now. Thank you."));
+  });
+  CustomerService::WithLogs([&](CustomerService::Files files) {
+    WriteWholeFile(report, report_);
+    files.push_back(report);
+    CustomerService::UploadAttachmentFiles(name, "loading", files, thank);
+  });
+  std::filesystem::remove(report);
+  UploadBtn->Owner().SetActive(false);
+  game->Delay(float(game->NetworkTimeOut), Weakly(this, [this] { UploadBtn->Owner().SetActive(!isReported_); }));
 }
 
 std::string StartView::GetUnfinishTaskKey() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "startup/StartPipeline.h"
@@ -11,12 +12,15 @@ class StartView : public UIView<StartViewModel>, public ISingletonView {
   Ref<::Text> LoadingText;
   Ref<Image> LoadingProgressBarImage;
   Ref<RawImage> LoadingImage;
-  Ref<::Text> TaskIdText;  // for the support, when the start takes long: what isn't done yet
+  // Once the start has taken long: what isn't done yet, and a way to tell the support.
+  Ref<::Text> TaskIdText;
+  Ref<Button> UploadBtn;
   std::string LoadingStr = "Designing new clothes";
   bool UseModernAsyncLoader = true;  // nothing waits for the bar; otherwise it moves through half of its way first
   bool DebugScheduler = false;       // says in the log when each task begins, and how long it takes
   struct Fields : ViewFields<&StartView::LoadingText, &StartView::LoadingProgressBarImage, &StartView::LoadingImage, &StartView::TaskIdText,
-                             &StartView::LoadingStr, &StartView::UseModernAsyncLoader, &StartView::DebugScheduler> {};
+                             &StartView::UploadBtn, &StartView::LoadingStr, &StartView::UseModernAsyncLoader,
+                             &StartView::DebugScheduler> {};
 
   void Init() override;
   void FinishInit() override;
@@ -29,10 +33,13 @@ class StartView : public UIView<StartViewModel>, public ISingletonView {
   void ShowPicture();
   void OnTick();
   void ReportUnfinished();
+  void UploadLogFiles();
   std::string GetUnfinishTaskKey() const;
   std::string GetUnfinishTaskIds() const;
 
   std::optional<StartPipeline> pipeline_;  // one of the two runs the tasks
   std::optional<TaskLoader> loader_;
   int tickCount_ = 0;
+  std::string report_;  // of a start that takes long
+  bool isReported_ = false;
 };

@@ -20,6 +20,7 @@
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "rewards/PolljoyService.h"
+#include "rewards/RewardManager.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
@@ -56,8 +57,9 @@ std::string DiagnosticsFor(const std::string& category, const std::string& code)
   text += Format("{0}Player:{1}\nUID:{2}\nU_Level:{3}\n", CustomerService::HasUserPay() ? "P_" : "F_", build.ApplicationFullName(),
                  player.UserId(), player.UserLevel());
   text += Format("Category:{0}\nLanguage: {1}\n", category, LocalizationService::SelectedLanguage().DisplayName);
-  text += Format("Device:{0} ({1}) {2}\nOS:{3}\nRef:{4}\n", SystemInfo::DeviceUniqueIdentifier(), PolljoyService::Tag(),
-                 SystemInfo::DeviceModel(), SystemInfo::OperatingSystem(), code);
+  text += Format("Device:{0} ({1}) {2}\nOS:{3}\nGraphics:{4}, {5}\nRef:{6}\n", SystemInfo::DeviceUniqueIdentifier(), PolljoyService::Tag(),
+                 SystemInfo::DeviceModel(), SystemInfo::OperatingSystem(), SystemInfo::GraphicsDeviceName(),
+                 SystemInfo::GraphicsDeviceVersion(), code);
   return text.append(frame);
 }
 
@@ -133,6 +135,19 @@ void CustomerService::UploadAttachmentFiles(const std::string& filename, const s
   LogInfo("start uploading");
   const std::string text = ToBase64({reinterpret_cast<const std::uint8_t*>(content.data()), content.size()});
   NetworkManager::Instance()->UploadCSFiles(archive, text, supportType, [arrived = std::move(arrived)](auto, const auto&) { arrived(); });
+}
+
+void CustomerService::WithLogs(const std::function<void(const Files& logs)>& send) {
+  Files files;
+  const auto add = [&](const auto& log) { if (log) files.push_back(log->LogFilePath); };
+  for (const auto* log : {&BuildInfo::DebugLog, &BuildInfo::OldPurchaseLog, &BuildInfo::PurchaseLog, &BuildInfo::TimeLog}) add(log->Get());
+  files.push_back(UserDataService::LocalDBPath());
+  for (const RewardType type : {RewardType::Coin, RewardType::Gem, RewardType::Ticket, RewardType::CollectionCard, RewardType::SpinWheel})
+    add(RewardManager::GetTransactionLog(type));
+  const auto player = Service<UserDataService>().Get();  // none yet while the game starts
+  if (player) Safely("copying the record for the support", [&] { player->CopyToLocal(); });
+  Safely("telling the support", [&] { send(files); });
+  UserDataService::DeleteLocal();
 }
 
 // Who has paid

@@ -31,6 +31,9 @@ class CustomerService {
   static void UploadAttachmentFiles(const std::string& filename, const std::string& supportType, const Files& attachmentFilePathes,
                                     std::function<void()> arrived = [] {});
 
+  // What the support needs to see: the game's logs, and a copy of the player's record that is gone afterwards.
+  static void WithLogs(const std::function<void(const Files& logs)>& send);
+
   static bool HasUserPay();
   static void SetHasUserPay();  // from then on, and on all her machines
 

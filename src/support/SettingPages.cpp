@@ -7,7 +7,6 @@
 #include "player/UserPreferenceService.h"
 #include "rewards/InBoxService.h"
 #include "rewards/PolljoyService.h"
-#include "rewards/RewardManager.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseCrashlyticsService.h"
 #include "shell/GameManager.h"
@@ -131,15 +130,7 @@ void SettingViewModel::CreateNotificationPage() {
 }
 
 void SettingViewModel::EmailUs() {
-  CustomerService::Files files;
-  const auto add = [&](const auto& log) { if (log) files.push_back(log->LogFilePath); };
-  for (const auto* log : {&BuildInfo::DebugLog, &BuildInfo::OldPurchaseLog, &BuildInfo::PurchaseLog, &BuildInfo::TimeLog}) add(log->Get());
-  files.push_back(::UserDataService::LocalDBPath());
-  for (const RewardType type : {RewardType::Coin, RewardType::Gem, RewardType::Ticket, RewardType::CollectionCard, RewardType::SpinWheel})
-    add(RewardManager::GetTransactionLog(type));
-  Safely("copying the record for the support", [] { Service<::UserDataService>()->CopyToLocal(); });
-  Safely("writing to the support", [&] { Service<CustomerService>()->SendOtherSuggestionsEmail(files); });
-  ::UserDataService::DeleteLocal();
+  CustomerService::WithLogs([](const auto& logs) { Service<CustomerService>()->SendOtherSuggestionsEmail(logs); });
 }
 
 void SettingViewModel::OnSettingTitleBtnClicked() {

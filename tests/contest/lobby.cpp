@@ -1,6 +1,7 @@
 #include "base/Json.h"
 #include "challenges/CareerService.h"
 #include "contest/AskForSubmitPopupView.h"
+#include "contest/CheatPanel.h"
 #include "contest/ContestDressup.h"
 #include "contest/ContestInfoPanelView.h"
 #include "contest/ContestView.h"
@@ -110,6 +111,40 @@ TEST_F(Lobby, ListsWhatIsOpenAndThenWhatIsEntered) {
   lobby.OnTabChanged(ContestMainTab::ChallengeTab);
   EXPECT_FALSE(lobby.IsLoading()) << "It is known.";
   EXPECT_EQ(Asked("actionGetActiveContest"), 1);
+}
+
+// A player has nothing there to type into.
+TEST_F(Lobby, ShowsDevelopersTheContestThatTheyAskFor) {
+  Say("actionGetActiveContest", {ActiveList()});
+  Say("actionGetContest", {ToJson(*contest)});
+  Open();
+  EXPECT_FALSE(engine.Find<CheatPanel>());
+  GameManager::DebugMode = true;
+  ContestViewModel& lobby = Open();
+  ASSERT_TRUE(RunUntil([&] { return lobby.ChallengeVMList().size() == 4; }));
+  const auto panel = engine.Find<CheatPanel>();
+  panel->ActiveContestCheatBtn->Click();
+  EXPECT_TRUE(panel->ActiveContestCheatPanel->ActiveSelf());
+  panel->ActiveContestCheatInput->SetValue("7");
+  panel->ActiveContestCheatApplyBtn->Click();
+  EXPECT_TRUE(RunUntil([&] { return lobby.ChallengeVMList().size() == 1; }));
+  EXPECT_EQ(lobby.ChallengeVMList()[0]->ContestIds, "contest id: 7\nrerun id: ");
+  GameManager::DebugMode = false;
+}
+
+TEST_F(Lobby, OpensAllStagesWhileDevelopersWantThat) {
+  screens().LoadView<ContestView>();
+  const auto lobby = screens().GetView<ContestView>();
+  lobby->CareerToggle->SetOn(true);
+  engine.Step(0.05f);
+  const auto row = engine.Find<CareerElementView>();
+  ASSERT_TRUE(row);
+  row->ViewModel().Career->CareerInfo()->Status = CareerStatus::COMPLETED;
+  for (const bool isOpen : {true, false}) {
+    GameManager::Instance()->UnlockAllCareer = isOpen;
+    GameManager::Instance()->OnPropertyChanged<&GameManager::UnlockAllCareer>();
+    EXPECT_EQ(row->FinishContainer->ActiveSelf(), !isOpen);
+  }
 }
 
 TEST_F(Lobby, AsksAgainForAListThatDoesNotCome) {

@@ -6,6 +6,7 @@
 #include "core/threading/UIThreadDispatcher.h"
 #include "core/threading/UIThreadDispatcherRunner.h"
 #include "engine/data/Texture.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/loop/Engine.h"
 
 TEST(SystemInfo, KnowsTheDevice) {
@@ -13,6 +14,13 @@ TEST(SystemInfo, KnowsTheDevice) {
   EXPECT_FALSE(SystemInfo::SupportsTextureFormat(TextureFormat(1000)));
   EXPECT_GT(SystemInfo::SystemMemorySize(), 100);
   EXPECT_FALSE(SystemInfo::DeviceModel().empty());
+}
+
+TEST(SystemInfo, KnowsWhatDrawsOnceItHasDrawn) {
+  Renderer::Current();
+  EXPECT_GE(SystemInfo::MaxTextureSize(), 2048);
+  EXPECT_THAT(SystemInfo::Description(), testing::HasSubstr(SystemInfo::GraphicsDeviceName() + ", "));
+  EXPECT_THAT(SystemInfo::GraphicsDeviceVersion(), testing::HasSubstr("OpenGL ES 3"));
 }
 
 TEST(SystemInfo, WaitsForTheMainThreadOrTheEndOfTheGame) {

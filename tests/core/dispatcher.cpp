@@ -50,6 +50,15 @@ TEST_F(Dispatcher, SharesOneOrderWithPostedWork) {
   EXPECT_THAT(ran, ElementsAre(1, 2, 3, 4, 5));
 }
 
+TEST_F(Dispatcher, KnowsWhoWaits) {
+  EXPECT_EQ(dispatcher.DumpActiveTaskStack(), "");
+  MainThread::Post(Note(1));
+  dispatcher.EnqueueOnMainThread([]() -> Routine { co_await EndOfFrame(); });
+  const auto fromHere = testing::HasSubstr("KnowsWhoWaits");
+  EXPECT_THAT(dispatcher.DumpActiveTaskStack(), testing::AllOf(testing::StartsWith("TaskQueue[0]: Generated from: "), fromHere));
+  EXPECT_THAT(dispatcher.DumpActiveTaskStack(), testing::HasSubstr("\nTaskQueue[1]: Generated from: "));
+}
+
 TEST_F(Dispatcher, PostedWorkOutlivesTheSceneThatItWasPostedIn) {
   for (int value : {1, 2}) MainThread::Post(Note(value));
   dispatcher.EnqueueOnMainThread(Note(0));

@@ -74,6 +74,18 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
   }
 }
 
+// Should the game end within one, the next run can say so. The store's receipts stay out of it.
+TEST_F(PlayerRecords, LeaveAWordOfEachSave) {
+  const auto player = Load();
+  engine.Step(0);
+  player->UpdateIAPObject(std::make_shared<IAPObject>(IAPObject{.Id = 3, .IAPType = IAPType::DEAL, .Receipt = "the receipt"}));
+  engine.Step(0);
+  const std::string word = ReadWholeFile(folder / "fb_last_preflight").value_or("");
+  EXPECT_TRUE(word.starts_with("FB preflight (end). user=player, in=")) << word;
+  EXPECT_NE(word.find(", skipped=0, sampleKeys="), std::string::npos) << word;
+  EXPECT_EQ(word.find("the receipt"), std::string::npos);
+}
+
 TEST_F(PlayerRecords, ReadWhatFitsAndNothingElse) {
   cloud->Update("player", R"({"": {"Coin": "1500", "Gem": "many", "IsAdsFree": "True", "OwenedProducts": [5, null, "9", "x"], "Nobody": 1,
       "CareerInfoList": [{"CareerId": "3", "Status": "SUBMITED", "WearIdList": ["4"]}, null]}})");

@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
+#include "core/diagnostics/SystemInfo.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/loop/Engine.h"
@@ -105,15 +106,21 @@ TEST_F(Services, EveryRemoteSettingHasALocalValue) {
   EXPECT_EQ(config->GetConfigValueByTag(Tag::MAX_TICKET).LongValue(), 20);
 }
 
-TEST_F(Services, TheMakersHearOfErrors) {
+// What belongs to one file alone has no name in a stack.
+[[gnu::noinline]] bool FailTwice() { return LogError("an error"), LogException("a step", std::runtime_error("no reason")), true; }
+
+TEST_F(Services, TheMakersHearOfErrorsAndTheirPlace) {
   const auto reports = std::make_shared<Listener>();
   const auto kept = std::exchange(Platform::Instance().CrashReports, reports);
   engine.Step(0);
   LogWarning("a warning");
-  LogError("an error");
-  LogException("a step", std::runtime_error("no reason"));
+  ASSERT_TRUE(FailTwice());
   Platform::Instance().CrashReports = kept;
-  EXPECT_EQ(reports->log, "an error; exception: a step failed: no reason; ");
+  EXPECT_TRUE(reports->log.starts_with("an error\nFailTwice()\n")) << reports->log;
+  const std::size_t second = reports->log.find("; exception: Exception Location:\r\n   FailTwice()\r\n");
+  ASSERT_NE(second, std::string::npos) << reports->log;
+  for (const std::string& told : {std::string("Message: a step failed: no reason\r\n"), SystemInfo::Description()})
+    EXPECT_NE(reports->log.find(told, second), std::string::npos) << told;
 }
 
 TEST_F(Services, EventsSayWhoThePlayerIs) {

@@ -39,6 +39,7 @@ class Start : public testing::TestWithParam<bool> {
     build.Endpoints.ACP_STORAGE_PATH = server.Url() + "kiv/source/";
     build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
     build.Endpoints.TIME_URL = server.Url() + "game/time";
+    build.Endpoints.AWS_UPLOAD_CS_FILE_PATH = server.Url() + "game/";
     BuildManager::SetInfo(build);
     Platform::Instance().RemoteConfig = settings;
     UIViewController::Clear();
@@ -115,6 +116,23 @@ TEST_P(Start, OfAReturningPlayerWaitsForTheToken) {
   server.Faults().Set(Fault::Fail, 1, "signin");
   Open();
   EXPECT_EQ(Problem(), "");
+}
+
+// Nothing tells a player why it takes so long; the support can find out.
+TEST_P(Start, ThatHangsCanBeReported) {
+  server.Faults().Set(Fault::Stall, 1, "app.db");
+  const auto start = UIViewController::Instance().GetView<StartView>();
+  ASSERT_TRUE(RunUntil([] { return Service<LocalizationService>().Get() != nullptr; }));
+  EXPECT_FALSE(start->UploadBtn->Owner().ActiveSelf());
+  for (int second = 0; second < 21; ++second) engine.Step(1);
+  ASSERT_TRUE(start->UploadBtn->Owner().ActiveSelf());
+  start->UploadBtn->Click();
+  const std::string asked = start->TaskIdText->Value;
+  EXPECT_TRUE(RunUntil([&] { return start->TaskIdText->Value != asked; }));
+  const std::filesystem::directory_iterator archives(registry.folder / "server/support");
+  ASSERT_NE(archives, std::filesystem::directory_iterator());
+  EXPECT_TRUE(archives->path().filename().string().starts_with("kiv_loading_"));
+  server.Faults().Clear();
 }
 
 // Its tasks may end long after another start has begun.

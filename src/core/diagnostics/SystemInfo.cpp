@@ -12,6 +12,7 @@
 #include "core/threading/UIThreadDispatcher.h"
 #include "engine/data/Texture.h"
 #include "engine/files/KeyValueStore.h"
+#include "engine/graphics/GraphicsDevice.h"
 
 namespace {
 
@@ -24,6 +25,13 @@ std::string ReadModel() {
 std::string ReadSystem() {
   utsname system;
   return uname(&system) == 0 ? Format("{0} {1} {2}", system.sysname, system.release, system.machine) : "Linux";
+}
+
+std::string ReadProcessor() {
+  std::ifstream facts("/proc/cpuinfo");
+  for (std::string line; std::getline(facts, line);)
+    if (line.starts_with("model name") && line.find(": ") != line.npos) return line.substr(line.find(": ") + 2);
+  return "processor";
 }
 
 std::string StoredIdentifier() {
@@ -55,6 +63,25 @@ const std::string& SystemInfo::DeviceUniqueIdentifier() {
 
 int SystemInfo::SystemMemorySize() { return int(std::int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20); }
 int SystemInfo::ProcessorCount() { return int(std::thread::hardware_concurrency()); }
+
+const std::string& SystemInfo::ProcessorType() {
+  static const std::string type = ReadProcessor();
+  return type;
+}
+
+std::string SystemInfo::GraphicsDeviceName() { return GraphicsDevice::InUse().Name; }
+std::string SystemInfo::GraphicsDeviceVendor() { return GraphicsDevice::InUse().Vendor; }
+std::string SystemInfo::GraphicsDeviceVersion() { return GraphicsDevice::InUse().Version; }
+int SystemInfo::MaxTextureSize() { return GraphicsDevice::InUse().MaxTextureSize; }
+
+std::string SystemInfo::Description() {
+  const std::string machine = Format("{0}, {1}, {2} x {3}, {4} MB", DeviceModel(), OperatingSystem(), ProcessorCount(), ProcessorType(),
+                                     SystemMemorySize());
+  const auto graphics = GraphicsDevice::InUse();
+  if (graphics.Name.empty()) return machine + ", nothing drawn yet";
+  return Format("{0}, {1}, {2}, {3}, textures up to {4}", machine, graphics.Name, graphics.Vendor, graphics.Version,
+                graphics.MaxTextureSize);
+}
 
 // What the driver refuses, the engine unpacks before the upload; so it takes all that it knows.
 bool SystemInfo::SupportsTextureFormat(TextureFormat format) { return format > TextureFormat::Unknown && !NameOf(format).empty(); }

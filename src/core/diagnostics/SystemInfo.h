@@ -13,6 +13,16 @@ const std::string& OperatingSystem();
 const std::string& DeviceUniqueIdentifier();
 int SystemMemorySize();  // megabytes
 int ProcessorCount();
+const std::string& ProcessorType();
+
+// What draws the game; empty until something has been drawn.
+std::string GraphicsDeviceName();
+std::string GraphicsDeviceVendor();
+std::string GraphicsDeviceVersion();
+int MaxTextureSize();
+
+// Machine and graphics in one line, for those who look for an error. Nothing in it tells whose machine it is.
+std::string Description();
 
 bool SupportsTextureFormat(TextureFormat format);
 constexpr bool SupportsRenderTextures() { return true; }

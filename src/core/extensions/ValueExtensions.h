@@ -6,7 +6,6 @@
 #include <string_view>
 
 #include "base/DateTime.h"
-#include "base/Log.h"
 #include "base/NameOf.h"
 #include "base/Parse.h"
 
@@ -64,8 +63,4 @@ auto PerformUsingWriteLock(std::shared_mutex& mutex, Action action) {
   std::unique_lock lock(mutex);
   return action();
 }
-}
-
-namespace ExceptionExtensions {
-inline std::string ToLogString(const std::exception& error) { return FullText(error); }
 }

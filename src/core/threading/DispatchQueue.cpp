@@ -25,7 +25,7 @@ bool IsWaitOver(TaskItem& item, int frame, float seconds) {
 }  // namespace
 
 std::string TaskItem::CallStack() const {
-  return Format("Generated from: {0} at line {1}\r\n", madeAt.function_name(), madeAt.line());
+  return Format("Generated from: {0} at line {1}", madeAt.function_name(), madeAt.line());
 }
 
 TaskNode DispatchQueue::Enqueue(std::shared_ptr<TaskItem> item) {
@@ -57,6 +57,17 @@ std::vector<std::shared_ptr<TaskItem>> DispatchQueue::Close() {
 int DispatchQueue::ActiveCount() const {
   std::lock_guard lock(mutex_);
   return int(tasks_.size() + waiting_.size());
+}
+
+std::string DispatchQueue::DumpTaskStacks() const {
+  std::lock_guard lock(mutex_);
+  std::string text;
+  const auto add = [&text](std::string_view name, const Items& items) {
+    for (std::size_t i = 0; i < items.size(); ++i) text += Format("{0}[{1}]: {2}\n", name, i, items[i]->CallStack());
+  };
+  add("TaskQueue", tasks_);
+  add("WaitQueue", waiting_);
+  return text;
 }
 
 bool DispatchQueue::Run(int frame, bool oneTurnPerFrame) {

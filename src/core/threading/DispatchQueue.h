@@ -15,6 +15,7 @@ class DispatchQueue {
   bool Remove(const TaskNode& node);  // one that runs is dropped after its current step
   std::vector<std::shared_ptr<TaskItem>> Close();  // hands over what is left, and drops what comes later
   int ActiveCount() const;
+  std::string DumpTaskStacks() const;  // a line for each, with the place that it comes from
 
   // Gives the first item its turn. False when nothing ran.
   bool Run(int frame, bool oneTurnPerFrame);

@@ -24,7 +24,7 @@ UIThreadDispatcher& UIThreadDispatcher::Instantiate() {
   static auto& all = *new std::vector<UIThreadDispatcher*>;  // never freed: a worker may still hold an old one
   Reset();
   UIThreadDispatcher* made = instance_ = all.emplace_back(new UIThreadDispatcher);
-  MainThread::PostThrough([made](MainThread::Work work) { made->TakePosted(std::move(work)); });
+  MainThread::PostThrough([made](MainThread::Work work, std::source_location at) { made->TakePosted(std::move(work), at); });
   return *made;
 }
 
@@ -43,8 +43,8 @@ void UIThreadDispatcher::Reset() {
 }
 
 // What the main thread posts, it wants to happen in another frame than this one.
-void UIThreadDispatcher::TakePosted(MainThread::Work work) {
-  auto item = std::make_shared<TaskItem>(std::move(work));
+void UIThreadDispatcher::TakePosted(MainThread::Work work, std::source_location at) {
+  auto item = std::make_shared<TaskItem>(std::move(work), at);
   item->Outlives = true;
   if (IsMainThread()) item->FirstFrame = CurrentFrame + 1;
   main_.Enqueue(std::move(item));
@@ -65,6 +65,8 @@ bool UIThreadDispatcher::RemoveTasksFromMainThread(std::span<const TaskNode> nod
   for (const TaskNode& node : nodes) any |= RemoveTaskFromMainThread(node);
   return any;
 }
+
+std::string UIThreadDispatcher::DumpActiveTaskStack() const { return super_.DumpTaskStacks() + main_.DumpTaskStacks(); }
 
 bool UIThreadDispatcher::Run() {
   const bool ran = RunQueues();

@@ -31,6 +31,7 @@ class UIThreadDispatcher {
   int GetActiveCount() const { return GetMainQueueActiveCount() + GetSuperQueueActiveCount(); }
   int GetMainQueueActiveCount() const { return main_.ActiveCount(); }
   int GetSuperQueueActiveCount() const { return super_.ActiveCount(); }
+  std::string DumpActiveTaskStack() const;  // what waits, and who put it there: a line for each
 
   bool Run();      // one pass, by the runner in each frame; true when the budget ended it
   void RunOnce();  // one turn for each queue, whatever the budget
@@ -45,7 +46,7 @@ class UIThreadDispatcher {
  private:
   UIThreadDispatcher();
   TaskNode Enqueue(DispatchQueue& queue, TaskItem item);
-  void TakePosted(MainThread::Work work);
+  void TakePosted(MainThread::Work work, std::source_location at);
   bool RunQueues();
   void ResetWaits();
 

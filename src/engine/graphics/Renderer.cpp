@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "engine/graphics/GlContext.h"
+#include "engine/graphics/GraphicsDevice.h"
 #include "engine/graphics/Outlines.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTarget.h"
@@ -325,7 +326,7 @@ Offscreen* offscreen = nullptr;  // lasts until the end: drivers don't take it w
 
 }  // namespace
 
-Renderer::Renderer() : parts_(new Parts), before_(std::exchange(current, this)) {}
+Renderer::Renderer() : parts_(new Parts), before_(std::exchange(current, this)) { GraphicsDevice::Remember(); }
 Renderer::~Renderer() { current = before_; }
 
 Renderer& Renderer::Current() {

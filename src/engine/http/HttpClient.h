@@ -6,7 +6,8 @@
 // Makes the requests that the game sends. No frame waits for a server: handlers come through the main thread's queue.
 class HttpClient {
  public:
-  explicit HttpClient(HttpWorker::Post postToMain = MainThread::Post) : worker_(std::make_shared<HttpWorker>(std::move(postToMain))) {}
+  static void PostToMain(MainThread::Work work) { MainThread::Post(std::move(work)); }
+  explicit HttpClient(HttpWorker::Post post = PostToMain) : worker_(std::make_shared<HttpWorker>(std::move(post))) {}
 
   std::shared_ptr<HttpRequest> Make(HttpMethod method, std::string url, HttpRequest::Handler onFinished) const {
     auto request = std::make_shared<HttpRequest>(worker_);

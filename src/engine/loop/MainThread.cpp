@@ -4,9 +4,9 @@
 
 #include "base/Log.h"
 
-void MainThread::Post(Work work) {
+void MainThread::Post(Work work, std::source_location at) {
   std::lock_guard lock(mutex_);
-  if (queue_) queue_(std::move(work));
+  if (queue_) queue_(std::move(work), at);
   else posted_.push_back(std::move(work));
   if (IsHere()) return;
   hasArrived_ = true;
@@ -19,9 +19,9 @@ bool MainThread::WaitForWork(std::chrono::steady_clock::time_point until) {
   return std::exchange(hasArrived_, false);
 }
 
-void MainThread::PostThrough(std::function<void(Work)> queue) {
+void MainThread::PostThrough(Queue queue) {
   std::lock_guard lock(mutex_);
-  for (Work& work : std::exchange(posted_, {})) queue(std::move(work));
+  for (Work& work : std::exchange(posted_, {})) queue(std::move(work), std::source_location::current());
   queue_ = std::move(queue);
 }
 

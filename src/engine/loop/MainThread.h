@@ -4,6 +4,7 @@
 #include <condition_variable>
 #include <functional>
 #include <mutex>
+#include <source_location>
 #include <thread>
 #include <vector>
 
@@ -13,12 +14,13 @@ class MainThread {
   using Work = std::function<void()>;
 
   static bool IsHere() { return std::this_thread::get_id() == id_.load(std::memory_order_relaxed); }
-  static void Post(Work work);
+  static void Post(Work work, std::source_location at = std::source_location::current());
   // Until then, or until another thread has posted something since the last question. True when it has.
   static bool WaitForWork(std::chrono::steady_clock::time_point until);
 
   // From now on another queue takes what is posted, so that there is one order. When it ends it gives back what hasn't run.
-  static void PostThrough(std::function<void(Work)> queue);
+  using Queue = std::function<void(Work work, std::source_location at)>;
+  static void PostThrough(Queue queue);
   static void TakeBack(const std::function<std::vector<Work>()>& closeQueue);
 
  private:
@@ -32,5 +34,5 @@ class MainThread {
   inline static std::condition_variable arrived_;
   inline static bool hasArrived_ = false;  // from another thread
   inline static std::vector<Work> posted_;
-  inline static std::function<void(Work)> queue_;
+  inline static Queue queue_;
 };
