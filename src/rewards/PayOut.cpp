@@ -15,11 +15,6 @@
 
 namespace {
 
-// Stickers or cards of no kind in particular are opened, in screens of their own.
-bool IsPack(const RewardData& reward) {
-  return reward.IsPack() || (reward.RewardType == RewardType::CollectionCard && reward.ContentId == 0);
-}
-
 // What can be counted stands there once for each kind and content.
 std::vector<RewardData> Merged(const std::vector<RewardData>& rewards) {
   std::vector<RewardData> merged;
@@ -70,7 +65,7 @@ void ShowRewards(TransactionPlace place, const std::vector<RewardData>& rewards,
 
 void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo, std::function<void()> onClosed) {
   std::vector<RewardData> shown = Merged(rewards);
-  const auto isShown = [](const RewardData& reward) { return VideoRewardViewModel::IsSupportType(reward.RewardType) && !IsPack(reward); };
+  const auto isShown = [](const RewardData& reward) { return VideoRewardViewModel::IsSupportType(reward.RewardType) && !reward.IsPack(); };
   const auto [others, end] = std::ranges::stable_partition(shown, isShown);
   const std::vector<RewardData> atOnce(others, end);
   shown.erase(others, end);

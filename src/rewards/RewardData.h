@@ -9,7 +9,10 @@ struct RewardData {
   int ContentId = 0;
   struct Fields : FieldList<&RewardData::RewardType, &RewardData::Amount, &RewardData::ContentId> {};
 
-  bool IsPack() const { return RewardType == ::RewardType::Sticker && ContentId == 0; }  // it is opened, in a screen of its own
+  // Stickers or cards of no kind in particular: they are opened, in a screen of their own.
+  bool IsPack() const {
+    return ContentId == 0 && (RewardType == ::RewardType::Sticker || RewardType == ::RewardType::CollectionCard);
+  }
 
   static RewardData CreateData(::RewardType type, int amount, int contentId) { return {type, amount, contentId}; }
   friend bool operator==(const RewardData&, const RewardData&) = default;

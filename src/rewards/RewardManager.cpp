@@ -4,10 +4,13 @@
 #include <map>
 
 #include "player/UserDataService.h"
+#include "rewards/collections/CollectionsTool.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/TransactionLog.h"
 #include "ui/AtlasManager.h"
+
+using Pellida::CollectionsEvent::CollectionsTool;
 
 std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int contentId, int) {
   static const std::map<RewardType, std::string_view> sprites = {
@@ -16,8 +19,7 @@ std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int c
       {RewardType::SpinWheel, MainUIAtlas::GiftBox}, {RewardType::BookOfTreasureToken, MainUIAtlas::StarFilled},
       {RewardType::Sticker, "sticker_hud_icon"}, {RewardType::StickerPoint, "sewn_button"}};
   const auto& atlas = *AtlasManager::Instance()->MainUIAtlas;
-  if (type == RewardType::CollectionCard && contentId > 0)
-    if (auto card = atlas.GetSprite(Format("collection_card_{0}", contentId))) return card;
+  if (type == RewardType::CollectionCard && contentId > 0) return CollectionsTool::LoadCardSpriteByDesign(contentId);
   const auto found = sprites.find(type);
   return found == sprites.end() ? nullptr : atlas.GetSprite(found->second);
 }

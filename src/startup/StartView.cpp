@@ -22,12 +22,6 @@ static const bool isNext = (EnterGame::OpenStart = [](const std::string& id) {
   UIViewController::Instance().LoadView<StartView>([=](auto&, auto& start) { start.Init(id); });
 }, true);
 
-// The texts may be what the start is waiting for.
-static std::string Said(std::string_view tag, const char* english) {
-  const std::string text = GlobalNamingText::InUse()->Read(tag);
-  return text == tag ? english : text;
-}
-
 void StartView::Init() {
   TaskIdText->Owner().SetActive(false);
   UploadBtn->Owner().SetActive(false);
@@ -92,7 +86,7 @@ void StartView::ReportUnfinished() {
   report_ = Format("{0}\nIn Progress 20s: {1}\n{2}", SystemInfo::Description(), tasks, UIThreadDispatcher::Instance().DumpActiveTaskStack());
   LogInfo(report_);
   Service<StatisticsService>()->LogEvent("loading_20s_" + tasks);
-  UploadBtn->SetLabel(Said("TellSupport", "Still waiting? Tell us"));
+  UploadBtn->SetLabel(GlobalNamingText::InUse()->Read("TellSupport", "Still waiting? Tell us"));
   UploadBtn->Owner().SetActive(true);
 }
 
@@ -105,7 +99,7 @@ void StartView::UploadLogFiles() {
   const std::string report = ProjectPath::SAVE_PATH() + "loading.txt";
   const auto thank = Weakly(this, [this] {
     isReported_ = true;
-    TaskIdText->SetText(Said("SupportKnows", "We know about it now. Thank you."));
+    TaskIdText->SetText(GlobalNamingText::InUse()->Read("SupportKnows", "We know about it now. Thank you."));
   });
   CustomerService::WithLogs([&](CustomerService::Files files) {
     WriteWholeFile(report, report_);

@@ -1,7 +1,4 @@
 #pragma once
-#include "base/Json.h"
-#include "base/io/WholeFile.h"
-#include "engine/files/Content.h"
 #include "events/films/EndlessVideoService.h"
 #include "events/films/EndlessVideoTables.h"
 #include "events/fund/GrowthFundController.h"
@@ -11,21 +8,8 @@
 #include "events/wheel/SpinWheelService.h"
 #include "shell/TimeManager.h"
 #include "tests/NewRegistry.h"
+#include "tests/events/Published.h"
 #include "tests/ui/RunningGame.h"
-
-// An event's lists as the build has published them, in the version that the game asks for.
-template <class Tables>
-Tables Published(std::string_view feature, std::string_view versionSetting) {
-  int version = 0;
-  const JsonText settings(ReadWholeFile(ContentFile("remote_config.json")).value());
-  EXPECT_TRUE(settings.Root()[versionSetting].Read(version)) << versionSetting;
-  Tables tables;
-  Tables::Fields::ForEach(tables, [&](auto field, auto& rows) {
-    const std::string file = Format("downloads/{0}/{1}/{2}.json", feature, version, Format(field.Name, "en"));
-    EXPECT_TRUE(JsonText(ReadWholeFile(file).value_or("")).Root().Read(rows)) << file;
-  });
-  return tables;
-}
 
 // A player who has dressed people for an evening, and whose game starts day after day with the events as they are published.
 class PublishedEvents : public RunningGame {

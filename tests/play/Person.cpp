@@ -64,6 +64,8 @@ Person::Person() : album_(NewAlbum()) {
   BuildMainScene();
 }
 
+Person::~Person() { GameManager::OpenFirstScreen = nullptr; }
+
 Object* Person::Find(std::string_view words) {
   const auto isFree = [&](Object& object) {
     if (!object.IsActive() || !object.FindUiRect()) return false;

@@ -13,6 +13,7 @@
 class Person {
  public:
   Person();  // starts the game, on a machine that never had it
+  ~Person();
 
   bool Sees(std::string_view words);
   void WaitFor(std::string_view words);  // fails the test, and says what is there instead

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "engine/data/Texture.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "rewards/VideoRewardView.h"
@@ -8,6 +9,7 @@
 #include "rewards/collections/CollectionsConvertGemView.h"
 #include "rewards/collections/CollectionsGachaView.h"
 #include "rewards/collections/CollectionsPlayView.h"
+#include "rewards/collections/CollectionsTool.h"
 #include "rewards/collections/SampleCollections.h"
 #include "shell/GameManager.h"
 #include "tests/NewRegistry.h"
@@ -116,6 +118,28 @@ TEST_F(CardCollections, PayARowAndAColumnOnceWhateverBecomesOfTheScreen) {
   EXPECT_EQ(Player().Coin(), 300);
   EXPECT_FALSE(Pick(1)) << "without a card";
   EXPECT_EQ(Player().UserCollectionBingoList.size(), 2u);
+}
+
+// Before the shuffle it shows what is hers, after it what she may turn.
+TEST_F(CardCollections, TellWhatACardIsFor) {
+  CollectionsPlayView& game = OpenGame();
+  const auto marks = [&](int content) {
+    const auto card = game.playCardContent->Rows()[std::size_t(content) - 1];
+    return std::pair(card->checkIcon->ActiveSelf(), card->pickBanner->ActiveSelf());
+  };
+  EXPECT_EQ(marks(3), std::pair(true, false));
+  EXPECT_EQ(marks(Seventh), std::pair(false, false));
+  Tap(*game.playButton);
+  Run(5);
+  EXPECT_EQ(marks(Seventh), std::pair(false, true));
+  game.ViewModel().SetupCollection(Collections().CollectionsDict.at(2));
+  EXPECT_EQ(marks(Seventh), std::pair(true, false));
+}
+
+TEST_F(CardCollections, HaveADrawingOfTheirOwnUpToTheFifth) {
+  const std::pair<int, const char*> drawings[] = {
+      {0, "collection_random_card"}, {1, "collection_card_design1"}, {5, "collection_card_design5"}, {6, "collection_random_card"}};
+  for (const auto& [design, name] : drawings) EXPECT_EQ(CollectionsTool::LoadCardSpriteByDesign(design)->Name, name);
 }
 
 TEST_F(CardCollections, ShowThePiecesThatWereWon) {

@@ -74,15 +74,16 @@ TEST_F(SampleBook, CrossesOffWhatWasSeenAndLeavesItsDotForNow) {
 // At each moment of the opening, by all ways out. At the end of every frame the pack is either owed or in the book.
 TEST_F(SampleBook, GivesAPackOnceHoweverItsScreenIsLeft) {
   for (const float seconds : {0.f, 0.5f, 2.3f, 4.5f, 9.f}) {
-    for (const bool isTapped : {false, true}) {
+    for (const auto& leave : std::initializer_list<std::function<void()>>{
+             [this] { Pack()->ClaimAllButton->Clicked.Emit(); }, [this] { Pack()->ViewModel().OnPressBuyMoreButton(); },
+             [this] { screens().CloseView(&Pack()->ViewModel()); }}) {
       player().SetUserStickerData({});
       PayOut(TransactionPlace::IAP, {{RewardType::Sticker, 3}});
       Run(0.4f);
       ASSERT_TRUE(Pack());
       Pack()->RevealButton->Clicked.Emit();
       Run(seconds);
-      if (isTapped) Pack()->ClaimAllButton->Clicked.Emit();
-      else screens().CloseView(&Pack()->ViewModel());
+      leave();
       for (int frame = 0; frame < 120; ++frame) {
         Run(0.02f);
         ASSERT_EQ(Owed(RewardType::Sticker) + int(player().UserStickerData().StickersOwned.size()), 3);

@@ -50,7 +50,8 @@ constexpr std::string_view NeededSettings[] = {
 
 constexpr std::string_view FurtherSprites[] = {
     "FAQ", "account_icons_create_account", "account_icons_delete_account", "account_icons_existing_account",
-    "account_icons_log_out", "account_icons_more", "stash_hud_icon_new", "sticker_hud_icon"};
+    "account_icons_log_out", "account_icons_more", "stash_hud_icon_new", "sticker_hud_icon", "collection_random_card",
+    "collection_card_design1", "collection_card_design2", "collection_card_design3", "collection_card_design4", "collection_card_design5"};
 
 }  // namespace
 
@@ -70,8 +71,6 @@ void CheckNames(const Catalogue& catalogue, Findings& findings) {
   const auto sprites = MembersOf(catalogue.Content / "icons.json", "sprites");
   need("icons.json", sprites, MainUIAtlas::All);
   need("icons.json", sprites, FurtherSprites);
-  for (const auto& collection : catalogue.Balancing("Collection").Ids())
-    need("icons.json", sprites, std::array{"collection_card_" + collection});
   for (const auto& pack : catalogue.Balancing("CollectionPacks").Ids())
     need("icons.json", sprites, std::array{"voucher_" + pack});
 }

@@ -74,8 +74,7 @@ void Ladder::Give(const Contents& contents, bool withPopup) {
   std::vector<RewardData> shown;
   for (const LadderContent& content : contents) {
     const auto& [type, amount, contentId] = content.Reward;
-    const bool isPack = (type == RewardType::CollectionCard || type == RewardType::Sticker) && contentId == 0;
-    if (isPack || (withPopup && VideoRewardViewModel::IsSupportType(type))) shown.push_back(content.Reward);
+    if (content.Reward.IsPack() || (withPopup && VideoRewardViewModel::IsSupportType(type))) shown.push_back(content.Reward);
     else GameManager::Instance()->Give(type, contentId, amount, Place(), {}, false);
     StepOf(content.Id).IsClaimed = true;
   }

@@ -6,6 +6,7 @@
 #include "base/Needed.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "engine/loop/Tween.h"
+#include "rewards/FewInTheMiddle.h"
 #include "rewards/PayOut.h"
 #include "rewards/RewardManager.h"
 #include "rewards/collections/CollectionsConvertGemView.h"
@@ -63,13 +64,14 @@ void CollectionsGachaViewModel::Claim(const CollectionsGachaList::Items& cards) 
   std::vector<int> collections;
   for (const auto& card : cards)
     if (!std::exchange(card->IsClaimed, true)) collections.push_back(card->CollectionId);
-  if (collections.empty() || !SettlePayment(payment_)) return;
+  if (collections.empty()) return;
+  OnPropertyChanged<&CollectionsGachaViewModel::IsAllClaimed>();
+  if (!SettlePayment(payment_)) return;
   const auto left = std::ranges::count(cards_, false, &GachaCardViewModel::IsClaimed);
   if (left > 0) Owe(place_, {{RewardType::CollectionCard, int(left)}}, payment_);
   const auto surplus = std::erase_if(collections, [](int id) { return id < 0; });
   if (surplus > 0) CollectionsConvertGemViewModel::Convert(place_, int(surplus));
   Collections().EarnCollectionCards(collections, place_);
-  OnPropertyChanged<&CollectionsGachaViewModel::IsAllClaimed>();
 }
 
 void CollectionsGachaViewModel::OnPressCardToClaim(int index) { Claim({cards_.at(std::size_t(index))}); }
@@ -107,6 +109,7 @@ void CollectionsGachaView::FinishInit() {
   OnTap<&CollectionsGachaView::claimAllButton>([this] { OnPressClaimAll(); });
   OnTap<&CollectionsGachaView::buyMoreButton>([this] { ViewModel().OnPressBuyMoreButton(); });
   Follow<&CollectionsGachaViewModel::CardCount>(cardCountTMP);
+  LayInTheMiddle(*cardLayer, ViewModel().CardCount());
   Follow<&CollectionsGachaViewModel::RewardCards>(cardLayer);
   Follow<&CollectionsGachaViewModel::IsAllClaimed>([this](bool isDone) {
     claimAllButton->Owner().SetActive(!isDone), buyMoreButton->Owner().SetActive(isDone);

@@ -39,4 +39,12 @@ void CollectionsPlayCard::Flip(bool toFront) {
   });
 }
 
+void CollectionsPlayCard::SetupFromPlayViewState(PlayViewState state) {
+  using enum PlayViewState;
+  const bool isAtRest = state == Play || state == Completed;
+  if (state == Picking) pickBanner->SetActive(true);
+  else if (isAtRest || state == ShuffleAnimating) pickBanner->SetActive(false);
+  if (isAtRest || state == Picking || state == Collect) checkIcon->SetActive(isAtRest && ViewModel().IsOwned());
+}
+
 }  // namespace Pellida::CollectionsEvent

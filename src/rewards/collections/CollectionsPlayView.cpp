@@ -55,6 +55,7 @@ void CollectionsPlayView::SetButtons(bool canPlay, bool isPicking, bool canPage)
 void CollectionsPlayView::SetPlayViewState(PlayViewState state) {
   using enum PlayViewState;
   state_ = state;
+  for (const auto& card : playCardContent->Rows()) card->SetupFromPlayViewState(state);
   inputBlocker->SetActive(state != Picking && state != Collect);
   collectButton->Interactable = state == Collect;
   collectButton->SetStyle(state == Collect || state == Animating ? "primary" : "disabled");

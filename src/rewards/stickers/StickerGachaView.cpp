@@ -2,6 +2,7 @@
 
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
+#include "rewards/FewInTheMiddle.h"
 #include "rewards/PayOut.h"
 #include "rewards/stickers/SampleStickers.h"
 #include "shell/ServiceManager.h"
@@ -35,6 +36,7 @@ void StickerGachaViewModel::OnViewShowed() {
 }
 
 void StickerGachaViewModel::OnPressClaimAll() { UIViewController::Instance().CloseView(this); }
+void StickerGachaViewModel::OnPressBuyMoreButton() { UIViewController::Instance().CloseView(this); }
 
 void StickerGachaViewModel::Close() {
   if (SettlePayment(payment_)) Service<StickersService>()->GiveSticker(std::exchange(drawn_, {}));
@@ -71,6 +73,7 @@ Routine StickerGachaItem::AnimateFlipCenter() {
 }
 
 void StickerGachaView::FinishInit() {
+  LayInTheMiddle(*CardList, int(ViewModel().RewardStickers().size()));
   OnTap<&StickerGachaView::RevealButton>([this] { OnPressRevealButton(); });
   OnTap<&StickerGachaView::SkipButton>([this] { StopRoutine(opening_), HideGachaPack(); });
   OnTap<&StickerGachaView::ClaimAllButton>([this] { OnPressClaimAll(); });

@@ -11,6 +11,7 @@ class StickerGachaViewModel : public BaseViewModel {
   void OnViewShowed() override;
   void OnPressClaimAll();
   void OnPressCardToClaim(std::size_t index);
+  void OnPressBuyMoreButton();
   void Close() override;  // gives them, however the screen was left
 
  private:

@@ -1,0 +1,140 @@
+#include "tests/play/Child.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/input/Input.h"
+#include "engine/loop/Engine.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
+#include "player/UserDataService.h"
+#include "shell/ServiceManager.h"
+
+namespace {
+
+constexpr float FrameSeconds = 0.1f;
+constexpr int FramesForATap = 10, Patience = 1000;  // drags
+constexpr int Memory = 120, FewestThings = 3;
+
+using Widget = Ref<Selectable>;
+
+Vec2 PlaceOf(const Widget& widget) { return widget->Owner().UiRect().WorldRect().Center(); }
+
+std::string NameOf(const Widget& widget) {
+  std::string name = widget->Name();
+  for (Object* above = widget->Owner().Parent(); above && above->Parent(); above = above->Parent()) name = above->Name() + "/" + name;
+  return name;
+}
+
+// What a finger can use.
+std::vector<Widget> Reachable() {
+  std::vector<Widget> found;
+  for (const auto& widget : Engine::Instance().Scene().GetAllInChildren<Selectable>(false)) {
+    const Vec2 at = PlaceOf(widget);
+    if (widget->Name() == "SettingBtn") continue;  // she would sign out before she has seen anything
+    if (!widget->IsInteractable() || !Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(at)) continue;
+    const auto hit = Engine::Instance().Ui().GraphicAt(at);
+    if (hit && hit->Owner().IsBelow(widget->Owner())) found.push_back(widget);
+  }
+  return found;
+}
+
+// On the widget and close by it.
+std::set<int> NumbersAround(const Widget& widget) {
+  Object* around = &widget->Owner();
+  for (int level = 0; level < 2 && around->Parent(); ++level) around = around->Parent();
+  std::set<int> numbers;
+  for (const auto& text : around->GetAllInChildren<Text>(false)) {
+    int number = 0;
+    for (const char c : text->Value + " ") {
+      if (c >= '0' && c <= '9') number = number % 100000000 * 10 + (c - '0');
+      else if (c != ',') numbers.insert(std::exchange(number, 0));
+    }
+  }
+  return numbers;
+}
+
+}  // namespace
+
+void Child::Play(int taps, const std::function<bool()>& bringBack) {
+  for (int i = 0; i < taps && !testing::Test::HasFailure(); ++i) {
+    if (bringBack && bringBack()) lately_.clear(), Run(1);
+    random_() % 8 == 0 ? Drag() : Tap();
+    CheckThatItGoesOn();
+    CheckLog();
+  }
+  if (!testing::Test::HasFailure()) return;
+  std::string told;
+  for (const std::string& one : lately_) told += "\n  " + one;
+  ADD_FAILURE() << "The last taps:" << told;
+}
+
+// While something loads, or a lesson wants her turned, there is nothing to tap for a while.
+std::vector<Child::Widget> Child::Find() {
+  std::vector<Widget> widgets = Reachable();
+  for (int i = 0; i < Patience && widgets.empty(); ++i) Drag(), widgets = Reachable();
+  EXPECT_FALSE(widgets.empty()) << "Nothing reacts any more.";
+  return widgets;
+}
+
+void Child::Tap() {
+  const auto widgets = Find();
+  if (widgets.empty()) return;
+  const Widget chosen = widgets[random_() % widgets.size()];
+  const Vec2 at = PlaceOf(chosen);
+  prices_ = NumbersAround(chosen);
+  lately_.push_back(NameOf(chosen));
+  if (lately_.size() > Memory) lately_.pop_front();
+  Engine::Instance().Input().Press(at);
+  Run(1);
+  Engine::Instance().Input().Release(at);
+  Run(FramesForATap - 1);
+}
+
+void Child::Drag() {
+  Vec2 finger = Anywhere();
+  const auto touched = Engine::Instance().Ui().GraphicAt(finger);
+  const Widget button = touched ? touched->Owner().GetInParents<Selectable>() : nullptr;
+  prices_ = button ? NumbersAround(button) : std::set<int>();  // a finger that hardly moves has tapped it
+  const Vec2 step = (Anywhere() - finger) * 0.1f;
+  Engine::Instance().Input().Press(finger);
+  for (int i = 0; i < FramesForATap; ++i, finger = finger + step) Engine::Instance().Input().Move(finger), Run(1);
+  Engine::Instance().Input().Release(finger);
+  Run(1);
+}
+
+void Child::Run(int frames) {
+  for (; frames > 0; --frames) {
+    Engine::Instance().Step(FrameSeconds);
+    if (waitsForServer_) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // it wants to answer
+    CheckMoney();
+  }
+}
+
+// A veil, a dead end and a loading sign without end leave her with one or two things to tap.
+void Child::CheckThatItGoesOn() {
+  const std::set<std::string> things(lately_.begin(), lately_.end());
+  EXPECT_TRUE(lately_.size() < Memory || things.size() >= FewestThings) << "There is no way on.";
+}
+
+void Child::CheckMoney() {
+  const auto service = Service<UserDataService>().Get();
+  const auto player = service ? service->UserData : nullptr;
+  if (!player) return;
+  const std::array money{player->Coin(), player->Gem(), player->Ticket()};
+  const auto before = std::exchange(money_, money);
+  if (std::exchange(player_, player) != player) return;
+  for (std::size_t i = 0; i < money.size(); ++i) {
+    const int paid = before[i] - money[i];
+    EXPECT_TRUE(paid <= 0 || prices_.contains(paid)) << paid << " went without a price.";
+  }
+}
+
+void Child::CheckLog() {
+  const std::scoped_lock lock(mutex_);
+  EXPECT_EQ(error_, "");
+}
