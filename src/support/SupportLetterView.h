@@ -12,8 +12,11 @@ class SupportLetterViewModel : public BaseViewModel {
   void Send(const std::string& written);  // closes the letter once it has arrived
 };
 
-class SupportLetterView : public UIView<SupportLetterViewModel>, public IPopupView {
+// Popups open over it, and leave what she has written alone.
+class SupportLetterView : public UIView<SupportLetterViewModel> {
  public:
+  static constexpr UILayer Layer = UILayer::Top;
+
   Ref<::Text> Address, Subject, Greeting, Diagnostics;
   Ref<InputField> Written;
   Ref<Button> SendBtn, CloseBtn;

@@ -1,12 +1,23 @@
 #include <gtest/gtest.h>
 
+#include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
+#include "support/SupportLetterView.h"
 #include "tests/play/Person.h"
+#include "ui/UIViewController.h"
 
-// She wants it quiet, reads Chinese for a while, and keeps her wardrobe under her address.
+// Whatever mail program this machine has.
+static void ReadLettersHere() {
+  Service<CustomerService>()->ShowEmailComposer = [](const SupportMail& mail) {
+    UIViewController::Instance().LoadView<SupportLetterView>([mail](auto&, auto& letter) { letter.Init(mail); });
+  };
+}
+
+// She wants it quiet, reads Chinese for a while, writes to the House, and keeps her wardrobe under her address.
 TEST(Evening, InTheSettings) {
   Person ann;
   ann.PlayFirstStage();
+  ann.WaitFor("A Table on the Terrace");
   ann.Tap("SettingBtn");
   ann.Tap("Notifications");
   ann.Tap("Voting opens");
@@ -20,9 +31,14 @@ TEST(Evening, InTheSettings) {
   ann.Tap("Language");
   ann.Tap("中文(繁體)");
   ann.WaitFor("替她打扮");
+  ann.WaitFor("露台上的座位");
   ann.Tap("SettingBtn");
   ann.WaitFor("設定");
   EXPECT_FALSE(SoundManager::Instance()->CanPlaySound);
+  ReadLettersHere();
+  ann.Tap("寫信給我們");
+  ann.Write("Written", "帽盒裡沒有帽子。");
+  ann.Tap("寄出");
   ann.Tap("建立帳號");
   ann.Tap("保持訪客身分");
   ann.Tap("語言");

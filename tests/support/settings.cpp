@@ -25,6 +25,13 @@
 
 namespace {
 
+struct Planned : Notifications {
+  void Schedule(std::string title, std::string, DateTime) override { titles.push_back(std::move(title)); }
+  void CancelPending() override { titles.clear(); }
+  void DismissShown() override {}
+  std::vector<std::string> titles;
+};
+
 // A guest in her settings, and the game's own server.
 class Settings : public RunningGame {
  protected:
@@ -87,12 +94,16 @@ TEST_F(Settings, SwitchesWorkAtOnce) {
     EXPECT_EQ(Service<UserDataService>()->GetSetting("SOUND_EFFECT"), isOn);
     EXPECT_EQ(Service<UserPreferenceService>()->GetBool("SoundEnabled"), isOn);
   }
-  int planned = 0;
-  Service<MobileNotificationService>()->Reminders = [&] { return ++planned, std::vector<ContestReminder>(); };
+  const auto planned = std::make_shared<Planned>();
+  Platform::Instance().Notifications = planned;
+  Service<MobileNotificationService>()->Reminders = [] {
+    return std::vector{ContestReminder{ContestReminder::Kind::Voting, "Sunday", TimeManager::Instance()->CurrentTime().AddDays(1)}};
+  };
   TapRow(model.SettingElementVMList(), "Notification");
-  TapRow(model.SettingElementVMList(), "NotificationVotingSetting");
-  EXPECT_TRUE(Service<UserDataService>()->GetSetting("NOTIFICATION_VOTE_CHALLENGE"));
-  EXPECT_EQ(planned, 1);
+  for (const std::size_t reminders : {1, 0}) {
+    TapRow(model.SettingElementVMList(), "NotificationVotingSetting");
+    EXPECT_EQ(planned->titles.size(), reminders) << "What was planned before doesn't come any more.";
+  }
   model.OnBackBtnClicked();
   EXPECT_EQ(model.Title(), "Settings");
   model.OnBackBtnClicked();
@@ -194,6 +205,7 @@ TEST_F(Settings, ALetterTakesTheLogsAlongButNoReceipt) {
   EXPECT_TRUE(RunUntil([&] { return std::filesystem::exists(archive); }));
 
   std::filesystem::create_directory(UserDataService::LocalDBPath() + "/");  // no room for the copy
+  server.Faults().Set(Fault::Refuse);
   CustomerService::SetHasUserPay();
   SettingViewModel::EmailUs();
   ASSERT_EQ(mails.size(), 2u);
@@ -207,5 +219,19 @@ TEST_F(Settings, WithoutAMailProgramTheLetterGoesTheWayOfTheLogs) {
   view.Written->SetValue("The box came empty.");
   view.SendBtn->Clicked.Emit();
   EXPECT_TRUE(RunUntil([] { return !screens().GetView<SupportLetterView>(); }));
+  EXPECT_TRUE(std::filesystem::exists(registry.folder / "server/support/AB12-letter.zip"));
+}
+
+// Nothing that she wrote is lost, and once the server is back it goes there.
+TEST_F(Settings, ALetterWaitsForTheServer) {
+  GameManager::Instance()->NetworkTimeOut = 1;
+  server.Faults().Set(Fault::Refuse);
+  const Ref<SupportLetterView> letter = &Open<SupportLetterView>([](auto&, auto& model) { model.Init({.Subject = "Hats", .Code = "AB12"}); });
+  letter->Written->SetValue("The box came empty.");
+  letter->SendBtn->Clicked.Emit();
+  ASSERT_TRUE(RunUntil([] { return bool(screens().GetView<PopupView>()); }) && letter);
+  server.Faults().Clear();
+  EXPECT_EQ(Answer(), "Network Error");
+  EXPECT_TRUE(RunUntil([&] { return !letter; }));
   EXPECT_TRUE(std::filesystem::exists(registry.folder / "server/support/AB12-letter.zip"));
 }

@@ -47,7 +47,8 @@ void NewGameViewModel::OnViewShowing() {
 
 void NewGameViewModel::OnViewShowed() {
   const auto quit = [](auto&) { Engine::Instance().Quit(); };
-  if (!ClaimSaveFolder()) return Apologize(Words("OpenAlready", "The game is open already. Please go on there."), {Words("Okay", "Okay"), quit});
+  const std::string openAlready = Words("OpenAlready", "The game is open already. Please go on there.");
+  if (!ClaimSaveFolder()) return Apologize(openAlready, {Words("Okay", "Okay"), quit});
   HasEnterGame = !CheckIfNewUser();
   if (!HasEnterGame) return OpenMainPage();
   GameManager::Instance()->Delay(0.5f, Weakly(this, [this] { OriginalSignIn(); }));
@@ -115,7 +116,8 @@ void NewGameViewModel::SignInAnonymous() {
   ShowLoadingIcon();
   Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto& user) {
     CloseLoadingIcon();
-    if (status != NetworkStatus::SUCCESS || !user) return Apologize(Words("GuestFailed", "Sign in as guest failed."), {Words("Okay", "OK")});
+    if (status != NetworkStatus::SUCCESS || !user)
+      return Apologize(Words("GuestFailed", "Sign in as guest failed."), {Words("Okay", "OK")});
     if (!CheckIfNewUser()) return HandOver(StoredId());
     LogInfo("New user.UserId " + user->UserId);
     Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
