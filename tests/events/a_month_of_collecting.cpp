@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
+#include <limits>
 
 #include "contest/ContestGoalView.h"
 #include "core/extensions/CollectionExtensions.h"
@@ -86,7 +88,8 @@ class AMonthOfCollecting : public RunningGame {
   static void Turn(int tier) {
     PayOut(TransactionPlace::RewardSpin, {CollectionExtensions::GetRandom(Service<SpinWheelService>()->ContentsOf(tier)).Reward()});
   }
-  static void ServeClient(int stars = CollectionExtensions::GetRandom(std::vector{3, 4, 4, 5, 5, 5, 6, 6})) {
+  static void ServeClient() {
+    const int stars = CollectionExtensions::GetRandom(std::vector{3, 4, 4, 5, 5, 5, 6, 6});
     for (const auto& row : Service<AppDataService>()->Connection->Table<Tovani::KIV::DB::RequestReward>().ToList()) {
       if (row->RequestStarId != stars) continue;
       if (row->RewardTypeEnum() == RewardType::SpinWheel) Turn(row->Value);

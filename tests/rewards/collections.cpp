@@ -1,8 +1,6 @@
 #include <random>
 
 #include "engine/data/Texture.h"
-#include "player/FirebaseDatabaseService.h"
-#include "player/UserDataService.h"
 #include "rewards/VideoRewardView.h"
 #include "rewards/collections/CollectionsBuyVouchersView.h"
 #include "rewards/collections/CollectionsCardsReceivedView.h"
@@ -12,9 +10,7 @@
 #include "rewards/collections/CollectionsTool.h"
 #include "rewards/collections/SampleCollections.h"
 #include "shell/GameManager.h"
-#include "tests/NewRegistry.h"
-#include "tests/player/TreeInMemory.h"
-#include "tests/ui/RunningGame.h"
+#include "tests/rewards/StoredGame.h"
 
 using namespace Pellida::CollectionsEvent;
 using enum RewardType;
@@ -23,30 +19,16 @@ namespace {
 
 constexpr int Seventh = 7;  // the piece that is still missing from a row and a column
 
-struct CardCollections : RunningGame {
-  NewRegistry registry;
-  std::shared_ptr<TreeInMemory> cloud;
-
+struct CardCollections : StoredGame {
   CardCollections() { Start(); }
   // Of the first collection she has five pieces and a card. The others are complete.
-  void Start() {
-    cloud = std::make_shared<TreeInMemory>();
-    Load();
+  void Fill() override {
     SampleCollections::Fill();
     Player().SetGem(1000);
     Player().UserCollectionCard = {{1, 1}};
     Player().UserCollectionContentsList = {{1, 3}, {1, 5}, {1, 6}, {1, 8}, {1, 11}};
     for (int content = 13; content <= 48; ++content) Player().UserCollectionContentsList.push_back({(content + 11) / 12, content});
-    Player().Save(true);
-    engine.Step(0);
   }
-  void Load() {
-    Service<FirebaseDatabaseService>() = std::make_shared<FirebaseDatabaseService>(cloud);
-    Service<FirebaseDatabaseService>()->GetUserData("player", [](auto, const auto& player) {
-      Service<::UserDataService>() = std::make_shared<::UserDataService>(player);
-    });
-  }
-  static UserData& Player() { return *Service<::UserDataService>()->UserData; }
   static CollectionsService& Collections() { return *Service<CollectionsService>().Get(); }
 
   // What she has of it, and what she is owed.
@@ -68,21 +50,6 @@ struct CardCollections : RunningGame {
   }
   void CollectAll() {
     for (int i = 0; i < 3; ++i) Run(0.5f), screens().CloseAllView<VideoRewardView>();
-  }
-
-  // The same evening again and again: first it is ended before anything has been saved, and each time one update later.
-  void KillAtAnyMoment(const std::function<void()>& evening, const std::function<void()>& check) {
-    bool isWhole = false;
-    for (int most = 0; !isWhole && !HasFailure(); ++most) {
-      Start();
-      cloud->updates = 0, cloud->mostUpdates = most;
-      evening();
-      engine.Step(0);
-      isWhole = cloud->updates <= most;
-      Load();
-      SCOPED_TRACE(most);
-      check();
-    }
   }
 };
 

@@ -6,8 +6,7 @@
 #include "rewards/stickers/StickerExchangeView.h"
 #include "rewards/stickers/StickerGachaView.h"
 #include "shell/GameManager.h"
-#include "tests/NewRegistry.h"
-#include "tests/ui/RunningGame.h"
+#include "tests/rewards/StoredGame.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -31,6 +30,25 @@ class SampleBook : public RunningGame {
   Ref<StickerGachaView> Pack() { return screens().GetView<StickerGachaView>(); }
 
   NewRegistry registry;
+};
+
+// Of both albums she lacks one sticker, and the second has paid.
+struct KilledCollector : StoredGame {
+  static constexpr int Last = 6, Before = 11, Points = 27;
+
+  void Fill() override {
+    SampleStickers::Fill();
+    Player().SetUserStickerData({{1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12}, "", {2}, false, Points});
+  }
+  static StickersService& Book() { return *Service<StickersService>().Get(); }
+  static int Owed(RewardType type) {
+    int sum = 0;
+    for (const OwedReward& owed : Player().OwedRewards) sum += owed.Type == type ? owed.Amount : 0;
+    return sum;
+  }
+  void CloseAll() {
+    for (int i = 0; i < 10; ++i) Run(0.2f), screens().CloseAllView<BaseViewModel>();
+  }
 };
 
 }  // namespace
@@ -120,4 +138,30 @@ TEST_F(SampleBook, ExchangesAllOfAnOfferForItsPrice) {
   Run(0.5f);
   EXPECT_EQ(player().UserStickerData().StickerPoints, 1);
   EXPECT_TRUE(Pack());
+}
+
+TEST_F(KilledCollector, IsPaidOnceForTheAlbumAndTheBook) {
+  KillAtAnyMoment([this] { Book().GiveSticker(Last), engine.Step(0), Book().CheckGiveSeasonReward(), CloseAll(); }, [&] {
+    const int isThere = Book().GetOwnedStickerCount(Last), isSeasonPaid = Player().UserStickerData().SeasonRewardsClaimed;
+    EXPECT_EQ(Book().IsAlbumRewardCollected(1), isThere > 0);
+    EXPECT_LE(isSeasonPaid, isThere);
+    EXPECT_EQ(Player().Coin() + Owed(RewardType::Coin), 300 * isThere + 2500 * isSeasonPaid);
+  });
+  EXPECT_EQ(Player().Coin(), 2800) << "when nobody kills it";
+}
+
+// Two offers: 10 gems with some tickets for 20 points, and a pack for 6.
+TEST_F(KilledCollector, GetsWhatSheHasExchangedOnce) {
+  const auto evening = [this] {
+    StickerExchangeViewModel counter;
+    for (const int offer : {4, 1}) counter.OnPressBuy(offer), engine.Step(0);
+    CloseAll();
+  };
+  KillAtAnyMoment(evening, [&] {
+    const int copies = int(Player().UserStickerData().StickersOwned.size()) - Before, stickers = copies + Owed(RewardType::Sticker);
+    const int spare = copies - (Book().GetOwnedStickerCount(Last) > 0), gems = Player().Gem();
+    EXPECT_TRUE((gems == 0 || gems == 10) && (stickers == 0 || stickers == 3)) << gems << ' ' << stickers;
+    EXPECT_EQ(Player().UserStickerData().StickerPoints, Points - 2 * gems - 2 * stickers + spare);
+  });
+  EXPECT_EQ(Player().UserStickerData().StickersOwned.size(), Before + 3u) << "when nobody kills it";
 }

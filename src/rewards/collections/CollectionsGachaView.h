@@ -63,8 +63,9 @@ class CollectionsGachaView : public UIView<CollectionsGachaViewModel>, public IS
   Ref<Object> mainLayer, revealLayer;
   Ref<CollectionsGachaList> cardLayer;
   struct Fields : ViewFields<&CollectionsGachaView::revealButton, &CollectionsGachaView::collectButton,
-                             &CollectionsGachaView::claimAllButton, &CollectionsGachaView::buyMoreButton, &CollectionsGachaView::cardCountTMP, &CollectionsGachaView::mainLayer,
-                             &CollectionsGachaView::revealLayer, &CollectionsGachaView::cardLayer> {};
+                             &CollectionsGachaView::claimAllButton, &CollectionsGachaView::buyMoreButton,
+                             &CollectionsGachaView::cardCountTMP, &CollectionsGachaView::mainLayer, &CollectionsGachaView::revealLayer,
+                             &CollectionsGachaView::cardLayer> {};
 
   void FinishInit() override;
 
