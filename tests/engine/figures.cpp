@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Figures.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Painter.h"
@@ -276,7 +277,7 @@ TEST_F(FiguresTest, HaveReliefWhereAGraphicsChipDrawsIt) {
   const Picture flat = ScreenPicture();
   skin.SharedMaterials[0]->SetTexture("_BumpMap", Ridge());
   EXPECT_EQ(ScreenPicture().pixels, flat.pixels) << "a processor leaves it out";
-  Renderer::Current().ShowRelief(true);
+  engine.Figures().HasRelief = true;
   EXPECT_EQ(isBrighterOnTheLeft(), 1);
   const auto mirrored = Square(0.4f);
   mirrored->SetUvs(0, {{1, 0}, {1, 1}, {0, 1}, {0, 0}});
@@ -285,7 +286,6 @@ TEST_F(FiguresTest, HaveReliefWhereAGraphicsChipDrawsIt) {
   skin.SharedMaterials[0]->SetTextureScale("_BumpMap", {0, 1});
   skin.SharedMaterials[0]->SetTextureOffset("_BumpMap", {0.9f, 0});
   EXPECT_EQ(isBrighterOnTheLeft(), 0) << "the same everywhere";
-  Renderer::Current().ShowRelief(false);
 }
 
 TEST_F(FiguresTest, AreLitByTheirScene) {

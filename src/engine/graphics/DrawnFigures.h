@@ -61,5 +61,6 @@ struct DrawnFigures {
   std::vector<BonePlace> places;
   std::vector<DrawnSurface> surfaces;
   std::optional<DrawnLights> lights;  // none: the same as unchanged ones, and quicker
+  std::optional<bool> hasRelief;      // none: where a graphics chip draws
   friend bool operator==(const DrawnFigures&, const DrawnFigures&) = default;
 };

@@ -175,5 +175,6 @@ DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
   std::ranges::stable_sort(sorted, std::less());
   for (Sorted& one : sorted) figures.surfaces.push_back(std::move(one.surface));
   figures.lights = LightsBefore(camera);
+  figures.hasRelief = HasRelief;
   return figures;
 }

@@ -11,6 +11,8 @@ class SurfaceRenderer;
 class Figures {
  public:
   float AmbientIntensity = 1;  // of the light from all around
+  // Whether normal maps give them a relief. None leaves it out only where a processor would have to draw it.
+  std::optional<bool> HasRelief;
   // In drawing order, for an area of the screen or of a picture.
   DrawnFigures SeenBy(const Camera& camera, const Rect& area) const;
 

@@ -337,8 +337,6 @@ Renderer& Renderer::Current() {
 
 void Renderer::Prepare(const Shader& shader, int kind) { parts_->Prepare(shader, kind); }
 
-void Renderer::ShowRelief(bool isShown) { parts_->surfaces.ShowsRelief = isShown; }
-
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);

@@ -26,8 +26,6 @@ class Renderer {
   // long for each of the kinds that differ in their pictures.
   static constexpr int KindsOfSurfaces = 4;
   void Prepare(const Shader& shader, int kind);
-  // Whether figures have the relief that normal maps give to their skin. Where a processor draws they have none, unless told so here.
-  void ShowRelief(bool isShown);
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);

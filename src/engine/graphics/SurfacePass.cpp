@@ -94,7 +94,7 @@ struct SurfacePass::Program {
   GLint At(const char* name) const { return glGetUniformLocation(id, name); }
 };
 
-SurfacePass::SurfacePass() : ShowsRelief(!DrawsOnCpu()), white_(NewDot(255)), clear_(NewDot(0)) { glGenBuffers(1, &places_); }
+SurfacePass::SurfacePass() : white_(NewDot(255)), clear_(NewDot(0)), drawsOnCpu_(DrawsOnCpu()) { glGenBuffers(1, &places_); }
 
 SurfacePass::~SurfacePass() {
   for (const auto& [definitions, program] : programs_) glDeleteProgram(program.id);
@@ -115,6 +115,7 @@ void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const 
   if (window.width <= 0 || window.height <= 0) return;
   Begin(window);
   lights_ = figures.lights;
+  hasRelief_ = figures.hasRelief.value_or(!drawsOnCpu_);
   const Matrix4 projection = Deep(toView * Into(figures.area)) * figures.projection;
   for (const DrawnSurface& surface : figures.surfaces) {
     if (const auto around = Around(surface, figures); around && around->Intersection(seen).IsEmpty()) continue;
@@ -233,6 +234,6 @@ void SurfacePass::SetPicture(int unit, const PlacedTexture& picture, int place, 
 }
 
 const SurfacePass::Program& SurfacePass::ProgramFor(const SurfaceLook& look) {
-  const std::string definitions = Definitions(look, isSmooth_, ShowsRelief && look.relief.texture, lights_.has_value());
+  const std::string definitions = Definitions(look, isSmooth_, hasRelief_ && look.relief.texture, lights_.has_value());
   return programs_.try_emplace(definitions, definitions).first->second;
 }

@@ -14,7 +14,6 @@ class SurfacePass {
   SurfacePass();
   ~SurfacePass();
 
-  bool ShowsRelief;  // false where a processor draws, which would take too long
   void Prepare(const Shader& shader, int kind);
   // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels;
   // that is the seen part of the area, so that what lies elsewhere can be left out.
@@ -39,5 +38,7 @@ class SurfacePass {
   TextureStore plain_{false}, multiplied_;
   unsigned places_ = 0, white_ = 0, clear_ = 0;
   bool isSmooth_ = false;  // several samples for each pixel
+  const bool drawsOnCpu_;  // which would take too long for a relief
+  bool hasRelief_ = false;
   std::optional<DrawnLights> lights_;  // of the figures that are drawn now
 };
