@@ -14,6 +14,9 @@
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
 #include "shell/ServiceManager.h"
+#include "shop/DealDetailPopupView.h"
+#include "shop/DealInfoPopupView.h"
+#include "shop/IAPView.h"
 #include "startup/HUDView.h"
 #include "tests/play/LocalServer.h"
 #include "ui/UIViewController.h"
@@ -114,5 +117,56 @@ void EveningInTheDressingRoom(benchmark::State& state) {
   state.counters["longest frame"] = evening.TakeLongestFrame();
 }
 BENCHMARK(EveningInTheDressingRoom)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
+
+// By step, the longest frame of each: to open the treasury, to look at all that is on offer, and at the pieces of one deal.
+using Steps = std::vector<std::pair<std::string, double>>;
+Steps GoShopping(Evening& evening) {
+  Steps steps;
+  const auto measure = [&](const char* step, const std::function<void()>& begin) {
+    evening.TakeLongestFrame();
+    begin();
+    evening.Play(40);
+    steps.emplace_back(step, evening.TakeLongestFrame());
+  };
+  UIViewController& screens = UIViewController::Instance();
+  measure("treasury", [&] { screens.LoadView<IAPView>(); });
+  measure("back", [&] { screens.CloseAllView<IAPView>(); });
+  const auto themes = DealService::ActiveDealThemeList();
+  measure("deals", [&] { DealService::Show(themes); });
+  for (std::size_t i = 0; i < themes.size(); ++i)
+    measure("next deal", [] { Evening::Screen<DealInfoPopupView>()->ViewModel().MoveToNextDealTheme(); });
+  measure("pieces", [] { Evening::Screen<DealInfoPopupView>()->ViewModel().OnInfoBtnClicked(); });
+  screens.CloseAllView<DealDetailPopupView>();
+  return steps;
+}
+
+// Whatever shows itself at the start is closed again.
+void ComeToTheShop(Evening& evening) {
+  evening.ComeBack();
+  for (int popup = 0; popup < 6; ++popup) {
+    evening.Play(60);
+    UIViewController::Instance().CloseAllView<IPopupView>();
+    UIViewController::Instance().CloseAllView<IQueueView>();
+  }
+}
+
+// From the second evening on all pictures are on the disk. Of each step its best evening counts: where others use the machine, new
+// memory for a picture may take longer than a frame, now here and now there.
+void EveningInTheShop(benchmark::State& state) {
+  Evening evening;
+  Service<UserDataService>()->UserData->SetUserLevel(4);
+  DealService::UnlockAllDeals();
+  ComeToTheShop(evening);
+  GoShopping(evening);
+  Steps best;
+  for (auto _ : state) {
+    ComeToTheShop(evening);
+    const Steps steps = GoShopping(evening);
+    if (best.empty()) best = steps;
+    for (std::size_t i = 0; i < best.size(); ++i) best[i].second = std::min(best[i].second, steps.at(i).second);
+  }
+  for (const auto& [step, longest] : best) state.counters[step].value = std::max(state.counters[step].value, longest);
+}
+BENCHMARK(EveningInTheShop)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 }  // namespace

@@ -47,7 +47,8 @@ void ServerCloudDatabase::Update(const std::string& playerId, const std::string&
 
 void ServerCloudDatabase::WhenStored(const std::string& playerId, std::function<void()> action) {
   if (overtaken_.contains(playerId)) return;
-  const auto last = std::find_if(steps_.rbegin(), steps_.rend(), [&](const Step& step) { return !step.onRead && step.Player() == playerId; });
+  const auto isUpdate = [&](const Step& step) { return !step.onRead && step.Player() == playerId; };
+  const auto last = std::find_if(steps_.rbegin(), steps_.rend(), isUpdate);
   if (last == steps_.rend()) action();
   else last->onStored.push_back(std::move(action));
 }
