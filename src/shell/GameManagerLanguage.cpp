@@ -81,9 +81,10 @@ bool GameManager::TrySetupLanguageDB(const LanguageInfo& languageInfo, const std
 void GameManager::ShowServerDown(Done retry) {
   const auto catalogue = Service<AppDataService>().Get();
   const auto row = catalogue && Service<LocalizationService>() ? catalogue->GetPopup(PopupTag::PopupServerDown) : nullptr;
-  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
+  UIViewController::Instance().LoadView<PopupView>([=, texts = GlobalNamingText::InUse()](auto&, auto& popup) {
     if (row) popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText()});
-    else popup.Init("Network Error", "Failed to connect.\n .", PopupButtonInfo{"Reconnect"});
+    else popup.Init(texts->Read("NetworkError", "Network Error"), texts->Read("FailedToConnect", "Failed to connect.\n ."),
+                    PopupButtonInfo{texts->Read("Reconnect", "Reconnect")});
     popup.OnClosed += retry;  // also when another network error closes it
   });
 }

@@ -9,6 +9,8 @@
 #include "data/db/ContestGoal.h"
 #include "data/sqlite/ISQLiteConnection.h"
 #include "engine/files/SystemLanguage.h"
+#include "engine/input/Input.h"
+#include "engine/input/Keys.h"
 #include "events/book/BookOfTreasureService.h"
 #include "events/treasure/EndlessTreasureService.h"
 #include "platform/Platform.h"
@@ -20,10 +22,12 @@
 #include "rewards/stickers/StickerGachaView.h"
 #include "rewards/stickers/StickersService.h"
 #include "shell/GameManager.h"
+#include "shop/DealInfoPopupView.h"
 #include "shop/DealService.h"
 #include "shop/IAPPackService.h"
 #include "shop/NotEnoughCurrencyPopupV2View.h"
 #include "startup/HUDView.h"
+#include "startup/LevelUpView.h"
 #include "startup/TutorialPopupView.h"
 #include "tests/play/Developer.h"
 
@@ -75,6 +79,7 @@ class Workbench : public testing::Test {
   void TrySwitches();
   void TryTheProgram();
   void TryLetters();
+  void TryTheKeys();
 
   Developer dev;
 };
@@ -258,6 +263,15 @@ void Workbench::TryLetters() {
   EXPECT_EQ(Player().LastCollectDailySpinWheelDate(), DateTime::Min());
 }
 
+void Workbench::TryTheKeys() {
+  UIViewController::Instance().CloseAllView<IPopupView>();
+  Engine::Instance().Input().KeyDown(Key('d'));
+  EXPECT_TRUE(dev.Opens<DealInfoPopupView>());
+  UIViewController::Instance().CloseAllView<IPopupView>();
+  Engine::Instance().Input().KeyDown(Key('l'));
+  EXPECT_TRUE(dev.Opens<LevelUpView>());
+}
+
 }  // namespace
 
 // All that it offers, in its order, on somebody who has played for two weeks.
@@ -270,6 +284,7 @@ TEST_F(Workbench, DoesWhatItSaysFromTheFirstCommandToTheLast) {
     errors.append(text).append("\n");
   });
   TryTheRecord(), TryEvents(), TryTheBook(), TryMoney(), TryTheCalendar(), TryTheDay(), TrySwitches(), TryTheProgram(), TryLetters();
+  TryTheKeys();
   const std::lock_guard lock(mutex);
   EXPECT_EQ(errors, "a signal's handler failed: Exception Test\n");
 }

@@ -7,6 +7,7 @@
 #include "engine/loop/MainThread.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/player/TreeInMemory.h"
@@ -78,8 +79,15 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
 TEST_F(PlayerRecords, LeaveAWordOfEachSave) {
   const auto player = Load();
   engine.Step(0);
-  player->UpdateIAPObject(std::make_shared<IAPObject>(IAPObject{.Id = 3, .IAPType = IAPType::DEAL, .Receipt = "the receipt"}));
+  std::string log;
+  const LogHook hook([&](LogType, std::string_view text) { log.append(text); });
+  GameManager::DebugMode = true;
+  player->UpdateIAPObject(std::make_shared<IAPObject>(
+      IAPObject{.Id = 3, .IAPType = IAPType::DEAL, .Receipt = "the receipt", .OlderReceipts = {"the receipt before"}}));
   engine.Step(0);
+  GameManager::DebugMode = false;
+  EXPECT_NE(log.find("IAPObjectList/0/Id::3"), std::string::npos) << log;
+  EXPECT_EQ(log.find("the receipt"), std::string::npos) << log;
   const std::string word = ReadWholeFile(folder / "fb_last_preflight").value_or("");
   EXPECT_TRUE(word.starts_with("FB preflight (end). user=player, in=")) << word;
   EXPECT_NE(word.find(", skipped=0, sampleKeys="), std::string::npos) << word;
