@@ -77,4 +77,5 @@ void AdRewardsView::OnGameUpdate() {
   AdRewardsBtn->SetStyle(canWatch ? "small secondary" : "small disabled");
   AdRewardsBtn->SetLabel(!isDue ? texts->Collected() : canWatch ? texts->Watch() : texts->FetchingVideo());
   AdRewardsBtn->Interactable = canWatch;
+  FilmMark->SetActive(canWatch);
 }

@@ -27,7 +27,8 @@ class AdRewardsView : public UIView<AdRewardsViewModel> {
  public:
   Ref<::Text> AdRewardWatchDesc;
   Ref<Button> AdRewardsBtn;
-  struct Fields : ViewFields<&AdRewardsView::AdRewardWatchDesc, &AdRewardsView::AdRewardsBtn> {};
+  Ref<Object> FilmMark;
+  struct Fields : ViewFields<&AdRewardsView::AdRewardWatchDesc, &AdRewardsView::AdRewardsBtn, &AdRewardsView::FilmMark> {};
 
   void FinishInit() override;
   void OnGameUpdate() override;

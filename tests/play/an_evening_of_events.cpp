@@ -41,3 +41,58 @@ TEST(Evening, OfEvents) {
   ann.Rest(2);
   ann.Tap("CloseBtn");
 }
+
+// She comes back, takes a prize of each event, pays for one, and finds all of it again the next time.
+TEST(Evening, OfHerWhoComesBackToTheEvents) {
+  Person ann;
+  ann.PlayFirstStage();
+  const auto player = [] { return Service<UserDataService>()->UserData; };
+  player()->SetUserLevel(4), player()->SetStashGem(120);
+  player()->SetSubmittedCareerCount(4), player()->SetJoinedFashionChallengeCount(4);
+  player()->Save(false);
+  ann.Rest(1);
+  ann.ComeBack();
+  ann.Tap("Thank you"), ann.Tap("Collect");
+
+  ann.Tap("x1 Free Spin");
+  ann.Tap("Collect");
+  ann.Tap("Spin");  // for a film
+  ann.Rest(12);
+  ann.Tap("Collect");
+  ann.Tap("closeBtn");
+  ann.Tap("Claim");  // a sample, from the doorwoman
+  ann.Tap("Collect");
+  ann.Rest(2);
+  ann.Remember("lobby with all events");
+
+  ann.Tap("films");
+  ann.Tap("Claim");
+  ann.Rest(2.1f);
+  ann.Remember("ladder in the middle of its step");
+  ann.Rest(3);
+  ann.Tap("Watch");
+  ann.Rest(11);
+  ann.Tap("Continue");
+  ann.Tap("Claim");
+  ann.Tap("BackBtn");
+  ann.Tap("GrowthFundIndicatorBtn");
+  ann.TapIfThere("Tap to continue");
+  ann.Tap("Claim");
+  ann.Tap("Collect");
+  ann.Tap("btnBack");
+  ann.Tap("stash01");
+  ann.Tap("$0.99 Buy");
+  ann.Tap("Buy");
+  ann.Tap("Collect");
+  ann.Rest(1);
+
+  const auto belongings = [&] {
+    const UserData& her = *player();
+    return ToJson(std::vector{her.Coin(), her.Gem(), her.Ticket(), her.StashGem(), her.CurrentStylishStashId()}) +
+           ToJson(her.EndlessVideo) + ToJson(her.EventGrowthFundClaimedRewards) + ToJson(her.StylishStashBoughtIdList);
+  };
+  const std::string before = belongings();
+  ann.ComeBack();
+  ann.WaitFor("Career");
+  EXPECT_EQ(belongings(), before);
+}

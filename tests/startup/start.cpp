@@ -6,6 +6,7 @@
 #include "engine/files/Content.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
+#include "events/wheel/SpinWheelService.h"
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "server/GameServer.h"
@@ -163,6 +164,37 @@ TEST_P(Start, TakesNoEmptyFileForTexts) {
   std::filesystem::resize_file(content / name, 0);
   EXPECT_NE(Problem(), "");
   EXPECT_FALSE(exists(std::filesystem::path(registry.folder / name)));
+}
+
+// Each of its files is missing, damaged, or comes when the game runs already.
+TEST_P(Start, GoesOnWithoutItsEvents) {
+  struct Published : CloudFiles {
+    std::string text;
+    bool isLate = false;
+    std::vector<std::function<void()>> waiting;
+    void Download(const std::string&, const std::filesystem::path& file, OnProgress, OnDone done) override {
+      const auto answer = [=, text = text] {
+        if (!text.empty()) WriteWholeFile(file, text);
+        done(text.empty() ? "missing" : "");
+      };
+      isLate ? waiting.push_back(answer) : MainThread::Post(answer);
+    }
+  };
+  const auto files = std::make_shared<Published>();
+  const auto before = std::exchange(Platform::Instance().CloudFiles, files);
+  for (const char* setting : {"enable_spin_wheel", "SPIN_WHEEL_VERSION", "gem_stash_version", "growth_fund_version"})
+    settings->values.Set(setting, "1");
+  for (const char* text : {"", "[{\"Id\":", "[{\"TierLevel\":1}]"}) {
+    SCOPED_TRACE(text);
+    files->text = text, files->isLate = std::string_view(text).ends_with(']');
+    games = 0;
+    Open();
+    EXPECT_EQ(Problem(), "");
+    EXPECT_TRUE(Service<SpinWheelService>()->ContentsOf(1).empty());
+  }
+  for (const auto& arrive : files->waiting) arrive();
+  EXPECT_TRUE(RunUntil([] { return !Service<SpinWheelService>()->ContentsOf(1).empty(); }));
+  Platform::Instance().CloudFiles = before;
 }
 
 // Else she would wear them on other hips than they were cut for.

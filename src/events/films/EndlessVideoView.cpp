@@ -2,6 +2,7 @@
 
 #include "contest/ContestView.h"
 #include "data/GlobalNamingText.h"
+#include "events/FillWithCopies.h"
 #include "events/films/EndlessVideoService.h"
 #include "events/ladder/LadderMessages.h"
 #include "events/ladder/SampleLadder.h"
@@ -61,8 +62,7 @@ void EndlessVideoView::Init() {
 
 void EndlessVideoView::FinishInit() {
   constexpr int HolesInARow = 26;  // on the widest screen
-  for (const auto& row : Perforations)
-    while (row->ChildCount() < HolesInARow) row->Child(0).CopyTo(*row);
+  for (const auto& row : Perforations) FillWithCopies(*row, HolesInARow);
   LadderView::FinishInit();
 }
 

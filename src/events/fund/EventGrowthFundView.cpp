@@ -3,6 +3,7 @@
 #include "base/Needed.h"
 #include "contest/ContestView.h"
 #include "data/GlobalNamingText.h"
+#include "events/FillWithCopies.h"
 #include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 #include "shell/GameManager.h"
@@ -45,13 +46,18 @@ static const Sample<EventGrowthFundView> sample([](auto&) { PutSampleFund(12); }
 static const Sample<EventGrowthFundView> sampleFirst("level 1", [](auto&) { PutSampleFund(1); });
 static const Sample<EventGrowthFundView> sampleLast("last level", [](auto&) { PutSampleFund(20); });
 static const LobbyButtons buttons([](ContestView& lobby) {
-  lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, [&lobby] {
-    if (!Service<GrowthFundController>().Get() || !Fund().IsEventEnabled()) return;
+  if (!Service<GrowthFundController>().Get()) return;
+  const auto show = [&lobby] {
+    if (!Fund().IsEventEnabled()) return;
     const auto button = std::make_shared<Ref<DynamicButton>>();
     *button = &lobby.AddDynamicButton("GrowthFundIndicatorBtn", "icon-ruler", [button] { OpenFund(*button); });
     RefreshBadge(**button);
-  });
+  };
+  lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, show);
+  lobby.Follow<&GrowthFundController::IsEventEnabled>(Fund(), show);
 });
+
+namespace { constexpr int MarksInARow = 8, MarksOnATape = 19, Stitches = 45; }
 
 // One reward
 
@@ -90,6 +96,7 @@ void GrowthFundRowView::ShowItem() {
     number->Owner().SetActive(isHere == (number == YourLevel));
   }
   Pin->SetActive(isHere);
+  FillWithCopies(*Marks, MarksInARow), FillWithCopies(*Thread, Stitches);
   Veil->SetActive(!isReached);
   for (std::size_t i = 0; i < Items.size(); ++i) Items[i]->Setup(row.Rewards.at(i));
 }
@@ -156,5 +163,6 @@ void EventGrowthFundHowToPlayUIView::FinishInit() {
   OnTap<&EventGrowthFundHowToPlayUIView::btnTap>([this] { UIViewController::Instance().CloseView(&ViewModel()); });
 }
 void EventGrowthFundNewTierView::FinishInit() {
+  FillWithCopies(*Marks, MarksOnATape);
   OnTap<&EventGrowthFundNewTierView::btnBack>([this] { UIViewController::Instance().CloseView(&ViewModel()); });
 }

@@ -35,9 +35,10 @@ class GrowthFundRowView : public UICollectionView<GrowthFundRowViewModel> {
  public:
   Ref<::Text> Level, YourLevel;
   Ref<Object> Pin, Veil;  // the player's level is here; not yet reached
+  Ref<Object> Marks, Thread;  // of the tape, and of the line below the pin
   std::vector<Ref<GrowthFundRewardItem>> Items;
   struct Fields : ViewFields<&GrowthFundRowView::Level, &GrowthFundRowView::YourLevel, &GrowthFundRowView::Pin, &GrowthFundRowView::Veil,
-                             &GrowthFundRowView::Items> {};
+                             &GrowthFundRowView::Marks, &GrowthFundRowView::Thread, &GrowthFundRowView::Items> {};
 
   void ShowItem() override;
 };
@@ -86,6 +87,7 @@ class EventGrowthFundHowToPlayUIView : public UIView<FundPopupViewModel>, public
 class EventGrowthFundNewTierView : public UIView<FundPopupViewModel>, public IPopupView {
  public:
   Ref<Button> btnBack;
-  struct Fields : ViewFields<&EventGrowthFundNewTierView::btnBack> {};
+  Ref<Object> Marks;  // of the tape
+  struct Fields : ViewFields<&EventGrowthFundNewTierView::btnBack, &EventGrowthFundNewTierView::Marks> {};
   void FinishInit() override;
 };

@@ -61,6 +61,7 @@ void GrowthFundController::Initialize(GrowthFundTables tables) {
     if (rewards.size() == Tracks) rows_.push_back({level, {rewards[0], rewards[1], rewards[2]}});
   }
   RememberLevel();
+  OnPropertyChanged<&GrowthFundController::IsEventEnabled>();
 }
 
 bool GrowthFundController::IsEventEnabled() const { return jsonEnabled_ && !rows_.empty() && Player().UserLevel() > 1; }

@@ -58,6 +58,7 @@ void StylishStashService::Setup(StylishStashTables tables) {
     for (const auto& [key, value] : values)
       if (row.Key == key) *value = ParseInt(row.Value).value_or(0);
   CheckAndUpdateStylishStash();
+  OnPropertyChanged<&StylishStashService::IsThere>();
 }
 
 bool StylishStashService::IsThere() const { return EnableStylishStash && current_ && HasLevel(config_.unlockLevel); }

@@ -25,12 +25,15 @@ static const Sample<StylishStashView> sample([](auto&) {
   Service<UserDataService>()->UserData->SetStashGem(380);
 });
 static const LobbyButtons buttons([](ContestView& lobby) {
-  lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, [&lobby] {
-    if (!Service<StylishStashService>().Get() || !Stash().IsThere()) return;
+  if (!Service<StylishStashService>().Get()) return;
+  const auto show = [&lobby] {
+    if (!Stash().IsThere()) return;
     const auto open = [] { UIViewController::Instance().LoadView<StylishStashView>(); };
     lobby.AddDynamicButton("stash01", "icon-spool", open, Stash().GetRemainingTime());
     Service<UserDataService>()->LogFirstStat("stylish_stash_unlock");
-  });
+  };
+  lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, show);
+  lobby.Follow<&StylishStashService::IsThere>(Stash(), show);
 });
 
 namespace { constexpr float FillSeconds = 1.5f, SwingSeconds = 0.5f, SwingDegrees = 8; }
@@ -118,11 +121,14 @@ void StylishStashView::ShowGift(const Tovani::KIV::DB::Product& gift) {
   ItemDescriptionText->SetText(Format(GlobalNamingText()->StylishStashItemDescription(), ViewModel().Title()));
 }
 
-// The bar runs full, then the gift swings once.
+// The bar runs full and takes its number along, then the gift swings once.
 void StylishStashView::ShowProgressBarAmount(const StylishStash& stash) {
   const int gems = ViewModel().CurrentGem();
   const auto fill = [this, gems, most = stash.MaxGem](float part) {
-    ProgressBar->SetProgress(100 * part * float(gems) / float(most));
+    const float share = part * float(gems) / float(most);
+    ProgressBar->SetProgress(100 * share);
+    auto& number = CurrentGem->Owner().UiRect();
+    number.AnchorMin.x = number.AnchorMax.x = share;
     CurrentGem->SetText(ToText(int(part * float(gems))));
   };
   const auto swing = [this](float t) { ItemInfoBtn->Owner().SetLocalAngles({0, 0, SwingDegrees * Punch(t, 10, 0.5f)}); };

@@ -13,6 +13,7 @@ using Type = DailyWheelViewModel::Type;
 
 static const Registered<DailyWheelView> registered;
 static const Sample<DailyWheelView> sample([](auto& view) { PutSampleWheel(), view.ViewModel().Init(Type::Free); });
+static const Sample<DailyWheelView> sampleForFilm("for a film", [](auto& view) { PutSampleWheel(), view.ViewModel().Init(Type::Video); });
 static const Sample<DailyWheelView> sampleOfMost("12 panels", [](auto& view) { PutSampleWheel(12), view.ViewModel().Init(Type::Free); });
 
 static void OpenWheel() {
@@ -88,5 +89,6 @@ void DailyWheelView::GenerateSpinnerItems() {
 void DailyWheelView::UpdateSpinBtn() {
   const DailyWheelViewModel& model = ViewModel();
   const bool isSold = model.SpinWheelType() == Type::IAP && !model.HasSpin();
+  FilmMark->SetActive(model.CostsFilm());
   spinBtn->SetStyle(!model.CanPress() ? "disabled" : isSold ? "money" : "primary");
 }

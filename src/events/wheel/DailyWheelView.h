@@ -19,6 +19,7 @@ class DailyWheelViewModel : public BaseViewModel {
   const SpinWheelService::Contents& SpinnerContents() const { return Service<SpinWheelService>()->ContentsOf(tier_); }
   const std::string& SpinText() const { return spinText_; }
   bool HasSpin() const { return OwnedSpins() > 0; }
+  bool CostsFilm() const;  // the next spin
   bool IsAnimating() const { return isAnimating_; }
   int TargetItem() const { return target_; }  // the panel that was drawn
 
@@ -54,9 +55,10 @@ class DailyWheelView : public UIView<DailyWheelViewModel>, public IQueueView, pu
   Ref<Image> Background, Knob;
   Ref<Object> rewardStarList;  // a client's rating
   Ref<Button> closeBtn, spinBtn, InfoBtn;
-  Ref<Object> inputBlock;
+  Ref<Object> inputBlock, FilmMark;
   struct Fields : ViewFields<&DailyWheelView::Spinner, &DailyWheelView::Background, &DailyWheelView::Knob, &DailyWheelView::rewardStarList,
-                             &DailyWheelView::closeBtn, &DailyWheelView::spinBtn, &DailyWheelView::InfoBtn, &DailyWheelView::inputBlock> {};
+                             &DailyWheelView::closeBtn, &DailyWheelView::spinBtn, &DailyWheelView::InfoBtn, &DailyWheelView::inputBlock,
+                             &DailyWheelView::FilmMark> {};
 
   static void OpenFor(int tier);  // a wheel that was won, if there is one
   void FinishInit() override;

@@ -68,6 +68,10 @@ int DailyWheelViewModel::Draw(int panels) { return Random::Range(0, panels); }
 
 bool DailyWheelViewModel::CanPress() const { return !isAnimating_ && (HasSpin() || type_ == Type::Video || type_ == Type::IAP); }
 
+bool DailyWheelViewModel::CostsFilm() const {
+  return type_ == Type::Video && !HasSpin() && !Service<::UserDataService>()->UserData->IsAdsFree();
+}
+
 void DailyWheelViewModel::OnPressSpinWheel() {
   if (!CanPress() || isInPlay_) return;
   if (HasSpin()) Spin();

@@ -11,7 +11,8 @@ void PutSampleWheel(std::size_t panels) {
   constexpr int Amounts[] = {100, 150, 200, 3, 1, 300, 5, 500, 250, 10, 2, 400};
   for (const int amount : std::span(Amounts).first(panels)) {
     const RewardType type = amount > 50 ? RewardType::Coin : amount > 1 ? RewardType::Gem : RewardType::Ticket;
-    tables.SpinWheelTierContent.push_back({.TierLevel = SpinWheelService::FreeTier, .RewardTypeId = int(type), .Amount = amount});
+    for (const int tier : {SpinWheelService::FreeTier, SpinWheelService::VideoTier})
+      tables.SpinWheelTierContent.push_back({.TierLevel = tier, .RewardTypeId = int(type), .Amount = amount});
   }
   Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
   Service<SpinWheelService>()->OnLoadJsonData(tables);

@@ -59,4 +59,5 @@ void DailyRewardsView::OnGameUpdate() {
                             : model.IsFirst() ? texts->Free()
                                               : texts->Watch());
   DailyRewardsBtn->Interactable = canTake;
+  FilmMark->SetActive(canTake && !model.IsFirst());
 }

@@ -28,8 +28,9 @@ class DailyRewardsView : public UIView<DailyRewardsViewModel> {
   Ref<PriceList> Amounts;
   Ref<::Text> DailyRewardTimeRemaining;
   Ref<Button> DailyRewardsBtn;
+  Ref<Object> FilmMark;
   struct Fields : ViewFields<&DailyRewardsView::Highlight, &DailyRewardsView::Amounts, &DailyRewardsView::DailyRewardTimeRemaining,
-                             &DailyRewardsView::DailyRewardsBtn> {};
+                             &DailyRewardsView::DailyRewardsBtn, &DailyRewardsView::FilmMark> {};
 
   void FinishInit() override;
   void OnGameUpdate() override;
