@@ -2,7 +2,12 @@
 
 #include <ctime>
 
+#include "avatar/CharacterManager.h"
 #include "base/Log.h"
+#include "challenges/BattleResultView.h"
+#include "challenges/BattleService.h"
+#include "data/AppDataService.h"
+#include "data/db/Battle.h"
 #include "dressup/DressupView.h"
 #include "engine/graphics/RenderTarget.h"
 #include "engine/graphics/ScreenPicture.h"
@@ -63,12 +68,26 @@ class Evening {
   }
 
   void PlayUntil(const std::function<bool()>& isSo) {
-    while (!isSo()) Frame();
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    while (!isSo())
+      if (Frame(); std::chrono::steady_clock::now() > end) throw std::runtime_error("a screen doesn't come: was all of the game built?");
   }
   void Play(int frames) {
     while (frames-- > 0) Frame();
   }
-  double TakeLongestFrame() { return std::exchange(longest_, 0); }
+  // How long the main thread worked at the longest of the frames since the last report, and at how many of them for too long.
+  void Report(benchmark::State& state) {
+    constexpr double InTime = 1000 / 60.;
+    state.counters["longest frame"] = std::ranges::max(frames_);
+    state.counters["too long"] = double(std::ranges::count_if(frames_, [](double frame) { return frame > InTime; }));
+    ForgetFrames();
+  }
+  double TakeLongestFrame() {
+    const double longest = std::ranges::max(frames_);
+    ForgetFrames();
+    return longest;
+  }
+  void ForgetFrames() { frames_.clear(); }
 
  private:
   void Frame() {
@@ -76,7 +95,7 @@ class Evening {
     engine_.Step(1 / 60.f);
     if (picture_.TakeDown(engine_.Ui(), View, FigurePace::EveryOther)) picture_.Draw(renderer_, true);
     window_.Wait();
-    longest_ = std::max(longest_, Milliseconds() - start);
+    frames_.push_back(Milliseconds() - start);
     pace_.Wait([&] { engine_.Step(.001f); });
   }
 
@@ -88,33 +107,31 @@ class Evening {
   const RenderTarget window_{View.width, View.height};
   ScreenPicture picture_;
   FramePace pace_{1 / 60.f};
-  double longest_ = 0;
+  std::vector<double> frames_;  // in milliseconds, since the last report
 };
 
 void EveningBegins(benchmark::State& state) {
   Evening evening;
-  double longest = 0;
-  for (auto _ : state) {
-    evening.TakeLongestFrame();
-    evening.ComeBack();
-    longest = std::max(longest, evening.TakeLongestFrame());
-  }
-  state.counters["longest frame"] = longest;
+  evening.ForgetFrames();
+  for (auto _ : state) evening.ComeBack();
+  evening.Report(state);
 }
 BENCHMARK(EveningBegins)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+
+void OpenDressingRoom(Evening& evening) {
+  evening.ComeBack();
+  evening.Play(60);
+  evening.ForgetFrames();
+  UIViewController::Instance().LoadView<DressupView>([](auto&, auto& dressup) { dressup.Init(); });
+  evening.PlayUntil([] { return Evening::Screen<DressupView>() && Evening::Screen<DressupView>()->ViewModel().IsDressed(); });
+  evening.Play(60);
+}
 
 // The first time in a run, until a second after it.
 void EveningInTheDressingRoom(benchmark::State& state) {
   Evening evening;
-  evening.ComeBack();
-  evening.Play(60);
-  evening.TakeLongestFrame();
-  for (auto _ : state) {
-    UIViewController::Instance().LoadView<DressupView>([](auto&, auto& dressup) { dressup.Init(); });
-    evening.PlayUntil([] { return Evening::Screen<DressupView>() && Evening::Screen<DressupView>()->ViewModel().IsDressed(); });
-    evening.Play(60);
-  }
-  state.counters["longest frame"] = evening.TakeLongestFrame();
+  for (auto _ : state) OpenDressingRoom(evening);
+  evening.Report(state);
 }
 BENCHMARK(EveningInTheDressingRoom)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 
@@ -123,7 +140,7 @@ using Steps = std::vector<std::pair<std::string, double>>;
 Steps GoShopping(Evening& evening) {
   Steps steps;
   const auto measure = [&](const char* step, const std::function<void()>& begin) {
-    evening.TakeLongestFrame();
+    evening.ForgetFrames();
     begin();
     evening.Play(40);
     steps.emplace_back(step, evening.TakeLongestFrame());
@@ -168,5 +185,44 @@ void EveningInTheShop(benchmark::State& state) {
   for (const auto& [step, longest] : best) state.counters[step].value = std::max(state.counters[step].value, longest);
 }
 BENCHMARK(EveningInTheShop)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+
+// One after the other appears, with clothes that nobody has seen before.
+void EveningAmongCategories(benchmark::State& state) {
+  Evening evening;
+  OpenDressingRoom(evening);
+  evening.ForgetFrames();
+  auto& dressup = Evening::Screen<DressupView>()->ViewModel();
+  std::size_t next = 0;
+  for (auto _ : state) {
+    BasicIconElementViewModel& category = *dressup.CategoryHeaderVMList().front()->Items.at(next++);
+    category.OnBtnClicked(category);
+    evening.Play(60);
+    dressup.OnProductTabBackBtnClicked();
+    evening.Play(30);
+  }
+  evening.Report(state);
+}
+BENCHMARK(EveningAmongCategories)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(4);
+
+// Two figures in the heaviest clothes, from when the photo was taken until one has won.
+void EveningWithARival(benchmark::State& state) {
+  const std::vector<int> outfit = {57, 97, 154, 187, 319, 348, 371, 387, 395, 415, 437}, hers = {3, 192, 322, 400, 348, 361, 247, 409, 431};
+  Evening evening;
+  evening.ComeBack();
+  Service<UserDataService>()->UpdateCurrentBattleId(1);
+  const auto battle = Service<BattleService>()->GetCurrentPlayingBattle();
+  bool isWorn = false;
+  CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProductsByProductId(outfit), [&] { isWorn = true; });
+  evening.PlayUntil([&] { return isWorn; });
+  Service<BattleService>()->Submit(*battle);
+  evening.Play(60);
+  evening.ForgetFrames();
+  for (auto _ : state) {
+    UIViewController::Instance().LoadView<BattleResultView>([&](auto&, auto& result) { result.Init(battle, {.EquipmentMeta = {hers}}); });
+    evening.Play(300);
+  }
+  evening.Report(state);
+}
+BENCHMARK(EveningWithARival)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 
 }  // namespace

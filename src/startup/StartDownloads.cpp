@@ -148,9 +148,12 @@ void StartViewModel::LoadFirstPackages(const TaskLoader& loader) {
   packages->Init({"Avatar/", "3DPackages/Animation/", "3DPackages/Material/"});
   std::vector<std::string> names = DefaultPackages();
   for (const auto& skin : {packages->BodyOzu(), packages->HeadOzu()}) names.push_back(skin->FilePath);
-  ResourcesManager::Instance()->Load(names, [loader, packages, names](bool) {
+  const auto finish = [loader](bool success) {
+    if (!success) LogError("fail to pre-load ozu");
     Finish(loader, "PreLoadOzu", Funnel::PRELOAD_OZU);
-    const auto report = [](bool success) { if (!success) LogError("fail to pre-load ozu"); };
-    if (packages) packages->PreloadOzu(names, report);
+  };
+  // The first frame that shows her would have to read what isn't read by then.
+  ResourcesManager::Instance()->Load(names, [packages, names, finish](bool) {
+    if (packages) packages->PreloadOzu(names, finish);
   }, [](std::int64_t, std::int64_t) {});
 }

@@ -16,7 +16,6 @@
 #include "formats/kru/MorphChannelBlock.h"
 #include "formats/kru/PlacedBlock.h"
 #include "formats/kru/SkinBindingBlock.h"
-#include "formats/ozu/MeshHelper.h"
 
 namespace Tovani::Ozu {
 
@@ -120,17 +119,17 @@ void AssetMaker::AddMesh(Object& object, const std::shared_ptr<Kru::MeshBlock>& 
   mesh->SetUvs(0, block->uvArray);
   mesh->SetUvs(1, block->uv2Array);
   mesh->SetTriangles(block->tris);
+  mesh->SetMerging(block->merging);
   mesh->RecalculateBounds();
   const auto* skin = kru_.skinbindBlockMap.Find(Kru::ResourceIdOf(block->skinBindID));
+  mesh->SetTangents(block->tangentArray);
   if (!skin) {
-    mesh->SetTangents(block->tangentArray);
     object.Add<MeshFilter>().SharedMesh = mesh;
     object.Add<MeshRenderer>();
     return;
   }
   mesh->SetBoneWeights(block->boneWeightArray);
   mesh->SetBindPoses((*skin)->bonePoses);
-  MeshHelper::calculateMeshTangents(*mesh);
   object.Add<SkinnedMeshRenderer>().SharedMesh = mesh;
   auto& binding = object.Add<SkinBindComponent>();
   binding.boneNames = (*skin)->boneNames;

@@ -18,6 +18,7 @@ bool Mesh::SetVertices(std::vector<Vec3> vertices) {
     for (auto& uvs : uvs_) uvs.clear();
     colors_.clear();
     boneWeights_.clear();
+    merging_ = nullptr;
   }
   vertices_ = std::move(vertices);
   ++version_;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/data/Bounds.h"
+#include "engine/data/Merging.h"
 #include "engine/data/Resource.h"
 
 // Which bones move a vertex, and how much of the movement each of them has. A weight of 0 doesn't count.
@@ -47,6 +48,10 @@ class Mesh : public Resource {
   int SubMeshCount() const { return int(subMeshes_.size()); }
   void SetSubMeshCount(int count);
 
+  // Tells how to draw it with fewer triangles where it is small. Goes when the number of vertices changes.
+  void SetMerging(std::shared_ptr<const ::Merging> merging) { merging_ = std::move(merging); }
+  const std::shared_ptr<const ::Merging>& Merging() const { return merging_; }
+
   void RecalculateBounds() { bounds_ = Bounds::Of(vertices_); }
   const ::Bounds& Bounds() const { return bounds_; }
 
@@ -72,6 +77,7 @@ class Mesh : public Resource {
   std::vector<BoneWeight> boneWeights_;
   std::vector<Matrix4> bindPoses_;
   std::vector<std::vector<int>> subMeshes_{1};
+  std::shared_ptr<const ::Merging> merging_;
   ::Bounds bounds_;
   int version_ = 0;
 };

@@ -4,29 +4,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 namespace {
 
+constexpr float Unseen = 0.5f;  // pixels by which a surface may lie elsewhere
+
+// What stays when a vertex moves.
 struct Vertex {
-  Vec3 at, normal;
   Vec2 texture;
   float shade = 0, sheen = 0;
-  std::array<std::uint8_t, 4> bones{};  // 0 is the mesh's own place
-  std::array<float, 4> weights{1, 0, 0, 0};
 };
-
-// The weights of files don't always add up to 1, and name bones that aren't there.
-void HangOnBones(const BoneWeight& from, std::size_t boneCount, Vertex& vertex) {
-  float total = 0;
-  for (const float weight : from.weights) total += weight;
-  if (total <= 0) return;
-  for (std::size_t i = 0; i < 4; ++i) {
-    const std::size_t bone = std::size_t(from.bones[i]);  // a negative one is beyond the end too
-    vertex.bones[i] = std::uint8_t(bone < boneCount ? bone + 1 : 0);
-    vertex.weights[i] = from.weights[i] / total;
-  }
-}
 
 // The second texture coordinates are no place in a picture. x: the number of a point, and behind the point how much of the
 // sky is hidden there, up to 0.9. y: how the stuff takes the light.
@@ -35,27 +22,32 @@ void SetStuff(Vec2 second, Vertex& vertex) {
   vertex.sheen = second.y;
 }
 
-std::vector<Vertex> VerticesOf(const Mesh& mesh) {
-  std::vector<Vertex> vertices(mesh.Vertices().size());
-  const std::size_t bones = std::min(mesh.BindPoses().size(), MostBones);
+std::vector<Vertex> VerticesOf(const Mesh& mesh, const std::vector<int>& used) {
+  std::vector<Vertex> vertices(used.size());
   for (std::size_t i = 0; i < vertices.size(); ++i) {
-    vertices[i].at = mesh.Vertices()[i];
-    if (!mesh.Normals().empty()) vertices[i].normal = mesh.Normals()[i];
-    if (!mesh.Uvs(0).empty()) vertices[i].texture = mesh.Uvs(0)[i];
-    if (!mesh.Uvs(1).empty()) SetStuff(mesh.Uvs(1)[i], vertices[i]);
-    if (!mesh.BoneWeights().empty()) HangOnBones(mesh.BoneWeights()[i], bones, vertices[i]);
+    const std::size_t from = std::size_t(used[i]);
+    if (!mesh.Uvs(0).empty()) vertices[i].texture = mesh.Uvs(0)[from];
+    if (!mesh.Uvs(1).empty()) SetStuff(mesh.Uvs(1)[from], vertices[i]);
   }
   return vertices;
 }
 
-// Around the vertices that hang on each place. Where none does, low lies above high.
-std::vector<Bounds> HangingOn(std::size_t places, const std::vector<Vertex>& vertices) {
-  constexpr float Far = std::numeric_limits<float>::max();
-  std::vector<Bounds> parts(places, {{Far, Far, Far}, {-Far, -Far, -Far}});
-  for (const Vertex& vertex : vertices)
-    for (std::size_t i = 0; i < 4; ++i)
-      if (vertex.weights[i] > 0) parts[vertex.bones[i]].Include(vertex.at);
-  return parts;
+// Those that triangles use, in the order of these, which then have new numbers: most of the body's are hidden.
+std::vector<int> TakeUsed(std::vector<int>& corners, std::size_t vertexCount) {
+  std::vector<int> used, numbers(vertexCount, -1);
+  for (int& corner : corners) {
+    int& number = numbers[std::size_t(corner)];
+    if (number < 0) number = int(used.size()), used.push_back(corner);
+    corner = number;
+  }
+  return used;
+}
+
+// How much larger than the mesh it is drawn, at most.
+float ScaleOf(std::span<const BonePlace> places) {
+  float most = 0;
+  for (const BonePlace& place : places) most = std::max(most, Vec3(place.x.x, place.x.y, place.x.z).Length());
+  return most;
 }
 
 template <class Item>
@@ -63,18 +55,10 @@ void SendTo(GLenum kind, const std::vector<Item>& items) {
   glBufferData(kind, GLsizeiptr(items.size() * sizeof(Item)), items.data(), GL_STATIC_DRAW);
 }
 
-void LayOut() {
-  constexpr GLsizei size = sizeof(Vertex);
-  const auto floats = [](GLuint place, GLint count, std::size_t offset) {
-    glVertexAttribPointer(place, count, GL_FLOAT, GL_FALSE, size, reinterpret_cast<const void*>(offset));
-  };
-  floats(0, 3, offsetof(Vertex, at));
-  floats(1, 3, offsetof(Vertex, normal));
-  floats(2, 2, offsetof(Vertex, texture));
-  floats(3, 2, offsetof(Vertex, shade));
-  glVertexAttribIPointer(4, 4, GL_UNSIGNED_BYTE, size, reinterpret_cast<const void*>(offsetof(Vertex, bones)));
-  floats(5, 4, offsetof(Vertex, weights));
-  for (GLuint i = 0; i < 6; ++i) glEnableVertexAttribArray(i);
+template <class From>
+void Floats(GLuint place, GLint count, std::size_t offset) {
+  glVertexAttribPointer(place, count, GL_FLOAT, GL_FALSE, sizeof(From), reinterpret_cast<const void*>(offset));
+  glEnableVertexAttribArray(place);
 }
 
 }  // namespace
@@ -83,45 +67,58 @@ MeshStore::~MeshStore() {
   for (const auto& [key, copy] : copies_) Delete(copy);
 }
 
-int MeshStore::Bind(const DrawnSurface& surface) {
-  Copy& copy = copies_[{surface.mesh.get(), surface.subMesh}];
+int MeshStore::Bind(const DrawnSurface& surface, std::span<const BonePlace> places, float pixelsPerUnit) {
+  const int level = surface.mesh->Merging() ? Merging::LevelFor(Unseen / (pixelsPerUnit * ScaleOf(places))) : 0;
+  Copy& copy = copies_[{surface.mesh.get(), surface.subMesh, level}];
   if (!copy.layout) {
     glGenVertexArrays(1, &copy.layout);
     glGenBuffers(1, &copy.vertices);
+    glGenBuffers(1, &copy.moved);
     glGenBuffers(1, &copy.indices);
   }
   glBindVertexArray(copy.layout);
   const bool isSame = copy.mesh.lock() == surface.mesh;  // another one may have come to lie at the same address
-  if (!isSame || copy.version != surface.mesh->Version()) Upload(surface, copy);
+  if (!isSame || copy.version != surface.mesh->Version()) Upload(surface, level, copy);
+  const auto moved = copy.hung.By(places);
+  glBindBuffer(GL_ARRAY_BUFFER, copy.moved);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(moved.size_bytes()), moved.data(), GL_STREAM_DRAW);
   return copy.corners;
 }
 
 std::span<const Bounds> MeshStore::PartsOf(const DrawnSurface& surface) const {
-  const auto known = copies_.find({surface.mesh.get(), surface.subMesh});
-  if (known == copies_.end()) return {};
-  const Copy& copy = known->second;
-  const bool isThatMesh = copy.mesh.lock() == surface.mesh && copy.version == surface.meshVersion;
-  return isThatMesh ? std::span(copy.parts) : std::span<const Bounds>();
+  for (auto known = copies_.lower_bound({surface.mesh.get(), surface.subMesh, 0}); known != copies_.end(); ++known) {
+    const auto& [mesh, subMesh, level] = known->first;
+    if (mesh != surface.mesh.get() || subMesh != surface.subMesh) break;
+    const Copy& copy = known->second;
+    if (copy.mesh.lock() == surface.mesh && copy.version == surface.meshVersion) return copy.parts;
+  }
+  return {};
 }
 
-void MeshStore::Upload(const DrawnSurface& surface, Copy& copy) {
+void MeshStore::Upload(const DrawnSurface& surface, int level, Copy& copy) {
   const Mesh& mesh = *surface.mesh;
-  const std::vector<int>& indices = mesh.Triangles(surface.subMesh);
+  const std::vector<int>& whole = mesh.Triangles(surface.subMesh);
+  std::vector<int> corners = level > 0 ? mesh.Merging()->Coarser(whole, level) : whole;
+  const std::vector<int> used = TakeUsed(corners, mesh.Vertices().size());
   glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
-  const std::vector<Vertex> vertices = VerticesOf(mesh);
-  SendTo(GL_ARRAY_BUFFER, vertices);
+  SendTo(GL_ARRAY_BUFFER, VerticesOf(mesh, used));
+  Floats<Vertex>(2, 2, offsetof(Vertex, texture));
+  Floats<Vertex>(3, 2, offsetof(Vertex, shade));
+  glBindBuffer(GL_ARRAY_BUFFER, copy.moved);
+  Floats<HungVertices::Moved>(0, 3, offsetof(HungVertices::Moved, place));
+  Floats<HungVertices::Moved>(1, 3, offsetof(HungVertices::Moved, normal));
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.indices);
-  SendTo(GL_ELEMENT_ARRAY_BUFFER, indices);
-  LayOut();
+  SendTo(GL_ELEMENT_ARRAY_BUFFER, corners);
   copy.mesh = surface.mesh;
   copy.version = mesh.Version();
-  copy.corners = int(indices.size());
-  copy.parts = HangingOn(1 + std::min(mesh.BindPoses().size(), MostBones), vertices);
+  copy.corners = int(corners.size());
+  copy.hung = HungVertices(mesh, used);
+  copy.parts = copy.hung.Parts(1 + std::min(mesh.BindPoses().size(), MostBones));
 }
 
 void MeshStore::Delete(const Copy& copy) {
   glDeleteVertexArrays(1, &copy.layout);
-  for (const GLuint buffer : {copy.vertices, copy.indices}) glDeleteBuffers(1, &buffer);
+  for (const GLuint buffer : {copy.vertices, copy.moved, copy.indices}) glDeleteBuffers(1, &buffer);
 }
 
 void MeshStore::ReleaseUnused() {

@@ -89,17 +89,15 @@ struct SurfacePass::Program {
     glUniform1i(At("secondPicture"), SecondUnit);
     glUniform1i(At("thirdPicture"), ThirdUnit);
     glUniform1i(At("reliefPicture"), ReliefUnit);
-    glUniformBlockBinding(id, glGetUniformBlockIndex(id, "Places"), 0);
   }
   GLint At(const char* name) const { return glGetUniformLocation(id, name); }
 };
 
-SurfacePass::SurfacePass() : white_(NewDot(255)), clear_(NewDot(0)), drawsOnCpu_(DrawsOnCpu()) { glGenBuffers(1, &places_); }
+SurfacePass::SurfacePass() : white_(NewDot(255)), clear_(NewDot(0)), drawsOnCpu_(DrawsOnCpu()) {}
 
 SurfacePass::~SurfacePass() {
   for (const auto& [definitions, program] : programs_) glDeleteProgram(program.id);
   for (const GLuint texture : {white_, clear_}) glDeleteTextures(1, &texture);
-  glDeleteBuffers(1, &places_);
 }
 
 void SurfacePass::ReleaseUnused() {
@@ -119,8 +117,7 @@ void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const 
   const Matrix4 projection = Deep(toView * Into(figures.area)) * figures.projection;
   for (const DrawnSurface& surface : figures.surfaces) {
     if (const auto around = Around(surface, figures); around && around->Intersection(seen).IsEmpty()) continue;
-    SendPlaces(std::span(figures.places).subspan(surface.firstPlace, surface.placeCount));
-    Draw(surface, projection);
+    Draw(surface, std::span(figures.places).subspan(surface.firstPlace, surface.placeCount), projection);
   }
   End();
 }
@@ -149,6 +146,9 @@ void SurfacePass::Begin(const Viewport& window) {
   GLint samples = 0;
   glGetIntegerv(GL_SAMPLES, &samples);
   isSmooth_ = samples > 1;
+  GLint view[4];
+  glGetIntegerv(GL_VIEWPORT, view);
+  viewWidth_ = view[2];
   glEnable(GL_SCISSOR_TEST);
   glScissor(window.x, window.y, window.width, window.height);
   glClear(GL_DEPTH_BUFFER_BIT);
@@ -165,17 +165,9 @@ void SurfacePass::End() {
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
-// The whole block each time, as the shader declares it; a new one, so that the driver needn't wait for the last drawing.
-void SurfacePass::SendPlaces(std::span<const BonePlace> places) {
-  glBindBuffer(GL_UNIFORM_BUFFER, places_);
-  glBufferData(GL_UNIFORM_BUFFER, (MostBones + 1) * sizeof(BonePlace), nullptr, GL_STREAM_DRAW);
-  glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(places.size_bytes()), places.data());
-  glBindBufferBase(GL_UNIFORM_BUFFER, 0, places_);
-}
-
-void SurfacePass::Draw(const DrawnSurface& surface, const Matrix4& projection) {
+void SurfacePass::Draw(const DrawnSurface& surface, std::span<const BonePlace> places, const Matrix4& projection) {
   const SurfaceLook& look = surface.look;
-  const int corners = meshes_.Bind(surface);
+  const int corners = meshes_.Bind(surface, places, std::abs(projection(0, 0)) * float(viewWidth_) / 2);
   if (corners == 0) return;
   const Program& program = ProgramFor(look);
   glUseProgram(program.id);

@@ -26,8 +26,7 @@ class SurfacePass {
   std::optional<Rect> Around(const DrawnSurface& surface, const DrawnFigures& figures) const;  // none when it isn't known yet
   void Begin(const Viewport& window);
   void End();
-  void SendPlaces(std::span<const BonePlace> places);
-  void Draw(const DrawnSurface& surface, const Matrix4& projection);
+  void Draw(const DrawnSurface& surface, std::span<const BonePlace> places, const Matrix4& projection);
   void SetValues(const SurfaceLook& look, const Program& program);
   static void SetLights(const DrawnLights& lights, const Program& program);
   void SetPicture(int unit, const PlacedTexture& picture, int place, TextureStore& store, unsigned whenUnset);
@@ -36,9 +35,10 @@ class SurfacePass {
   std::map<std::string, Program> programs_;  // by what they define
   MeshStore meshes_;
   TextureStore plain_{false}, multiplied_;
-  unsigned places_ = 0, white_ = 0, clear_ = 0;
+  unsigned white_ = 0, clear_ = 0;
   bool isSmooth_ = false;  // several samples for each pixel
   const bool drawsOnCpu_;  // which would take too long for a relief
   bool hasRelief_ = false;
+  int viewWidth_ = 0;
   std::optional<DrawnLights> lights_;  // of the figures that are drawn now
 };

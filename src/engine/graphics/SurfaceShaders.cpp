@@ -4,14 +4,11 @@
 // sky. Colours are squared before they are lit, and the root of the result is shown, which is near enough to what screens do with them.
 
 constexpr std::string_view SurfaceVertexShader = R"(precision highp float;
-layout(location = 0) in vec3 position;
+layout(location = 0) in vec3 position;  // both before the camera, which looks along z
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 texturePlace;
 layout(location = 3) in vec2 stuff;  // how much of the sky is hidden; velvet -1, matte 0, skin .3, lips .5, satin 1, hair 2
-layout(location = 4) in uvec4 bones;
-layout(location = 5) in vec4 weights;
 
-layout(std140) uniform Places { vec4 rows[256 * 3]; };
 uniform mat4 projection;
 
 out vec2 uv;
@@ -22,18 +19,12 @@ out vec4 takes;   // skin; broad highlight; small highlight; the band of hair, o
 out vec3 spot;  // where it is, in the same directions
 #endif
 
-vec4 Row(int part) {
-  ivec4 first = ivec4(bones) * 3 + part;
-  return rows[first.x] * weights.x + rows[first.y] * weights.y + rows[first.z] * weights.z + rows[first.w] * weights.w;
-}
-
 void main() {
-  vec4 x = Row(0), y = Row(1), z = Row(2), at = vec4(position, 1.0);
-  gl_Position = projection * vec4(dot(x, at), dot(y, at), dot(z, at), 1.0);
-  facing = normalize(vec3(dot(x.xyz, normal), dot(y.xyz, normal), -dot(z.xyz, normal)) + vec3(0.0, 0.0, 1e-6));
+  gl_Position = projection * vec4(position, 1.0);
+  facing = normalize(vec3(normal.xy, -normal.z) + vec3(0.0, 0.0, 1e-6));
   uv = texturePlace;
 #if defined(RELIEF) || defined(LIT)
-  spot = vec3(dot(x, at), dot(y, at), -dot(z, at));
+  spot = vec3(position.xy, -position.z);
 #endif
   float sheen = stuff.y, sky = 1.0 - stuff.x;
   float skin = clamp(1.0 - abs(sheen - 0.4) * 5.0 + 0.6, 0.0, 1.0);

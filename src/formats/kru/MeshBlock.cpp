@@ -35,6 +35,7 @@ void MeshBlock::DeserializeCore(BinaryReader& reader) {
   if (!found.contains(SUBTYPE_VERTEX_ARRAY) || !found.contains(SUBTYPE_FACE_INDICES))
     throw std::runtime_error("a mesh has no vertices or no triangles");
   tangentArray = CalculateMeshTangents(vertexArray, tris, normalArray, uvArray);
+  merging = std::make_shared<Merging>(vertexArray, tris, normalArray, boneWeightArray);
 }
 
 namespace {

@@ -14,7 +14,8 @@ class MeshBlock final : public BlockOf<MeshBlock, TYPE_MESH> {
   std::vector<int> tris;  // three vertices for each triangle
   std::uint16_t skinBindID = NoBlockId;
   std::vector<BoneWeight> boneWeightArray;
-  std::vector<Vec4> tangentArray;  // computed, not stored
+  std::vector<Vec4> tangentArray;          // computed, not stored
+  std::shared_ptr<const Merging> merging;  // the same
   bool bUVOverflow = false;
 
   // The direction in which the texture runs at each vertex; w is -1 where it is mirrored. Throws when a triangle names a
