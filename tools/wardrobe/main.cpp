@@ -2,7 +2,7 @@
 // lays what a first start needs into the bundle.
 // wardrobe CONTENT FOLDER writes what can wait until the game runs.
 // wardrobe CONTENT --sheet PICTURE.png PRODUCT... draws products on her; "1-60" and "all" are products, too, "154+126@409" is worn
-// at once, in a pose. "154@back" is seen from behind, "@side" from the side, "@face" from near.
+// at once, in a pose. "154@back" is seen from behind, "@side" from the side; "@face", "@neck" and "@feet" from near.
 // wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
 // wardrobe CONTENT --some FOLDER PART... writes only what has one of these in its name, whether or not it is there.
 // wardrobe CONTENT --check 1000 puts on so many random outfits and names those in which something shows through.
@@ -23,7 +23,8 @@ constexpr const char* Usage =
     "wardrobe CONTENT FOLDER [BUNDLE] | wardrobe CONTENT --sheet|--poses PICTURE.png PRODUCT... | "
     "wardrobe CONTENT --some FOLDER PART... | wardrobe CONTENT --check COUNT";
 
-// "154+126@409": worn at once, in a pose or with an expression; "@back" and "@side" say how she stands, "@face" looks at her head.
+// "154+126@409": worn at once, in a pose or with an expression; "@back" and "@side" say how she stands, "@face", "@neck" and "@feet" look
+// closely.
 Shot ShotOf(const House& house, const std::string& text) {
   Shot shot{{NumbersIn(text.substr(0, text.find('@')))}};
   for (const auto part : std::views::split(text, '@')) {
@@ -31,7 +32,9 @@ Shot ShotOf(const House& house, const std::string& text) {
     const int number = ParseInt(how).value_or(0);
     if (how == "back") shot.look.turn = 180;
     else if (how == "side") shot.look.turn = -75;
-    else if (how == "face") shot.isPortrait = true;
+    else if (how == "face") shot.near = Shot::Part::Head;
+    else if (how == "neck") shot.near = Shot::Part::Neck;
+    else if (how == "feet") shot.near = Shot::Part::Feet;
     else if (house.tables.poses.contains(number)) shot.look.pose = number;
     else if (house.tables.expressions.contains(number)) shot.look.expression = number;
   }

@@ -178,15 +178,19 @@ float DepthOfBack(const Order& order) {
 // Cloth of any thickness lies close around the neck, at armholes without sleeves and below a waistband.
 Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::string_view neckline, float deep) {
   const bool hasStraps = order.sleeve == "strap", hasSleeves = !order.sleeve.empty() && order.sleeve != "none" && !hasStraps;
-  const Surface close = hasStraps ? Fitted(form, .014f, 1) : Fitted(form, .03f, 4);  // straps rest on her shoulders
+  const Surface close = Fitted(form, hasStraps ? .014f : .03f, 1);  // straps rest on her shoulders
   const std::string_view base = neckline == "turtle" ? "round" : std::string_view(neckline);  // where its collar is sewn on
+  const bool hasCollar = neckline == "collar" || neckline == "mandarin" || neckline == "turtle" || neckline == "hood";
+  const float rests = hasCollar || hasStraps ? 0 : .035f;  // the suit lies off her shoulders, which an open edge shows
   for (std::size_t i = 0; i < shell.points.size(); ++i) {
     Point& point = shell.points[i];
-    const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f),
-                atNeck = 1 - SmoothStep(Neckline(form, base, point.skin, deep), .05f, .55f);
+    const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f), below = Neckline(form, base, point.skin, deep),
+                atNeck = 1 - SmoothStep(below, .05f, .55f);
     const float atWaist = IsTucked(order) ? NearWaist(form, point.skin.y) : 0;
     const float atArm = hasSleeves ? 0 : 1 - SmoothStep(-form.Armhole(point.skin), 0, .4f);
     point.position = Lerp(point.position, close.points[i].position, std::max({high * atNeck, high * atArm, atWaist}));
+    const Vec3 out = form.SuitNormals()[i];
+    point.position += out * (-rests * SmoothStep(out.y, .5f, .9f) * (1 - SmoothStep(below, .05f, .3f)));
   }
   return shell;
 }

@@ -26,7 +26,6 @@ class Seamstress {
     if (order_.fabric == "knit" || order_.cut == "hoodie") AddRibs();
     else if (order_.neckline == "collar" && (order_.sleeve == "long" || order_.sleeve == "elbow"))
       AddCuffs(order_.Has("rolled") ? .045f : .014f, .32f, fabric_);
-    if (order_.fabric != "knit" && order_.neckline == "round") AddNeckband();
     if (order_.Has("piping")) AddCuffs(.016f, .34f, second_), AddCuffs(.03f, .27f, fabric_);
   }
 
@@ -70,10 +69,6 @@ class Seamstress {
     Surface layer = cloth.Cut(where);
     layer.MoveOut(lift);
     return layer;
-  }
-
-  void AddNeckband() {
-    Add(Over(upper_.cloth, [&](const Point& p) { return .1f - Neckline(form_, order_.neckline, p.skin); }, .008f), fabric_);
   }
 
   void AddRibs() {

@@ -44,6 +44,11 @@ class Details {
     return Plain("cotton", colour);
   }
 
+  // To the hem, wherever that lies there.
+  Ground::Line Down(const Ground& leg, float angle, float from, int count) const {
+    return Upright(angle, from, leg.At({angle, hem_}).position.y + .05f, count);
+  }
+
   void Stitch(const Ground& ground, const Ground::Line& line) { made_.Add(ground.Seam(line, .011f), thread_); }
 
   void Jeans() {
@@ -54,8 +59,9 @@ class Details {
         Stitch(hips_, Curved(Ground::Line{{side * .47f, rise_}, {side * .56f, rise_ - .35f - apart}, {side * .86f, rise_ - .6f - apart},
                                           {side * 1.4f, rise_ - .64f - apart}}));
       BackPocket(Pi - side * .5f);
-      const Ground::Line seam = Upright(side * Pi / 2, rise_ - .05f, hem_ + .05f, 40);
-      Stitch(legs_[side > 0 ? 0 : 1], seam);
+      const Ground& leg = legs_[side > 0 ? 0 : 1];
+      const Ground::Line seam = Down(leg, side * Pi / 2, rise_ - .05f, 40);
+      Stitch(leg, seam);
     }
     made_.Add(hips_.Button({0, rise_ + .13f}, .075f, .07f), metal_);
     for (const float angle : {.5f, -.5f, 1.45f, -1.45f, 2.5f, -2.5f})
@@ -97,7 +103,7 @@ class Details {
   void Creases() {
     for (const Ground& leg : legs_)
       for (const float side : {0.f, Pi}) {
-        const Ground::Line line = Upright(side, form_.crotch + .9f, hem_ + .05f, 30);
+        const Ground::Line line = Down(leg, side, form_.crotch + .9f, 30);
         made_.Add(leg.Seam(line, .03f), Pressed());
       }
   }
@@ -133,7 +139,7 @@ class Details {
 
   void SideStripes() {
     for (std::size_t i = 0; i < 2; ++i) {
-      const Ground::Line line = Upright(i == 0 ? 1.2f : -1.2f, rise_, hem_ + .05f, 14);  // to be seen from the front
+      const Ground::Line line = Down(legs_[i], i == 0 ? 1.2f : -1.2f, rise_, 14);  // to be seen from the front
       const bool isCheckered = order_.Has("checkered");
       const Fabric stripe = isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6"))
                                         : Plain(order_.fabric, order_.secondColour);

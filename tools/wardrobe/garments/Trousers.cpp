@@ -40,7 +40,13 @@ float HemOf(const DressForm& form, std::string_view length) {
   if (length == "knee") return form.knee.y + .1f;
   if (length == "calf") return form.knee.y - 1.9f;
   if (length == "ankle") return form.ankle.y + .3f;
-  return form.floor + .16f;
+  return form.floor + .24f;
+}
+
+// How far it is from a place inside a circle to its edge. The circle lies around (0, 0, 0).
+float Reach(Vec3 from, Vec3 out, float radius) {
+  const float along = Dot(from, out);
+  return std::sqrt(std::max(0.f, Square(along) - Dot(from, from) + Square(radius))) - along;
 }
 
 // Widens the suit's legs: outside they fall straight from the hip, inside they may touch.
@@ -57,55 +63,43 @@ void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
     const float y = point.skin.y, side = point.skin.x < 0 ? -1 : 1;
     if (form.Armhole(point.skin) > 0 || y > form.hip.y + 1) return p;
     const float half = soft(width, y) / 2, middle = half > 0 ? std::max(soft(outer, y) - half, half + .03f) : form.LegAxis(y).x;
-    const Vec3 axis(middle * side, 0, Along({low, knee, high}, {.2f, .36f, .46f}, y)), out(p.x - axis.x, 0, p.z - axis.z);
-    const float r = out.Length();
+    const Vec3 leg = form.LegAxis(y) * Vec3(side, 0, 1), axis(middle * side, 0, Along({low, knee, high}, {.2f, .36f, .46f}, y));
+    const Vec3 out = Unit(Vec3(p.x, 0, p.z) - leg);
+    const float r = Dot(Vec3(p.x, 0, p.z) - leg, out), wide = Reach(leg - axis, out, half);
     const auto near = [&](float height, float reach) { return std::exp(-Square((y - height) / reach)); };
     const float wave = std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side));
     const float creases =
         cut == "leggings" ? 0 : .014f * (1 + wave) * (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
-    p += out / r * (std::max(0.f, half - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases);
+    p += out * (std::max(0.f, wide - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases);
     if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
     return p;
   });
 }
 
-// Down over the foot, where the suit follows it; the hem belongs to the calf alone.
-void DrawOut(const DressForm& form, Surface& cloth, float from, float hem) {
-  for (Point& point : cloth.points) {
-    const float k = std::clamp((form.knee.y - point.position.y) / (form.knee.y - from), 0.f, 1.f);
-    point.position.y -= (from - hem) * k * k;
-    point.position.z += .22f * std::pow(k, 6.f);
-  }
+// How high her foot is there, from heel to toes.
+float InstepAt(const DressForm& form, float z) {
+  float high = form.floor;
+  for (const Vec3 p : form.Wearer().Skin())
+    if (std::abs(p.z - z) < .1f && p.y < form.ankle.y + .3f) high = std::max(high, p.y);
+  return high;
 }
 
-// How high a foot is, from heel to toe, and where its middle lies: of the left one, smooth as a shoe.
-struct Instep {
-  static constexpr float Back = -1.5f, Step = .12f;
-  std::array<Vec2, 40> places{};  // middle and height
-
-  explicit Instep(const DressForm& form) {
-    for (std::size_t i = 0; i < places.size(); ++i) {
-      float left = 9, right = 0, high = form.floor;
-      for (const Vec3 p : form.Wearer().Skin()) {
-        if (p.x < 0 || p.y > form.ankle.y + .3f || std::abs(p.z - Back - float(i) * Step) > Step) continue;
-        left = std::min(left, p.x), right = std::max(right, p.x), high = std::max(high, p.y);
-      }
-      places[i] = {left < right ? (left + right) / 2 : form.ankle.x, high};
-    }
+// Down over her shoes, where the suit follows the foot. The hem is one even line, whatever shoes she is in: it hangs down behind the
+// heel and rests on the instep. It belongs to the calf alone.
+LegHem DrawOut(const DressForm& form, Surface& cloth, float from, float low) {
+  constexpr float Middle = .2f, Heel = -.6f, Ahead = .5f, Shoe = .2f;
+  float back = 99, front = -99;
+  for (const Point& point : cloth.points)
+    if (point.position.y < from + .1f) back = std::min(back, point.position.z), front = std::max(front, point.position.z + Ahead);
+  const float longer = std::max(1.f, (Middle - Heel) / (Middle - back));
+  const LegHem hem{low, InstepAt(form, front) + Shoe - low, Middle - .4f, front};
+  for (Point& point : cloth.points) {
+    Vec3& p = point.position;
+    const float k = std::clamp((form.knee.y - p.y) / (form.knee.y - from), 0.f, 1.f), down = std::pow(k, 6.f);
+    p.z = p.z < Middle ? Middle - (Middle - p.z) * Lerp(1, longer, down) : p.z + Ahead * down * SmoothStep(p.z, Middle, Middle + .4f);
+    p.y -= (from - hem.At(p.z)) * k * k;
   }
-  float Under(Vec3 p) const {
-    const float at = std::clamp((p.z - Back) / Step, 2.f, float(places.size()) - 4);
-    Vec2 sum;
-    for (int i = -2; i <= 3; ++i) sum += places[std::size_t(int(at) + i)] * (i == -2 ? 1 - Fraction(at) : i == 3 ? Fraction(at) : 1) / 5;
-    return sum.y - 1.1f * Square(std::abs(p.x) - sum.x);
-  }
-};
-
-// The hem lies on her feet, whatever shoes they are in.
-void RestOnFeet(const DressForm& form, Surface& cloth) {
-  const Instep foot(form);
-  for (Point& point : cloth.points)
-    if (point.position.y < form.ankle.y + .6f) point.position.y = std::max(point.position.y, foot.Under(point.position) + .12f);
+  return hem;
 }
 
 }  // namespace
@@ -113,7 +107,8 @@ void RestOnFeet(const DressForm& form, Surface& cloth) {
 Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view length, float rise) {
   Surface cloth = Fitted(form, IsTight(cut) ? .03f : .05f, 5);
   Widen(form, cloth, cut);
-  const float hem = HemOf(form, length), end = std::max(hem, form.ankle.y + .12f);
+  LegHem hem{HemOf(form, length)};
+  const float end = std::max(hem.low, form.ankle.y + .12f);
   cloth = cloth.Cut([&](const Point& p) { return std::min(-form.Armhole(p.skin), rise - p.position.y); }).Cut([&](const Point& p) {
     return p.skin.y - end;
   });
@@ -121,7 +116,7 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
     const float calf = SmoothStep(form.ankle.y + 1.2f - point.skin.y, 0, 1);
     if (!IsTight(cut)) point.weights = (point.weights * (1 - calf)).Add(OnlyBone(point.skin.x < 0 ? "Bip01 R Calf" : "Bip01 L Calf"), calf);
   }
-  if (hem < end) DrawOut(form, cloth, end, hem), RestOnFeet(form, cloth);
+  if (hem.low < end) hem = DrawOut(form, cloth, end, hem.low);
   Surface whole;  // sewn together in the middle, in front and behind
   for (const float side : {1.f, -1.f}) {
     Surface leg = cloth.Cut([&](const Point& p) { return side * p.skin.x + 1e-6f; });
@@ -140,9 +135,10 @@ Garment::Cover UnderLegs(const DressForm& form, std::string_view cut, float hem,
 namespace {
 
 // What the trim column says about the lower edge of shorts.
-Garment LegHems(const Order& order, const Surface& cloth, float hem) {
+Garment LegHems(const Order& order, const Surface& cloth, const LegHem& hem) {
+  const auto above = [&](const Point& p) { return p.position.y - hem.At(p.position.z); };
   const auto strip = [&](float width, float lift) {
-    Surface edge = cloth.Cut([&](const Point& p) { return hem + width - p.position.y; });
+    Surface edge = cloth.Cut([&](const Point& p) { return width - above(p); });
     edge.MoveOut(lift);
     return edge;
   };
@@ -155,10 +151,7 @@ Garment LegHems(const Order& order, const Surface& cloth, float hem) {
     lace.Move([](const Point& p) { return p.position - Vec3(0, .28f, 0); });
     hems.Add(lace, second("lace"));
   }
-  if (order.Has("piping")) {  // with a band of the same cloth below
-    hems.Add(strip(.42f, .014f), second("satin"));
-    hems.Add(strip(.36f, .024f), MainFabric(order));
-  }
+  if (order.Has("piping")) hems.Add(strip(.42f, .035f).Cut([&](const Point& p) { return above(p) - .36f; }), second("satin"));
   if (order.Has("turned-up")) hems.Add(strip(.34f, .035f).Hemmed(.035f), second(order.fabric));
   if (order.Has("ribbed cuffs")) hems.Add(strip(.5f, .02f).Hemmed(.03f), second("rib"));
   return hems;
@@ -177,8 +170,8 @@ Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut
   const auto isHem = [](const Point& p) { return std::abs(p.position.x) - 1e-5f; };  // not where both legs meet
   legs.Add(cloth.Hemmed(.05f, isHem), fabric);
   legs.Add(LegHems(order, cloth, hem));
-  legs.covers = UnderLegs(form, cut, hem, rise);
-  return legs.Add(TrouserDetails(form, order, cloth, rise - .22f, hem));
+  legs.covers = UnderLegs(form, cut, hem.low, rise);
+  return legs.Add(TrouserDetails(form, order, cloth, rise - .22f, hem.low));
 }
 
 namespace {

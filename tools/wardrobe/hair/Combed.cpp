@@ -61,7 +61,7 @@ void Hairdresser::AddWing(float side) {
     const float up = Along({0, .5f, 1}, {76, 40, -2}, t), lift = Along({0, .2f, .5f, .8f, 1}, {.02f, .20f, .34f, .22f, .02f}, t);
     path.push_back(scalp_.On(Scalp::Direction(side * Lerp(60, 112, t), up), lift));
   }
-  combed_.AddRope(path, [](float t) { return .29f * Along({0, .15f, .5f, .85f, 1}, {.25f, .8f, 1, .75f, .2f}, t); }, 12);
+  wings_.AddRope(path, [](float t) { return .29f * Along({0, .15f, .5f, .85f, 1}, {.25f, .8f, 1, .75f, .2f}, t); }, 12);
 }
 
 // Set into the hair above her forehead, with beads on its rim.

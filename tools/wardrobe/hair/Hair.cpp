@@ -1,7 +1,8 @@
 #include "wardrobe/hair/Hairdresser.h"
 
 Hairdresser::Hairdresser(const DressForm& form, const Order& order)
-    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), coils_(scalp_), thinCoils_(scalp_), braids_(scalp_), metal_(scalp_) {}
+    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), wings_(scalp_), coils_(scalp_), thinCoils_(scalp_),
+      braids_(scalp_), metal_(scalp_) {}
 
 Garment Hairdresser::Make() {
   Style();
@@ -9,6 +10,8 @@ Garment Hairdresser::Make() {
   const Color tips = hasTips ? order_.secondColour : order_.mainColour;
   Garment garment{.presses = true};
   combed_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour));
+  const Vec3 crown = scalp_.On({0, 1, 0}, 0);
+  wings_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour), crown);  // under a hat there are none
   loose_.AddTo(garment, LooseHair(order_.mainColour, tips));
   coils_.AddTo(garment, Coils(order_.mainColour, false));
   thinCoils_.AddTo(garment, Coils(order_.mainColour, true));

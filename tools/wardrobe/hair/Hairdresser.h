@@ -60,6 +60,6 @@ class Hairdresser {
 
   const Order& order_;
   const Scalp scalp_;
-  Locks loose_, combed_, coils_, thinCoils_, braids_, metal_;
+  Locks loose_, combed_, wings_, coils_, thinCoils_, braids_, metal_;
   bool hidesEars_ = false;
 };

@@ -19,8 +19,9 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
   const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{bag}, {1}})
                                                   : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(bag)].place - Vec3(0, .25f, 0) : Vec3();
+  const int near = piece.root ? figure_.To(*piece.root).point + 1 : 0;
   for (std::size_t i = 0; i < places.size(); ++i) {
-    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], 0, 0, piece.fabric.sheen});
+    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
 }
@@ -57,7 +58,8 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
     model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, {}, Anywhere);
     model->Compact();
     sky_.Shade(*model);
-    for (Corner& corner : model->corners) corner.near = figure_.To(corner.position).point + 1;
+    for (Corner& corner : model->corners)
+      if (corner.near == 0) corner.near = figure_.To(corner.position).point + 1;
   }
   return result;
 }

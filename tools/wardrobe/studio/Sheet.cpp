@@ -12,7 +12,9 @@ Camera Close(Vec3 middle, float height, Vec3 toward) {
 
 Camera CameraFor(const House& house, const Shot& shot) {
   const DressForm& form = house.form;
-  if (shot.isPortrait) return Close({0, form.neck + 1.35f, .3f}, 4.2f, {.12f, .03f, 1});
+  if (shot.near == Shot::Part::Head) return Close({0, form.neck + 1.35f, .3f}, 4.2f, {.12f, .03f, 1});
+  if (shot.near == Shot::Part::Neck) return Close({0, form.neck - .5f, 0}, 3, {.12f, .03f, 1});
+  if (shot.near == Shot::Part::Feet) return Close({0, form.floor + .9f, 0}, 4.2f, {.12f, .06f, 1});
   const Order& order = house.tables.orders.at(shot.look.wears.at(0));
   switch (order.category) {
     case 2: return {{5, 5.5f, 62}, {0, 3.9f, 0}, 12};
@@ -37,7 +39,7 @@ Camera CameraFor(const House& house, const Shot& shot) {
 
 Picture ContactSheet(const House& house, const std::vector<Shot>& shots) {
   constexpr int MostColumns = 10, Height = 410;
-  const bool isWide = shots[0].isPortrait;
+  const bool isWide = shots[0].near != Shot::Part::Product;
   const int columns = std::min(isWide ? MostColumns / 2 : MostColumns, int(shots.size()));
   const int large = shots.size() > 4 ? 1 : isWide ? 2 : 3;  // few can be looked at closely
   const int width = (isWide ? Height : 200) * large, height = Height * large;

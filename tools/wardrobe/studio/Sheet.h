@@ -2,8 +2,9 @@
 #include "wardrobe/studio/Sitter.h"
 
 struct Shot {
+  enum class Part { Product, Head, Neck, Feet };
   Look look;
-  bool isPortrait = false;  // her head; otherwise whatever shows the first product
+  Part near = Part::Product;  // what is looked at: the first product, or a part of her
 };
 
 // Draws products, or several worn at once, on her, one beside the other, for people to look at.
