@@ -69,7 +69,11 @@ void ContestResultView::FinishInit() {
   Rank->SetText(Format("{0} {1}", GlobalNamingText()->Rank(), result.Rank));
   RewardList->ShowItems(result.Prizes);
   Follow<&ContestResultViewModel::ProductVMList>(DressupElementListAdapter);
-  Follow<&ContestResultViewModel::Result>([this](const ChallengeResult& now) { CollectBtn->Interactable = !now.IsRewarded; });
+  Follow<&ContestResultViewModel::Result>([this](const ChallengeResult& now) {
+    CollectBtn->Interactable = !now.IsRewarded;
+    CollectBtn->SetStyle(now.IsRewarded ? "disabled" : "primary");
+    CollectBtn->SetLabel(now.IsRewarded ? GlobalNamingText()->Collected() : GlobalNamingText()->Collect());
+  });
   OnTap<&ContestResultView::CollectBtn>([&model] { model.OnCollectBtnClicked(); });
   const bool animated = model.CanPlayAnimation();
   ShowScore(animated ? CountSeconds : 0);

@@ -143,6 +143,14 @@ void DressupViewModel::InitProductVMList() {
   OnPropertyChanged<&DressupViewModel::ProductVMList>();
 }
 
+std::string DressupViewModel::WishNames() {
+  std::string names;
+  if (Filters()->size() > 1)
+    for (const auto& wish : *Filters())
+      if (wish->Tag != FilterTag::MetaCategory && !wish->DisplayName.empty()) names += (names.empty() ? " " : ", ") + wish->DisplayName;
+  return names;
+}
+
 // A career may offer only certain products; then the list has those of the chosen category.
 FilterElementList DressupViewModel::FiltersWithPresets() {
   FilterElementList filters = *Filters();

@@ -171,7 +171,9 @@ void DressupView::BindLists() {
   Follow<&DressupViewModel::ProductVMList>([this] {
     if (DressupElementListAdapter->IsInitialized()) DressupElementListAdapter->ScrollTo(0);  // other clothes begin at the top
   });
-  Follow<&DressupViewModel::ProductTitle>(ProductTabTitle);
+  Follow<&DressupViewModel::ProductTitle>([this, &model](const std::string& title) {
+    ProductTabTitle->SetText(title + model.WishNames());
+  });
   Follow<&DressupViewModel::DealWarning>(DealWarningText);
   OnTap<&DressupView::ProductTabBackBtn>([&model] { model.OnProductTabBackBtnClicked(); });
   ProductTabFilterBtn->Owner().SetActive(model.ShowProductTabFilterBtn());

@@ -66,6 +66,12 @@ void DealBannerElementView::OnGameUpdate() {
 
 // All of them
 
+// A row may be older than the strip's width.
+void DealBannerElementListAdapter::UpdateViewsHolder(ItemViewsHolder& row) {
+  row.Root->UiRect().SetSize(ItemPrefab->UiRect().Size());
+  PageListAdapter::UpdateViewsHolder(row);
+}
+
 void DealBannerView::FinishInit() {
   const auto dots = DealBannerElementListAdapter->Owner().GetInChildren<DiscreteScrollbar>();
   dots->OnPageTapped = [this](int page) { ScrollTo(page); };

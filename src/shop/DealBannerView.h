@@ -30,7 +30,10 @@ class DealBannerElementView : public UICollectionView<DealBannerElementViewModel
   void OnGameUpdate() override;
 };
 
-class DealBannerElementListAdapter : public PageListAdapter<DealBannerElementView> {};
+class DealBannerElementListAdapter : public PageListAdapter<DealBannerElementView> {
+ protected:
+  void UpdateViewsHolder(ItemViewsHolder& row) override;
+};
 
 class DealBannerViewModel : public BaseViewModel {};
 

@@ -6,6 +6,7 @@
 #include "data/db/DealTheme.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
+#include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -53,6 +54,14 @@ void DealInfoPopupViewModel::UpdateDealTheme() {
 std::string DealInfoPopupViewModel::ImagePath() const { return CurrentDealTheme()->ImagePath(); }
 std::string DealInfoPopupViewModel::Price() const { return deal_ ? DealService::GetDealLocalizedPrice(*deal_) : ""; }
 int DealInfoPopupViewModel::ItemCount() const { return deal_ ? int(deal_->DealProductIds().size()) : 0; }
+
+std::string DealInfoPopupViewModel::Money() const {
+  const auto& theme = *CurrentDealTheme();
+  std::string all;
+  for (const auto& [type, amount] : {std::pair{RewardType::Coin, theme.Cash}, {RewardType::Gem, theme.Gem}, {RewardType::Ticket, theme.Ticket}})
+    if (amount > 0) all += Format("{0}{1} {2}", all.empty() ? "" : " · ", amount, RewardManager::GetDisplayName(type, 0, amount != 1));
+  return all;
+}
 
 void DealInfoPopupViewModel::Buy(BaseViewModel& popup, const Deal& deal) {
   popup.ShowLoadingIcon();
@@ -115,6 +124,7 @@ void DealInfoPopupView::FinishInit() {
 void DealInfoPopupView::ShowDeal() {
   const DealInfoPopupViewModel& model = ViewModel();
   Title->SetText(model.CurrentDealTheme()->Title());
+  Money->SetText(model.Money());
   DealBuyBtn->SetLabel(Format("{0} {1}", model.Price(), GlobalNamingText()->Buy()));
   ItemCountLabel->SetText(ToText(model.ItemCount()));
   DealInfoBtn->Owner().SetActive(model.ItemCount() > 0);

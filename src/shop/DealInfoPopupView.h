@@ -17,6 +17,7 @@ class DealInfoPopupViewModel : public BaseViewModel {
   std::string ImagePath() const;
   std::string Price() const;
   int ItemCount() const;
+  std::string Money() const;  // that comes on top: "1500 Coins · 60 Gems"
   bool IsInitialized() const { return !themes_.empty(); }
   bool HasSeveralThemes() const { return themes_.size() > 1; }
 
@@ -44,11 +45,11 @@ class DealInfoPopupViewModel : public BaseViewModel {
 
 class DealInfoPopupView : public UIView<DealInfoPopupViewModel>, public IPopupView {
  public:
-  Ref<::Text> Title, RemainTime, BestItemLabel, ItemCountLabel;
+  Ref<::Text> Title, Money, RemainTime, BestItemLabel, ItemCountLabel;
   Ref<RawImage> Image;
   Ref<Object> Tag;  // says how many pieces there are
   Ref<Button> CloseBtn, ViewAllDealBtn, DealBuyBtn, DealInfoBtn, DealImageBtn, LeftBtn, RightBtn;
-  struct Fields : ViewFields<&DealInfoPopupView::Title, &DealInfoPopupView::RemainTime, &DealInfoPopupView::BestItemLabel,
+  struct Fields : ViewFields<&DealInfoPopupView::Title, &DealInfoPopupView::Money, &DealInfoPopupView::RemainTime, &DealInfoPopupView::BestItemLabel,
                              &DealInfoPopupView::ItemCountLabel,
                              &DealInfoPopupView::Image, &DealInfoPopupView::Tag, &DealInfoPopupView::CloseBtn,
                              &DealInfoPopupView::ViewAllDealBtn, &DealInfoPopupView::DealBuyBtn, &DealInfoPopupView::DealInfoBtn,

@@ -211,6 +211,7 @@ void HUDView::OnFrame() {
 
 void HUDView::AdaptToStage() {
   const IStage* stage = Stage();
+  InboxBubble->SetActive(ViewModel().HighlightInbox() && !stage, true);
   BottomGroup->Owner().SetActive(!stage || !stage->HidesTabs());
   BackBtn->Owner().SetActive(stage && stage->HasBackButton());
   OpenLevelUps();

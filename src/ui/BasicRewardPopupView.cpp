@@ -53,6 +53,8 @@ void BasicRewardPopupView::FinishInit() {
   BasicRewardPopupViewModel& model = ViewModel();
   Follow<&BasicRewardPopupViewModel::CurrencySpriteName>(CurrencyIcon);
   if (const auto texts = GlobalNamingText()) Title->SetText(texts->YouHaveEarned());
+  Note->SetText(model.Explanation);
+  Note->Owner().SetActive(!model.Explanation.empty());
   Message->SetText("0");
   if (model.Amount >= ManyFrom) SoundManager::Instance()->Play(SoundTag::IncrementCoin, true);
   model.Tween = Tween::Run(&*Message, CountSeconds, [this, amount = model.Amount](float part) {

@@ -12,6 +12,7 @@ class BasicRewardPopupViewModel : public BaseViewModel {
 
   ::CurrencyType CurrencyType = ::CurrencyType::CURRENCY_NONE;
   int Amount = 0;
+  std::string Explanation;  // where it has gone, if not into the purse
   ::Tween Tween;  // counts the amount up
   const std::string& CurrencySpriteName() const { return currencySpriteName_; }
 
@@ -28,9 +29,9 @@ class BasicRewardPopupViewModel : public BaseViewModel {
 class BasicRewardPopupView : public UIView<BasicRewardPopupViewModel>, public IPopupView {
  public:
   Ref<Image> CurrencyIcon;
-  Ref<::Text> Title, Message;
+  Ref<::Text> Title, Message, Note;
   Ref<Button> CloseBtn;
-  struct Fields : ViewFields<&BasicRewardPopupView::CurrencyIcon, &BasicRewardPopupView::Title, &BasicRewardPopupView::Message,
+  struct Fields : ViewFields<&BasicRewardPopupView::CurrencyIcon, &BasicRewardPopupView::Title, &BasicRewardPopupView::Message, &BasicRewardPopupView::Note,
                              &BasicRewardPopupView::CloseBtn> {};
 
   void Init() override;

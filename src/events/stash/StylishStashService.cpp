@@ -5,6 +5,7 @@
 #include "base/Needed.h"
 #include "base/Parse.h"
 #include "core/extensions/CollectionExtensions.h"
+#include "data/GlobalNamingText.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
 #include "shell/EventFiles.h"
@@ -120,8 +121,13 @@ void StylishStashService::AddStashGem(int gems) {
 }
 
 void StylishStashService::ShowStashGemAnimation() {
+  const auto texts = GlobalNamingText::InUse();
+  const std::string box = current_ ? texts->Read(Format("StylishStashTitle{0}", current_->Id)) : texts->StylishStashTitle();
   UIViewController::Instance().LoadView<BasicRewardPopupView>(
-      [gems = std::exchange(newGems_, 0)](auto&, auto& popup) { popup.Init(CurrencyType::STASH_GEM, gems); });
+      [gems = std::exchange(newGems_, 0), saved = Format("{0} · {1}", texts->Gems(), box)](auto&, auto& popup) {
+        popup.Explanation = saved;
+        popup.Init(CurrencyType::STASH_GEM, gems);
+      });
 }
 
 Order StylishStashService::OrderOf(const StylishStash& stash, int gems) {

@@ -12,5 +12,5 @@ void DynamicScrollActivator::OnFrame() {
   cachedHeight_ = Content->Height();
   const bool scrolls = cachedHeight_ > MaxHeight;
   Owner().UiRect().SetHeight(scrolls ? MaxHeight : std::max(cachedHeight_, MinHeight));
-  Get<ScrollView>()->Vertical = scrolls;
+  if (const auto view = Get<ScrollView>()) view->Vertical = scrolls;
 }
