@@ -21,4 +21,7 @@ class RewardElementView : public UICollectionView<RewardElementViewModel> {
 };
 
 // All of them, in cells side by side.
-class RewardElementListAdapter : public ElementRows<RewardElementView> {};
+class RewardElementListAdapter : public ElementRows<RewardElementView> {
+ public:
+  void ShowItems(const Items& items);  // four lie two by two, so that none is alone
+};

@@ -1,7 +1,6 @@
 #include "rewards/RewardPopupView.h"
 
 #include "data/GlobalNamingText.h"
-#include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/LayoutType.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -35,5 +34,4 @@ void RewardPopupView::FinishInit() {
   CollectBtn->Owner().SetActive(model.ShowCollectButton());
   CloseBtn->Owner().SetActive(!model.ShowCollectButton());
   Follow<&RewardPopupViewModel::RewardElementVMList>(RewardElementListAdapter);
-  if (ViewModel().RewardElementVMList.size() == 4) RewardElementListAdapter->Get<GridLayoutGroup>()->Columns = 2;  // none lies alone
 }

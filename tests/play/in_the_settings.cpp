@@ -53,7 +53,7 @@ TEST(Evening, InTheSettings) {
   ann.Write("Password", "pass word 1");
   ann.Tap("BtnCreateEmail");
   ann.Tap("Okay");
-  ann.WaitFor("Signed in as E-mail address");
+  ann.WaitFor("Account: E-mail address");
   ann.Tap("Sign out");
   ann.Tap("BtnSignOut");
   ann.Tap("SIGN OUT");
