@@ -5,12 +5,14 @@
 #include "data/db/DealTheme.h"
 #include "data/db/Level.h"
 #include "player/UserDataService.h"
+#include "rewards/AdMobService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/DealService.h"
 #include "shop/DealThemeObject.h"
+#include "shop/IAPView.h"
 #include "startup/HUDView.h"
 #include "startup/LevelProductViews.h"
 #include "startup/LevelService.h"
@@ -75,6 +77,14 @@ void HUDView::FollowPlayer() {
   ShowLevel();
   levels->Bind<&LevelService::UserXP>(this, [this] { OnXPChanged(); });
   levels->Bind<&LevelService::UserLevel>(this, [this] { if (!xpTween_.IsRunning()) OpenLevelUps(); });
+}
+
+// The treasury shows the allowance to whoever can take it; the bubble points there while nothing else is open.
+void HUDView::ShowAllowance() {
+  const ::UserDataService& player = Needed(ViewModel().UserDataService());
+  const bool canTake = player.HasDailyBonus() && (Service<AdMobService>()->CanShowRewardAd() || player.UserData->IsAdsFree());
+  const bool isShown = canTake && IAPViewModel::HasAllowance() && !Stage() && !UIViewController::Instance().GetView<IPopupView>();
+  if (isShown != DailyRewardsBubble->IsActive()) DailyRewardsBubble->SetActive(isShown, true);
 }
 
 // Deals

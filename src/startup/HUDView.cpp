@@ -215,6 +215,12 @@ void HUDView::AdaptToStage() {
   BottomGroup->Owner().SetActive(!stage || !stage->HidesTabs());
   BackBtn->Owner().SetActive(stage && stage->HasBackButton());
   OpenLevelUps();
+  ShowAllowance();
+}
+
+void HUDView::OnGameUpdate() {
+  UIView::OnGameUpdate();
+  ShowAllowance();
 }
 
 void HUDView::OnBackBtnClicked() {

@@ -33,6 +33,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   Ref<::Text> LevelText, Coin, Gem, Ticket;
   Ref<Slider> LevelBar;
   Ref<BubbleText> LevelBubble;  // comes with each gain, and goes by itself
+  Ref<BubbleText> DailyRewardsBubble;  // at the purse, while the day's allowance waits
   Ref<Object> CurrencyContainer;
   Ref<MainTab> ChallengeResultToggle, EnterChallengeToggle, ProfileToggle, ShopToggle, ClientRequestToggle;
   Ref<UILock> ClientRequestLock;
@@ -44,7 +45,8 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
                              &HUDView::LevelBubble, &HUDView::CurrencyContainer, &HUDView::ChallengeResultToggle,
                              &HUDView::EnterChallengeToggle, &HUDView::ProfileToggle, &HUDView::ShopToggle, &HUDView::ClientRequestToggle,
                              &HUDView::ChallengeResultIndicator, &HUDView::EnterChallengeIndicator, &HUDView::InBoxIndicator,
-                             &HUDView::DealIndicator, &HUDView::ClientRequestLock, &HUDView::InboxBubble> {};
+                             &HUDView::DealIndicator, &HUDView::ClientRequestLock, &HUDView::InboxBubble,
+                             &HUDView::DailyRewardsBubble> {};
 
   void UpdateEnterChallengeIndicatorUI(int newCount) { EnterChallengeIndicator->SetCount(newCount); }  // by the lobby
 
@@ -55,6 +57,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void Init() override;
   void FinishInit() override;
   void OnFrame() override;
+  void OnGameUpdate() override;
 
  private:
   // The tabs, and what the open screen makes of them
@@ -70,6 +73,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   // The top bar
   void FollowPlayer();
   void ConnectButtons();
+  void ShowAllowance();
   void ShowLevel();
   void ShowXP(float xp);
   void OnXPChanged();

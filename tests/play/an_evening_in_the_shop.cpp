@@ -60,7 +60,7 @@ void ComeBackTheNextDay(Person& ann) {
 }
 
 void TakeWhatTheTreasuryGives(Person& ann) {
-  ann.Tap("AddBtn");
+  ann.Tap("Free");  // says a bubble at her purse
   ann.Rest(1);
   ann.Remember("treasury");
   ann.Tap("Free");
@@ -68,6 +68,8 @@ void TakeWhatTheTreasuryGives(Person& ann) {
   ann.Tap("Watch");
   ann.Tap("Collect");
   ann.Tap("BackBtn");
+  ann.Rest(1);
+  EXPECT_FALSE(ann.Sees("Free"));
 }
 
 // The offer covers what she lacks, and some more.
@@ -109,9 +111,10 @@ TEST(Evening, InTheShop) {
   ann.Tap("Deal");
   ann.Tap("$0.99 Buy");
   EndWhilePaying(ann);
-  ann.Tap("Okay");     // it is hers
-  ann.WaitFor("For a short time only");  // and here is the next one
-  ann.Tap("CloseBtn");
-  ann.Tap("Collect");  // what came with it
+  ann.Tap("Okay");  // it is hers
+  for (int popup = 0; popup < 2; ++popup) {  // what came with it, and the next offer, in either order
+    ann.WaitUntil([&] { return ann.Sees("Collect") || ann.Sees("For a short time only"); });
+    ann.Tap(ann.Sees("Collect") ? "Collect" : "CloseBtn");
+  }
   WearTheDressOfTheDeal(ann);
 }
