@@ -141,6 +141,7 @@ TEST(Evening, Second) {
   ASSERT_TRUE(ann.WaitUntil([] { return UIViewController::Instance().GetView<ProfileView>() != nullptr; }));
   EXPECT_TRUE(UIViewController::Instance().GetView<ProfileView>()->PlayerIcon->Texture) << "of her first photo";
   UIViewController::Instance().GetView<ProfileView>()->ProfileToggle->SetOn(true);
+  ann.WaitFor("Average score");  // of the results that were opened just now
   ann.Rest(1);
 
   ann.Tap("Challenges");

@@ -96,8 +96,11 @@ void ProfileView::BindButton(std::function<void()> action) {
 
 void ProfileView::ShowPlayer() {
   Follow<&ProfileViewModel::ProfileInfoVMList>(ProfileInfoList);
-  const auto& list = ProfileInfoList->Owner().UiRect();
-  list.Owner().Parent()->UiRect().SetHeight(ProfileInfoList->ItemSize() * float(ViewModel().ProfileInfoVMList().size()) - list.SizeDelta.y);
+  Follow<&ProfileViewModel::ProfileInfoVMList>([this](const auto& lines) {
+    const auto& list = ProfileInfoList->Owner().UiRect();
+    list.Owner().Parent()->UiRect().SetHeight(ProfileInfoList->ItemSize() * float(lines.size()) - list.SizeDelta.y);
+  });
+  OnChange<&ProfileView::ProfileToggle>([this](bool isOn) { if (isOn) ViewModel().UpdateStatistics(); });
   RefreshPlayerIcon();
   ShowLevel();
   BindButton<&ProfileView::EditIconBtn>([this] {

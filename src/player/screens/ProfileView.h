@@ -27,6 +27,7 @@ class ProfileViewModel : public BaseViewModel {
   void SetHighlightProfileEditName(bool on) { highlightName_ = on, OnPropertyChanged<&ProfileViewModel::HighlightProfileEditName>(); }
 
   void UpdateInBoxList();
+  void UpdateStatistics();  // a result that was opened from here counts, too
   void ShowResults(ProfileResultTag tag);
   void Rename(std::string name);  // without its blanks; an empty one changes nothing
 

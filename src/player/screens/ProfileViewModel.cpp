@@ -33,8 +33,13 @@ bool IsShown(const ContestEntityInfo& contest, ProfileResultTag tag) {
 
 void ProfileViewModel::OnViewShowed() {
   const auto player = Needed(UserDataService()).UserData;
-  statistics_ = ProfileInfoElementViewModel::StatisticsOf(*player);
+  UpdateStatistics();
   Follow<&UserData::InBoxObjectList>(*player, [this] { UpdateInBoxList(); });
+}
+
+void ProfileViewModel::UpdateStatistics() {
+  statistics_ = ProfileInfoElementViewModel::StatisticsOf(*Needed(UserDataService()).UserData);
+  OnPropertyChanged<&ProfileViewModel::ProfileInfoVMList>();
 }
 
 // The inbox
