@@ -1,6 +1,7 @@
 #include "challenges/BattleResultView.h"
 
 #include "avatar/CharacterManager.h"
+#include "avatar/ReadyToShow.h"
 #include "base/Needed.h"
 #include "challenges/BattleService.h"
 #include "challenges/RequirementElementView.h"
@@ -9,6 +10,7 @@
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
 #include "dressup/DressupBackgroundView.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
 #include "ui/Sample.h"
@@ -60,6 +62,18 @@ void KeepInHalf(const Ref<kivCharacter>& figure) {
   if (reach > HalfWidth) she.SetLocalScale(Vec3(1, 1, 1) * (size * HalfWidth / reach));
 }
 
+// All that she wears would be new to the driver in one frame. It is ready while her half is still coming in.
+Routine ComeDressed(Ref<kivCharacter> figure, std::vector<int> outfit) {
+  constexpr int MostFrames = 20;  // whatever is missing then
+  const auto isWorn = std::make_shared<bool>(false);
+  figure->Owner().SetActive(false);
+  const CharacterManager::Callback worn = [isWorn] { *isWorn = true; };
+  CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProductsByProductId(outfit), worn, figure);
+  for (int frame = 0; frame < MostFrames && !*isWorn; ++frame) co_await NextFrame();
+  if (figure) co_await MakeReadyToShow(figure);
+  if (figure) figure->Owner().SetActive(true);
+}
+
 }  // namespace
 
 void BattleResultViewModel::KeepInHalves() const {
@@ -86,7 +100,7 @@ void BattleResultViewModel::ShowOpponent(const std::vector<int>& outfit) {
   const auto characters = CharacterManager::Instance();
   opponentAvatar_ = characters->GetSecondCharacter("2", CharacterManager::Products());
   characters->ShowCharacter(true, opponentAvatar_, false);
-  characters->WearProduct(Service<AppDataService>()->GetProductsByProductId(outfit), {}, opponentAvatar_, true);
+  GameManager::Instance()->StartRoutine(ComeDressed(opponentAvatar_, outfit));
 }
 
 BattleResultViewModel::~BattleResultViewModel() {

@@ -1,4 +1,5 @@
 #include "avatar/CharacterManager.h"
+#include "avatar/ReadyToShow.h"
 #include "challenges/BattleService.h"
 #include "challenges/CareerService.h"
 #include "challenges/RequestService.h"
@@ -66,6 +67,7 @@ void StartViewModel::OnGameLoaded() {
   else UIViewController::Instance().LoadView<HUDView>();
   UIViewController::Instance().CloseView(this, true);
   CharacterManager::Instance()->ShowCharacter(false);
+  GameManager::Instance()->StartRoutine(MakeReadyToShow(CharacterManager::Instance()->MainCharacter()));
   CharacterManager::Instance()->SetDefaultItems();
   Service<StatisticsService>()->LogEvent(StatisticsService::LoadFunnel::GAME_LOADED);
   player->LogFirstStat("NewUserGameLoaded");

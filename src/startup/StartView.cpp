@@ -31,7 +31,7 @@ void StartView::FinishInit() {
   LoadingImage->Color = {0, 0, 0, 0};
   LoadingStr = GlobalNamingText::InUse()->Read("DesigningClothes", LoadingStr);
   OnTap<&StartView::UploadBtn>([this] { UploadLogFiles(); });
-  StartRoutine(Tovani::Ozu::OzuLoader::PrewarmShader_Enumerator());
+  GameManager::Instance()->StartRoutine(Tovani::Ozu::OzuLoader::PrewarmShader_Enumerator());  // the start may be over sooner
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Start(); }));
   GameManager::Instance()->AddOnGameTick<&StartView::OnTick>(this);
 }

@@ -1,5 +1,6 @@
 #include "avatar/import/OzuLoader.h"
 
+#include <chrono>
 #include <set>
 
 #include "avatar/import/OzuAssetImporter.h"
@@ -17,6 +18,8 @@ std::set<std::string> DefaultShaders() {
   return {Loader::DefaultFaceShader,       Loader::DefaultEyeShader,  Loader::DefaultEyeLashShader, Loader::DefaultUpperLimbsShader,
           Loader::DefaultLowerLimbsShader, Loader::DefaultSkinShader, Loader::DefaultShader};
 }
+
+constexpr std::chrono::milliseconds PartOfFrame(5);
 
 void Prewarm(const std::string& name, int kind) {
   if (const Shader* shader = OzuLoader::GetOrCreateShader(name)) Renderer::Current().Prepare(*shader, kind);
@@ -52,11 +55,16 @@ void OzuLoader::PrewarmDefaultShaders() {
     for (int kind = 0; kind < Renderer::KindsOfSurfaces; ++kind) Prewarm(name, kind);
 }
 
+// Those that the driver remembers take a millisecond, others a frame each.
 Routine OzuLoader::PrewarmShader_Enumerator() {
+  using Clock = std::chrono::steady_clock;
+  auto start = Clock::now();
   for (const std::string& name : DefaultShaders())
     for (int kind = 0; kind < Renderer::KindsOfSurfaces; ++kind) {
       Prewarm(name, kind);
+      if (Clock::now() - start < PartOfFrame) continue;
       co_await EndOfFrame();
+      start = Clock::now();
     }
 }
 

@@ -19,7 +19,7 @@ class OzuLoader {
   // Each of them takes the driver a while, which nobody should see when she appears.
   static void PrewarmShaders() { PrewarmDefaultShaders(); }
   static void PrewarmDefaultShaders();
-  static Routine PrewarmShader_Enumerator();  // one in each frame
+  static Routine PrewarmShader_Enumerator();  // some in each frame
 
   explicit OzuLoader(std::string filePath) : Bundle(std::move(filePath)) { Bundle.DefaultTextures = true; }
   // For a type of JSON products: "skin_color" with r, g and b, or "face_shape" with its channels. Throws for any other.

@@ -135,6 +135,22 @@ void AddSurfaces(const SurfaceRenderer& renderer, const std::shared_ptr<Mesh>& m
   }
 }
 
+DrawnFigures Gathered(std::span<const SurfaceRenderer* const> surfaces, const Camera& camera, const Rect& area) {
+  DrawnFigures figures{area, camera.Projection(area.width / area.height)};
+  Places places(camera.Owner());
+  std::vector<Sorted> sorted;
+  for (const SurfaceRenderer* renderer : surfaces) {
+    const auto mesh = camera.Sees(renderer->Owner()) ? renderer->MeshAtRest() : nullptr;
+    if (!mesh) continue;
+    const std::size_t first = figures.places.size();
+    AddPlaces(*renderer, *mesh, places, figures.places);
+    AddSurfaces(*renderer, mesh, first, std::span(figures.places).subspan(first), sorted);
+  }
+  std::ranges::stable_sort(sorted, std::less());
+  for (Sorted& one : sorted) figures.surfaces.push_back(std::move(one.surface));
+  return figures;
+}
+
 DrawnLight Drawn(const Light& light, const Matrix4& toCamera) {
   const Matrix4 place = toCamera * light.Owner().LocalToWorld();
   const Vec3 at = place.Point({}), along = place.Direction({0, 0, 1}).Normalized();
@@ -162,19 +178,12 @@ std::optional<DrawnLights> Figures::LightsBefore(const Camera& camera) const {
 }
 
 DrawnFigures Figures::SeenBy(const Camera& camera, const Rect& area) const {
-  DrawnFigures figures{area, camera.Projection(area.width / area.height)};
-  Places places(camera.Owner());
-  std::vector<Sorted> sorted;
-  for (const SurfaceRenderer* renderer : surfaces_) {
-    const auto mesh = camera.Sees(renderer->Owner()) ? renderer->MeshAtRest() : nullptr;
-    if (!mesh) continue;
-    const std::size_t first = figures.places.size();
-    AddPlaces(*renderer, *mesh, places, figures.places);
-    AddSurfaces(*renderer, mesh, first, std::span(figures.places).subspan(first), sorted);
-  }
-  std::ranges::stable_sort(sorted, std::less());
-  for (Sorted& one : sorted) figures.surfaces.push_back(std::move(one.surface));
+  DrawnFigures figures = Gathered(surfaces_, camera, area);
   figures.lights = LightsBefore(camera);
   figures.hasRelief = HasRelief;
   return figures;
+}
+
+DrawnFigures Figures::Only(const SurfaceRenderer& surface, const Camera& camera, const Rect& area) {
+  return Gathered(std::array{&surface}, camera, area);
 }

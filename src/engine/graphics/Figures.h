@@ -15,6 +15,8 @@ class Figures {
   std::optional<bool> HasRelief;
   // In drawing order, for an area of the screen or of a picture.
   DrawnFigures SeenBy(const Camera& camera, const Rect& area) const;
+  // One of them alone, also while it is switched off.
+  static DrawnFigures Only(const SurfaceRenderer& surface, const Camera& camera, const Rect& area);
 
  private:
   friend Light;

@@ -113,7 +113,9 @@ void MeshStore::Upload(const DrawnSurface& surface, int level, Copy& copy) {
   copy.version = mesh.Version();
   copy.corners = int(corners.size());
   copy.hung = HungVertices(mesh, used);
-  copy.parts = copy.hung.Parts(1 + std::min(mesh.BindPoses().size(), MostBones));
+  std::vector<int> all = whole;  // another level may be drawn next
+  const std::size_t places = 1 + std::min(mesh.BindPoses().size(), MostBones);
+  copy.parts = level == 0 ? copy.hung.Parts(places) : HungVertices(mesh, TakeUsed(all, mesh.Vertices().size())).Parts(places);
 }
 
 void MeshStore::Delete(const Copy& copy) {

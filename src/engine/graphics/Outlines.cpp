@@ -48,6 +48,7 @@ Outlines::~Outlines() {
 void Outlines::MakeRoom(int width, int height) {
   if (width <= width_ && height <= height_) return;
   width_ = std::max(width, width_), height_ = std::max(height, height_);
+  const unsigned before = FrameDrawnOn();
   glDeleteTextures(1, &picture_);
   if (!frame_) glGenFramebuffers(1, &frame_), glGenRenderbuffers(1, &depth_);
   glGenTextures(1, &picture_);
@@ -61,6 +62,7 @@ void Outlines::MakeRoom(int width, int height) {
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture_, 0);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
+  glBindFramebuffer(GL_FRAMEBUFFER, before);
 }
 
 void Outlines::Begin(const Viewport& part) {

@@ -15,10 +15,9 @@ class Outlines {
   // From now on everything is drawn there. The part is one pixel wider on each side than what End lays over the rest.
   void Begin(const Viewport& part);
   void End(const Viewport& part);
+  void MakeRoom(int width, int height);  // for parts within that; takes long the first time
 
  private:
-  void MakeRoom(int width, int height);
-
   unsigned program_, layout_ = 0, frame_ = 0, picture_ = 0, depth_ = 0, before_ = 0;
   int width_ = 0, height_ = 0;
 };

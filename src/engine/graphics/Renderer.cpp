@@ -16,6 +16,7 @@
 #include "engine/graphics/TextureStore.h"
 #include "engine/graphics/Triangles.h"
 #include "engine/graphics/Underlay.h"
+#include "engine/ui/Screen.h"
 
 namespace {
 
@@ -251,10 +252,13 @@ struct Renderer::Parts {
   }
 
   // Where figures are drawn, since drivers prepare for that, too.
-  void Prepare(const Shader& shader, int kind) {
-    constexpr Viewport Corner{0, 0, 1, 1};
-    if (outlines) outlines->Begin(Corner);
-    surfaces.Prepare(shader, kind);
+  void Prepare(const DrawnFigures& figures) {
+    constexpr Viewport Corner{0, 0, 1, 1}, WithNeighbours{-1, -1, 3, 3};
+    GLint view[4];
+    glGetIntegerv(GL_VIEWPORT, view);
+    if (outlines) outlines->MakeRoom(view[0] + view[2] + 1, view[1] + view[3] + 1);
+    if (outlines) outlines->Begin(WithNeighbours);
+    surfaces.Prepare(figures, Screen::Size());
     if (outlines) outlines->End(Corner);
     KeepToPart();
   }
@@ -335,7 +339,8 @@ Renderer& Renderer::Current() {
   return *current;
 }
 
-void Renderer::Prepare(const Shader& shader, int kind) { parts_->Prepare(shader, kind); }
+void Renderer::Prepare(const Shader& shader, int kind) { parts_->Prepare(SurfacePass::Speck(shader, kind)); }
+void Renderer::Prepare(const DrawnFigures& figures) { parts_->Prepare(figures); }
 
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);

@@ -5,6 +5,7 @@
 #include "engine/data/Picture.h"
 
 class Painter;
+struct DrawnFigures;
 struct Shader;
 
 inline constexpr Vec2 ReferenceScreen{1080, 2340};
@@ -26,6 +27,7 @@ class Renderer {
   // long for each of the kinds that differ in their pictures.
   static constexpr int KindsOfSurfaces = 4;
   void Prepare(const Shader& shader, int kind);
+  void Prepare(const DrawnFigures& figures);  // the same for these, with their meshes and pictures
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);

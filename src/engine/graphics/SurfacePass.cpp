@@ -60,20 +60,6 @@ Rect Covered(const Bounds& box, const BonePlace& place, const Affine& toArea) {
   return {at.x - size.x, at.y - size.y, 2 * size.x, 2 * size.y};
 }
 
-// Too small to be seen. Its pictures are read like those of clothes, since drivers build that into their programs.
-DrawnFigures Speck(const Shader& shader, int kind) {
-  const auto mesh = std::make_shared<Mesh>();
-  mesh->SetVertices({{}, {}, {}});
-  mesh->SetTriangles({0, 1, 2});
-  const PlacedTexture cloth{Texture::Create(4, 4)};
-  cloth.texture->Wrap = kind % 2 ? TextureWrap::Clamp : TextureWrap::Repeat;
-  SurfaceLook look{shader.surface, shader.twoSided};
-  look.main = cloth;
-  (kind < 2 ? look.second : look.third) = cloth;  // few eyes have both a pupil and a lens
-  if (kind < 2 && shader.Property("_BumpMap")) look.relief = cloth;
-  return {{0, 0, 1, 1}, {}, {BonePlace::Of({})}, {{mesh, 0, look}}};
-}
-
 }  // namespace
 
 struct SurfacePass::Program {
@@ -107,7 +93,30 @@ void SurfacePass::ReleaseUnused() {
 }
 
 // Linking isn't enough: drivers finish a program when they draw with it.
-void SurfacePass::Prepare(const Shader& shader, int kind) { Draw(Speck(shader, kind), {}, {0, 0, 1, 1}, {0, 0, 1, 1}); }
+void SurfacePass::Prepare(const DrawnFigures& figures, Vec2 canvas) {
+  Begin({0, 0, 1, 1});
+  lights_ = figures.lights;
+  hasRelief_ = figures.hasRelief.value_or(!drawsOnCpu_);
+  Matrix4 projection = Deep(Affine::Scale({2 / canvas.x, 2 / canvas.y}) * Into(figures.area)) * figures.projection;
+  projection(0, 3) += 100;  // far beside the window
+  for (const DrawnSurface& surface : figures.surfaces)
+    Draw(surface, std::span(figures.places).subspan(surface.firstPlace, surface.placeCount), projection);
+  End();
+}
+
+// Its pictures are read like those of clothes, since drivers build that into their programs.
+DrawnFigures SurfacePass::Speck(const Shader& shader, int kind) {
+  const auto mesh = std::make_shared<Mesh>();
+  mesh->SetVertices({{}, {}, {}});
+  mesh->SetTriangles({0, 1, 2});
+  const PlacedTexture cloth{Texture::Create(4, 4)};
+  cloth.texture->Wrap = kind % 2 ? TextureWrap::Clamp : TextureWrap::Repeat;
+  SurfaceLook look{shader.surface, shader.twoSided};
+  look.main = cloth;
+  (kind < 2 ? look.second : look.third) = cloth;  // few eyes have both a pupil and a lens
+  if (kind < 2 && shader.Property("_BumpMap")) look.relief = cloth;
+  return {{0, 0, 1, 1}, {}, {BonePlace::Of({})}, {{mesh, 0, look}}};
+}
 
 void SurfacePass::Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen) {
   if (window.width <= 0 || window.height <= 0) return;

@@ -14,7 +14,9 @@ class SurfacePass {
   SurfacePass();
   ~SurfacePass();
 
-  void Prepare(const Shader& shader, int kind);
+  // Draws nothing, but all is ready for it then.
+  void Prepare(const DrawnFigures& figures, Vec2 canvas);
+  static DrawnFigures Speck(const Shader& shader, int kind);  // has all that a surface of that kind has
   // toView brings their area's units into the view, which reaches from -1 to 1. Nothing is drawn outside the window, in pixels;
   // that is the seen part of the area, so that what lies elsewhere can be left out.
   void Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen);

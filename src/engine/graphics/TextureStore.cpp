@@ -129,7 +129,8 @@ bool TextureStore::IsReady(const Texture& texture) const {
 
 Bytes TextureStore::PixelsOf(const Texture& texture) const {
   Bytes pixels = texture.ToPicture().pixels;
-  return multipliesColors_ ? Multiplied(std::move(pixels)) : pixels;
+  if (multipliesColors_) return Multiplied(std::move(pixels));
+  return pixels;
 }
 
 void TextureStore::ReleaseUnused() {
