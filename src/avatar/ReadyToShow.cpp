@@ -12,7 +12,7 @@
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr std::chrono::milliseconds PartOfFrame(4);
+constexpr std::chrono::milliseconds PartOfFrame(2);
 
 }  // namespace
 

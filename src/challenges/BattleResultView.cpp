@@ -2,6 +2,7 @@
 
 #include "avatar/CharacterManager.h"
 #include "avatar/ReadyToShow.h"
+#include "avatar/components/MaterialComponent.h"
 #include "base/Needed.h"
 #include "challenges/BattleService.h"
 #include "challenges/RequirementElementView.h"
@@ -67,9 +68,15 @@ Routine ComeDressed(Ref<kivCharacter> figure, std::vector<int> outfit) {
   constexpr int MostFrames = 20;  // whatever is missing then
   const auto isWorn = std::make_shared<bool>(false);
   figure->Owner().SetActive(false);
+  for (const auto& skin : figure->Owner().GetAllInChildren<Tovani::Ozu::MaterialComponent>(true)) {
+    if (!skin || skin->OzuMaterialType != Tovani::Ozu::OZUMaterialType::OZU_FaceMaterial) continue;
+    skin->PrepareToRender();
+    co_await NextFrame();
+  }
   const CharacterManager::Callback worn = [isWorn] { *isWorn = true; };
   CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProductsByProductId(outfit), worn, figure);
   for (int frame = 0; frame < MostFrames && !*isWorn; ++frame) co_await NextFrame();
+  co_await NextFrame();  // this one has painted her face
   if (figure) co_await MakeReadyToShow(figure);
   if (figure) figure->Owner().SetActive(true);
 }

@@ -84,6 +84,10 @@ const Picture& MaterialComponent::Skin() {
   return skin_;
 }
 
+void MaterialComponent::PrepareToRender() {
+  if (IsLive(MaterialBaseTexture) && !Contains(Material->Name, "eye")) Skin();
+}
+
 void MaterialComponent::RenderMaterial(bool PingPong) {
   if (Contains(Material->Name, "eye")) return;
   if (!IsLive(MaterialBaseTexture)) return LogError("Base Material is null!!!");

@@ -50,6 +50,7 @@ class MaterialComponent : public Component {
 
   void Apply(const std::shared_ptr<MaterialCustomizer>& mc, bool IsUndo);
   void RenderMaterial(bool PingPong = false);  // shows the layers; without any, the material as it was made
+  void PrepareToRender();                      // does the part of it that no layer changes
   void ForgetComposite();                      // frees what the layers gave
 
   void DumpLayers(const std::filesystem::path& folder) const;  // as PNG files, to be looked at
