@@ -99,8 +99,9 @@ void InBoxService::GetInBoxList() {
 
 // Push messages
 
+// While the game starts anew there is no player. She is sent it again when she is back.
 void InBoxService::OnMessageReceived(const PushMessages::Message& sent) {
-  if (!sent.Data.contains("TYPE") || IsKnown(sent.Id)) return;
+  if (!Service<UserDataService>() || !sent.Data.contains("TYPE") || IsKnown(sent.Id)) return;
   if (const auto message = CreateInBoxObject(sent)) Add({message});
 }
 
@@ -163,7 +164,7 @@ std::string ContestResultId(int contestId) { return Format("Contest_{0}", contes
 // The game server may have been asked twice.
 void AddContestResult(const Tovani::KIV::DB::Contest& contest, const ContestEntityInfo& record) {
   const auto player = Service<UserDataService>().Get();
-  const auto entry = player->GetContestEntityInfo(contest.ContestId);
+  const auto entry = player ? player->GetContestEntityInfo(contest.ContestId) : nullptr;
   if (!entry || IsKnown(ContestResultId(contest.ContestId))) return;
   entry->rank = record.rank, entry->score = record.score, entry->total_user_count = record.total_user_count;
   player->UpdateContestEntityInfo(entry);

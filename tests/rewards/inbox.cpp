@@ -2,6 +2,7 @@
 
 #include "base/io/WholeFile.h"
 #include "engine/input/Input.h"
+#include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "rewards/InBoxService.h"
 #include "rewards/InboxView.h"
@@ -53,6 +54,22 @@ TEST_F(Inbox, TakesOnlyMessagesThatMakeSense) {
   for (const auto& [sent, coins] : amounts)
     EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "NEWSLETTER"}, {"COIN", sent}}))->RewardCoin, coins) << sent;
   EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "1"}, {"PRODUCT_ID", "12"}}))->RewardProduct, 12);
+}
+
+TEST_F(Inbox, LeavesAMessageForLaterWhileNobodyPlays) {
+  struct News : PushMessages {
+    void Subscribe(const std::string&, Received received) override { received(Sent({{"TYPE", "NEWSLETTER"}, {"TITLE", "Spring"}})); }
+  };
+  const auto others = std::exchange(Platform::Instance().PushMessages, std::make_shared<News>());
+  const auto her = Service<UserDataService>().Get();
+  Service<UserDataService>() = nullptr;
+  for (int start = 0; start < 3; ++start) {
+    Service<InBoxService>()->Init();
+    Run(0.1f);
+    Service<UserDataService>() = her;
+  }
+  EXPECT_EQ(Messages().size(), 1u);
+  Platform::Instance().PushMessages = others;
 }
 
 TEST_F(Inbox, ALetterPaysOnce) {
