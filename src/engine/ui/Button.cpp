@@ -21,6 +21,7 @@ void Button::SetLabel(std::string text) {
 void Button::SetStyle(const ButtonStyle& style) {
   if (const auto image = Get<Image>()) image->Box = style.box;
   if (Label) Label->SetStyle(style.label);
+  OpacityWhenOff = style.opacityWhenOff;
   if (style.height > 0) Owner().UiRect().SetHeight(style.height);
 }
 

@@ -7,12 +7,10 @@
 #include "engine/loop/Engine.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Selectable.h"
-#include "engine/ui/Theme.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/WidgetParts.h"
 
@@ -39,12 +37,6 @@ void ForEachShown(const Object& parent, Visit visit) {
 
 void DrawWidget(const Object& object, const GroupState& above, Painter& painter);
 
-// A button whose own look says that it is off stays as it is: paler, it couldn't be read.
-float OpacityOf(const Selectable& widget, const Graphic* graphic) {
-  const auto box = widget.Interactable ? nullptr : dynamic_cast<const Image*>(graphic);
-  return box && box->Box == Theme::Instance().Button("disabled").box ? 1 : widget.ShownOpacity();
-}
-
 void DrawChildren(const Object& object, const GroupState& state, Painter& painter) {
   ForEachShown(object, [&](const Object& child) { DrawWidget(child, state, painter); });
 }
@@ -55,7 +47,7 @@ void DrawWidget(const Object& object, const GroupState& above, Painter& painter)
   if (!rect) return DrawChildren(object, above, painter);
   const WidgetParts& parts = rect->Parts();
   GroupState state = StateIn(above, parts.Group);
-  if (parts.Selectable) state.alpha *= OpacityOf(*parts.Selectable, parts.Graphic);
+  if (parts.Selectable) state.alpha *= parts.Selectable->ShownOpacity();
   const float scale = parts.Selectable ? parts.Selectable->ShownScale() : 1;
   const auto pressed = painter.Placed(Affine::Scale({scale, scale}));
   if (parts.Graphic && parts.Graphic->IsEnabled()) {

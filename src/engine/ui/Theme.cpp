@@ -65,6 +65,7 @@ Theme::Theme(std::string_view text) {
   for (const auto& [name, value] : root["buttons"].Members()) {
     ButtonStyle& button = buttons_[std::string(name)] = {ReadBox(value["box"]), ReadLabel(value["label"])};
     value["height"].Read(button.height);
+    value["opacityWhenOff"].Read(button.opacityWhenOff);
   }
   for (const auto& [name, value] : root["curves"].Members()) curves_[std::string(name)] = ReadCurve(value);
 }

@@ -19,6 +19,7 @@ struct ButtonStyle {
   BoxStyle box;
   LabelStyle label;
   float height = 0;
+  float opacityWhenOff = 0.45f;  // 1 for one that looks switched off by itself: paler, it couldn't be read
 };
 
 // The one look of the whole game: colours, lengths, fonts and styles by their names, from content/theme.json.
