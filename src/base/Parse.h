@@ -4,7 +4,7 @@
 #include <string_view>
 
 // Numbers as texts, with a point whatever the machine's locale. Surrounding white space and a leading "+" are taken;
-// anything else that is no number, or doesn't fit the type, reads as none.
+// anything else that is no number, or doesn't fit the type, reads as none. So does "inf".
 std::optional<std::int32_t> ParseInt(std::string_view text);
 std::optional<std::int64_t> ParseInt64(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);

@@ -37,6 +37,7 @@ TEST(Import, MakesAnAssetThatCanBeWorn) {
   EXPECT_EQ(sleeve.ShownMesh()->Vertices().back(), sleeve.SharedMesh->Vertices().back() + Vec3(1, 0, 0));
   const auto cloth = sleeve.SharedMaterials.at(0);
   EXPECT_EQ(cloth->GetTexture("_MainTex")->Name, "linen");
+  EXPECT_EQ(cloth->GetPlacedTexture("_MainTex").scale, Vec2(2, 2));
   EXPECT_EQ(asset->MorphComponents.at(0)->MorphChannels.Find("Width")->get()->TargetCount(), 2);
   EXPECT_EQ(*asset->MorphChannelParameters.Find("width"), 50);
 }
@@ -106,6 +107,20 @@ TEST(Import, VisitsSharedPartsOnce) {
   EXPECT_THAT(asset->VisualObjects, SizeIs(1));
   EXPECT_FALSE(asset->VisualObjects[0]->ActiveSelf());
   EXPECT_THAT(asset->MeshFilters, SizeIs(1));
+}
+
+// Damaged packages can nest deeper than the game can walk.
+TEST(Import, LeavesOutWhatLiesTooDeep) {
+  Engine engine;
+  OzuBundle bundle("well");
+  sample::Kru kru;
+  kru.CreateVersionBlock("kru_2");
+  const auto root = kru.CreateTransformResource("step");
+  for (auto above = root; kru.nextBlockID < 60'000; above = std::static_pointer_cast<sample::TransformObjectBlock>(above->ChildResources[0]))
+    above->ChildResources = {kru.CreateTransformResource("step")};
+  kru.CreateHierarchyBlock(*root);
+  sample::AddKru(bundle, sample::Written(kru));
+  EXPECT_TRUE(sample::Import(bundle));
 }
 
 TEST(Import, TellsMaterialsByTheirNames) {

@@ -59,6 +59,7 @@ TEST(Texts, ReadTheSameWhateverTheLocale) {
   EXPECT_EQ(ParseInt("2147483648"), std::nullopt);
   EXPECT_EQ(ParseInt("+-1"), std::nullopt);
   EXPECT_EQ(ParseInt("12px"), std::nullopt);
+  EXPECT_EQ(ParseFloat("nan"), std::nullopt);
 }
 
 TEST(Texts, FormatLeavesWhatHasNoArgument) {

@@ -84,7 +84,10 @@ TEST(Merging, LeavesJointsAlone) {
   const Cloth sleeve = Woven(20, 20, [](int column, int row) { return Vec3(float(column), float(row)) / 20; });
   std::vector<BoneWeight> weights(sleeve.places.size());
   for (std::size_t i = 0; i < weights.size(); ++i) weights[i] = {{int(i)}, {1}};  // each vertex moves by itself
-  EXPECT_EQ(Merging(sleeve.places, sleeve.corners, {}, weights).Coarser(sleeve.corners, Merging::Levels - 1), sleeve.corners);
+  const auto farAway = [&] { return Merging(sleeve.places, sleeve.corners, {}, weights).Coarser(sleeve.corners, Merging::Levels - 1); };
+  EXPECT_EQ(farAway(), sleeve.corners);
+  weights.resize(1);
+  EXPECT_LT(farAway().size(), sleeve.corners.size()) << "weights of a damaged mesh don't count";
 }
 
 }  // namespace

@@ -175,7 +175,7 @@ TEST(Customizer, ColoursAllMaterialsOfItsType) {
 }
 
 TEST(Customizer, TurnsPercentIntoSteps) {
-  for (const auto& [percent, steps] : {std::pair{"50", "127"}, {"150", "255"}, {"-5", "0"}, {"nan", "255"}, {"x", "0"}}) {
+  for (const auto& [percent, steps] : {std::pair{"50", "127"}, {"150", "255"}, {"-5", "0"}, {"nan", "0"}, {"x", "0"}}) {
     MaterialCustomizer customizer;
     customizer.AddItem(std::make_shared<MaterialCustomItem>(MaterialCustomItem{"", "", "Float", "", "opacity_percent", percent}));
     EXPECT_EQ(customizer.Items()[0]->parameter + customizer.Items()[0]->value, std::string("opacity") + steps);

@@ -51,10 +51,18 @@ void AssetMaker::Place(const Node& node) {
   left_.insert(left_.end(), node.children.begin(), node.children.end());
 }
 
-// None when somebody has destroyed the asset between two steps.
+namespace {
+
+constexpr int MostLevels = 256;  // who walks the scene calls himself for each of them
+
+int LevelOf(const Object& object) { return object.Parent() ? LevelOf(*object.Parent()) + 1 : 1; }
+
+}  // namespace
+
+// None when it would lie too deep, or somebody has destroyed the asset between two steps.
 Object* AssetMaker::ObjectFor(const Node& node, const std::string& name) {
   const auto parent = std::ranges::find_if(node.parents, [&](const Node* one) { return bool(objects_[one]); });
-  if (parent == node.parents.end() && !node.parents.empty()) return nullptr;
+  if (!node.parents.empty() && (parent == node.parents.end() || LevelOf(*objects_[*parent]) == MostLevels)) return nullptr;
   Object& object = node.parents.empty() ? MakeRoot(name) : objects_[*parent]->AddChild(name);
   objects_[&node] = &object;
   if (node.parents.size() > 1) {
@@ -121,8 +129,8 @@ void AssetMaker::AddMesh(Object& object, const std::shared_ptr<Kru::MeshBlock>& 
   mesh->SetTriangles(block->tris);
   mesh->SetMerging(block->merging);
   mesh->RecalculateBounds();
-  const auto* skin = kru_.skinbindBlockMap.Find(Kru::ResourceIdOf(block->skinBindID));
   mesh->SetTangents(block->tangentArray);
+  const auto* skin = block->skinBindID == Kru::NoBlockId ? nullptr : kru_.skinbindBlockMap.Find(block->skinBindID);
   if (!skin) {
     object.Add<MeshFilter>().SharedMesh = mesh;
     object.Add<MeshRenderer>();

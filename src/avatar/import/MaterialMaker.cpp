@@ -51,14 +51,13 @@ class Texturing {
   bool HasAny() const { return hasAny_; }
 
   // Some textures have their alpha apart; it goes to the property's twin.
-  void Set(const std::string& property, const std::string& name, TextureWrap wrap = TextureWrap::Clamp, Vec2 scale = {1, 1},
-           Vec2 offset = {}) {
+  void Set(const std::string& property, const std::string& name, TextureWrap wrap = TextureWrap::Clamp) {
     hasAny_ = true;
-    Place(property, root_.CreateTexture(name, textures_, wrap), scale, offset);
+    material_.SetTexture(property, root_.CreateTexture(name, textures_, wrap));
     const std::string alpha = GetMaskedPropertyName(property);
     if (!material_.Has(alpha)) return;
-    if (auto texture = root_.CreateTexture(name, textures_, wrap, 1, name + "Alpha")) Place(alpha, std::move(texture), scale, offset);
-    else if (name == "eyelash1_256") Place(alpha, material_.GetTexture(property), scale, offset);
+    if (auto texture = root_.CreateTexture(name, textures_, wrap, 1, name + "Alpha")) material_.SetTexture(alpha, std::move(texture));
+    else if (name == "eyelash1_256") material_.SetTexture(alpha, material_.GetTexture(property));
   }
 
   // The only picture of a package answers to every name, but it is no relief.
@@ -79,17 +78,15 @@ class Texturing {
         continue;
       }
       const Vec2 scale = parameter->uvScale;
-      Set(property, name, scale.x > 1 || scale.y > 1 ? TextureWrap::Repeat : parameter->wrapMode, scale, -(scale * parameter->uvOffset));
+      Set(property, name, scale.x > 1 || scale.y > 1 ? TextureWrap::Repeat : parameter->wrapMode);
+      for (const std::string& placed : {property, GetMaskedPropertyName(property)}) {
+        material_.SetTextureScale(placed, scale);
+        material_.SetTextureOffset(placed, -(scale * parameter->uvOffset));
+      }
     }
   }
 
  private:
-  void Place(const std::string& property, std::shared_ptr<Texture> texture, Vec2 scale, Vec2 offset) {
-    material_.SetTexture(property, std::move(texture));
-    material_.SetTextureScale(property, scale);
-    material_.SetTextureOffset(property, offset);
-  }
-
   std::string PropertyOf(TextureSlot slot) const {
     if (slot == TextureSlot::Diffuse || slot == TextureSlot::DiffuseOpacity) return "_MainTex";
     return slot == TextureSlot::SelfIllumination && material_.Has("_LightMap") ? "_LightMap" : "";

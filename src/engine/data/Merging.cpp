@@ -164,8 +164,8 @@ class Merger {
     });
   }
   bool AreAlike(int a, int b) const {
-    return (normals_.empty() || Dot(normals_[At(a)], normals_[At(b)]) > LeastAlike) &&
-           (weights_.empty() || Difference(weights_[At(a)], weights_[At(b)]) < MostBent);
+    return (normals_.size() < places_.size() || Dot(normals_[At(a)], normals_[At(b)]) > LeastAlike) &&
+           (weights_.size() < places_.size() || Difference(weights_[At(a)], weights_[At(b)]) < MostBent);
   }
 
   const std::vector<Vec3>&places_, &normals_;

@@ -9,7 +9,7 @@ struct BoneWeight;
 // by that. Open edges stay, since another mesh may begin there, and so does the rim of what clothes leave free.
 class Merging {
  public:
-  // Normals and weights may be none.
+  // Normals and weights may be none; those that lack some vertices count as none.
   Merging(const std::vector<Vec3>& places, const std::vector<int>& corners, const std::vector<Vec3>& normals,
           const std::vector<BoneWeight>& weights);
 

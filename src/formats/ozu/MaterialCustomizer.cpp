@@ -1,6 +1,6 @@
 #include "formats/ozu/MaterialCustomizer.h"
 
-#include <cmath>
+#include <algorithm>
 #include <stdexcept>
 
 #include "base/Format.h"
@@ -85,7 +85,7 @@ void MaterialCustomizer::AddItem(Item item) {
   if (item->type == "Float" && item->parameter == "opacity_percent") {
     item->type = "Int";
     item->parameter = "opacity";
-    item->value = std::to_string(int(std::fmax(0, std::fmin(StringToFloat(item->value) * 255 / 100, 255))));
+    item->value = std::to_string(int(std::clamp(StringToFloat(item->value) * 255 / 100, 0.f, 255.f)));
   }
   items_.push_back(std::move(item));
 }

@@ -85,6 +85,7 @@ Vec3 Outline::PlaceOnTrunk(float row, float side, float radius) {
 }
 
 Vec3 Outline::Within(Vec3 place) const {
+  if (!std::isfinite(place.x + place.y + place.z)) return place;  // damaged meshes have such vertices
   const Spot at = SpotOf(place);
   const Rings& rings = at.isOnArm ? Arm : Trunk;
   if (at.row > float(rings.Rows()) || at.radius == 0) return place;
