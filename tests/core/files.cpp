@@ -30,8 +30,13 @@ class FileJobs : public testing::Test {
   }
   void Finish() {
     EXPECT_TRUE(progress.empty()) << "callbacks wait for the main thread";
-    TaskPool::Shared().Drain();
-    engine.Step(0);
+    EndJobs();
+  }
+  void EndJobs() {
+    for (int i = 0; i < 2; ++i) {  // a job, and the one behind it that waits for the disk
+      TaskPool::Shared().Drain();
+      engine.Step(0);
+    }
   }
   std::string Content(const std::string& name) { return ReadWholeFile(folder / "out" / name).value_or("(none)"); }
 
@@ -113,8 +118,7 @@ TEST_F(FileJobs, CopiesTheBundleOutOfThePackage) {
 
   const auto fail = [](float, float) { throw std::runtime_error("the bar is gone"); };
   job.CopyDirectory("", target, "InitialBundle/data", {}, fail, [this] { ++completed; });
-  TaskPool::Shared().Drain();
-  engine.Step(0);
+  EndJobs();
   EXPECT_EQ(completed, 2);
 
   job.CopyFile("InitialBundle/Images/LoadingScreenImage.png", "", target, true);

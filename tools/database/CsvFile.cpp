@@ -103,9 +103,10 @@ void CsvFile::RefuseOtherEncodings(std::string_view text) const {
 
 std::optional<std::size_t> CsvFile::Column(std::string_view header) const {
   const auto found = std::find(headers_.begin(), headers_.end(), header);
-  return found == headers_.end() ? std::nullopt : std::optional(std::size_t(found - headers_.begin()));
+  return header.empty() || found == headers_.end() ? std::nullopt : std::optional(std::size_t(found - headers_.begin()));
 }
 
 CsvError::CsvError(const CsvFile& file, const CsvRow& row, std::string_view column, std::string_view what)
-    : std::runtime_error(Format(column.empty() ? "{0}, line {1}: {3}" : "{0}, line {1}, column {2}: {3}", file.Name(), row.Line, column, what)),
+    : std::runtime_error(Format(column.empty() ? "{0}, line {1}: {3}" : "{0}, line {1}, column {2}: {3}", file.Name(), row.Line, column,
+                                what)),
       Column(column) {}

@@ -18,7 +18,7 @@ class CsvFile {
   explicit CsvFile(const std::filesystem::path& path);  // throws when there is no such file, or it is no such table
   static CsvFile FromText(std::string name, std::string_view text);
 
-  std::optional<std::size_t> Column(std::string_view header) const;
+  std::optional<std::size_t> Column(std::string_view header) const;  // one without a name is never found
   const std::string& Name() const { return name_; }
   const std::vector<std::string>& Headers() const { return headers_; }
   const std::vector<CsvRow>& Rows() const { return rows_; }

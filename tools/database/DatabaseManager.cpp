@@ -88,7 +88,8 @@ std::map<int, int> ImportDealContents() {
   std::map<int, int> deals;
   for (const auto& row : Import<DB::DealContent>("DealContent")) {
     const auto [first, isNew] = deals.emplace(row->ProductId, row->DealId);
-    if (!isNew) LogInfo(Format("dealContent:{2}-- product id: {0} already in deal: {1}", row->ProductId, first->second, row->DealContentId));
+    if (isNew) continue;
+    LogInfo(Format("dealContent:{2}-- product id: {0} already in deal: {1}", row->ProductId, first->second, row->DealContentId));
   }
   return deals;
 }
@@ -121,7 +122,8 @@ void ImportAppTables() {
   Import<DB::Convertion>("Conversion");
   products.Colors = IdsByName<&DB::ColorTag::ColorTagId>(Imported(ColorTagImporter(Balancing("ColorTag"))));
   products.Features = IdsByName<&DB::FeatureTag::FeatureTagId>(Imported(NamedImporter<DB::FeatureTag>(Balancing("FeatureTag"), whole)));
-  const auto metaCategories = IdsByName<&DB::MetaCategory::MetaCategoryId>(Imported(NamedImporter<DB::MetaCategory>(Balancing("MetaCat"), whole)));
+  const auto metaCategories =
+      IdsByName<&DB::MetaCategory::MetaCategoryId>(Imported(NamedImporter<DB::MetaCategory>(Balancing("MetaCat"), whole)));
   for (const auto& category : Imported(CategoryImporter(Balancing("Category"), metaCategories)))
     products.MetaCategories[category->CategoryId] = category->MetaCategoryId;
   Import<DB::Brand>("Brand");
@@ -132,8 +134,8 @@ void ImportAppTables() {
   Import<DB::AvatarCustomer>("AvatarCustomer", Guarded("AvatarCustomer: ", "CustomerId"));
 
   const auto awards = ProductsIn({Balancing("Contest"), "RewardProductID", "", Guarded("contest: ", "ContestId")});
-  Import<DB::Career>("Career", GuardedButForId("career: ", "CareerId",
-                                               {.Headers = {{"PresetCategoryString", "PresetCategory"}, {"PresetProductString", "PresetProduct"}}}));
+  const CsvRules presets{.Headers = {{"PresetCategoryString", "PresetCategory"}, {"PresetProductString", "PresetProduct"}}};
+  Import<DB::Career>("Career", GuardedButForId("career: ", "CareerId", presets));
   Import<DB::CareerHint>("CareerHint");
   ImportRequirements<DB::CareerRequirement>("CareerRequirement", "Career id: ", "CareerId");
   Import<DB::CareerCondition>("CareerCondition");
@@ -260,8 +262,8 @@ void Build(const std::filesystem::path& path, const std::function<void(SQLite::I
 void DatabaseManager::CreateAppDb(const std::filesystem::path& path) {
   Build(path, [](SQLite::ISQLiteConnection& connection) {
     CreateTables<DB::Brand, DB::Category, DB::Item, DB::Product, DB::AvatarCustomer, DB::GeneralConfig, DB::MetaCategory, DB::ColorTag,
-                 DB::FeatureTag, DB::AppLibrary3dLayerConflicts, DB::Animation, DB::IAP, DB::Convertion, DB::Career, DB::CareerHint, DB::Popup,
-                 DB::CareerRequirement, DB::CareerCondition, DB::DealTheme, DB::Deal, DB::DealContent, DB::InboxMsg, DB::Level,
+                 DB::FeatureTag, DB::AppLibrary3dLayerConflicts, DB::Animation, DB::IAP, DB::Convertion, DB::Career, DB::CareerHint,
+                 DB::Popup, DB::CareerRequirement, DB::CareerCondition, DB::DealTheme, DB::Deal, DB::DealContent, DB::InboxMsg, DB::Level,
                  DB::ContestGoal, DB::Request, DB::RequestRequirement, DB::RequestStar, DB::RequestScoring, DB::RequestReward, DB::Battle,
                  DB::BattleRequirement, DB::IAPPack, DB::IAPPackContent>(connection);
     ImportAppTables();
@@ -273,30 +275,14 @@ void DatabaseManager::CreateLocalizationDb(const std::filesystem::path& path, co
     CreateTables<Language::Product, Language::Brand, Language::Category, Language::ColorTag, Language::FeatureTag, Language::GlobalNaming,
                  Language::Career, Language::CareerHint, Language::CareerRequirement, Language::Popup, Language::DealTheme, Language::Deal,
                  Language::InboxMsg, Language::MetaCategory, Language::Level, Language::ContestGoal, Language::Reward, Language::Request,
-                 Language::RequestRequirement, Language::RequestStar, Language::Battle, Language::BattleRequirement, Language::IAPPack>(connection);
+                 Language::RequestRequirement, Language::RequestStar, Language::Battle, Language::BattleRequirement,
+                 Language::IAPPack>(connection);
     ImportTexts(info.SystemLanguage);
   });
 }
 
-std::string DatabaseManager::exportQuery(std::string_view table, SQLite::ISQLiteConnection& connection) {
-  constexpr int RowsInOne = 500;
-  std::string columns, cells;
-  for (const auto& column : connection.Query("select name from pragma_table_info(?)", table)) {
-    const std::string& name = std::get<std::string>(column[0]);
-    columns += (columns.empty() ? "" : ",") + name;
-    cells += Format("{0}quote(cast(ifnull(\"{1}\", '') as text))", cells.empty() ? "" : " || ',' || ", name);
-  }
-  if (columns.empty()) throw std::invalid_argument("there is no table " + std::string(table));
-  std::string statements;
-  for (int count = 0; const auto& row : connection.Query(Format("select {0} from \"{1}\"", cells, table))) {
-    const bool isFirst = count++ % RowsInOne == 0;
-    if (isFirst) statements += Format("{0}INSERT INTO {1} ({2}) VALUES ", statements.empty() ? "" : ";\n", table, columns);
-    statements += Format("{0}({1})", isFirst ? "" : ",", std::get<std::string>(row[0]));
-  }
-  return statements.empty() ? "" : statements + ";\n";
-}
-
-void DatabaseManager::CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb, const Language::LanguageInfo& info) {
+void DatabaseManager::CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb,
+                                      const Language::LanguageInfo& info) {
   Build(path, [&](SQLite::ISQLiteConnection& connection) {
     CreateTables<DB::Stored::Contest, DB::ContestRequirement, DB::Stored::ContestLook>(connection);
     SQLite::SQLiteConnection game(appDb.string());

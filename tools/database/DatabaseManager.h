@@ -5,8 +5,8 @@
 
 namespace SQLite { class ISQLiteConnection; }
 
-// Makes the databases that the game downloads and its server reads, from the tables that people edit. Each build goes into a new file, in one
-// transaction; only a finished one takes the old file's place. What goes wrong is thrown.
+// Makes the databases that the game downloads and its server reads, from the tables that people edit. Each build goes into a new
+// file, in one transaction; only a finished one takes the old file's place. What goes wrong is thrown.
 class DatabaseManager {
  public:
   static void CreateAppDb(const std::filesystem::path& path);
@@ -16,5 +16,6 @@ class DatabaseManager {
   static std::string exportQuery(std::string_view table, SQLite::ISQLiteConnection& connection);
 
   // What the game server runs its contests by, in one language.
-  static void CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb, const Tovani::KIV::Localization::LanguageInfo& info);
+  static void CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb,
+                              const Tovani::KIV::Localization::LanguageInfo& info);
 };

@@ -16,7 +16,8 @@ ProductImporter::ProductImporter(const std::string& csvFilename, ProductContext 
       context_(std::move(context)) {}
 
 void ProductImporter::Complete(Product& product) {
-  if (const auto meta = context_.MetaCategories.find(product.CategoryId); meta != context_.MetaCategories.end()) product.MetaCategoryId = meta->second;
+  const auto meta = context_.MetaCategories.find(product.CategoryId);
+  if (meta != context_.MetaCategories.end()) product.MetaCategoryId = meta->second;
   SetPrice(product);
   SetUsage(product);
   product.AssetTypeString = GetAssetTypeString(product.ItemId, product.CategoryId);
@@ -49,7 +50,8 @@ std::optional<std::string> ProductImporter::Tags(std::string_view column, int co
     const auto name = Text(header);
     if (!name || name->empty()) continue;
     const auto tag = known.find(*name);
-    if (tag == known.end()) Fail(header, Format("ProductId: {0} - {1}Tag does not exist: {2}", Text("ProductId").value_or(""), column, *name));
+    if (tag == known.end())
+      Fail(header, Format("ProductId: {0} - {1}Tag does not exist: {2}", Text("ProductId").value_or(""), column, *name));
     tags = tags.value_or("") + AddMarks(tag->second);
   }
   return tags;

@@ -8,11 +8,13 @@ using namespace Tovani::KIV::DB;
 
 void ColorTagImporter::Complete(ColorTag& color) {
   NamedImporter::Complete(color);
-  const std::string code = Text("RGBCode").value_or("null");
-  if (code.size() != 6) Fail("RGBCode", Format("RGB Code format error: {0} ->{1}", code == "null" ? code : "not 6 characters", color.ColorTagId));
+  const auto refuse = [&](std::string_view why) { Fail("RGBCode", Format("RGB Code format error: {0} ->{1}", why, color.ColorTagId)); };
+  const auto code = Text("RGBCode");
+  if (!code) refuse("null");
+  if (code->size() != 6) refuse("not 6 characters");
   unsigned rgb = 0;
-  const char* end = code.data() + code.size();
-  if (std::from_chars(code.data(), end, rgb, 16).ptr != end) Fail("RGBCode", Format("RGB Code format error: {0} ->{1}", code, color.ColorTagId));
+  const char* end = code->data() + code->size();
+  if (std::from_chars(code->data(), end, rgb, 16).ptr != end) refuse(*code);
   color.Red = float(rgb >> 16) / 255;
   color.Green = float(rgb >> 8 & 255) / 255;
   color.Blue = float(rgb & 255) / 255;

@@ -12,7 +12,6 @@ class Text;
 // Times and amounts as counters and timers show them.
 namespace TextHelpers {
 
-
 // "99999", "100K+", "2M+". The way back gives the least amount that would read so.
 std::string GetCurrencyFormat(int value);
 int GetApproximateValueFromFormattedCurrency(std::string_view currency);

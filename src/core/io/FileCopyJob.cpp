@@ -14,7 +14,10 @@
 #include "engine/loop/TaskPool.h"
 
 // How far the copy of a folder has come. Its callbacks run one at a time.
-struct FileCopyJob::FolderCopy {
+struct FileCopyJob::FolderCopy : std::enable_shared_from_this<FolderCopy> {
+  FolderCopy(std::string folder, std::size_t count, std::function<void(int, int)> onProgress, std::function<void()> onFinished)
+      : folder(std::move(folder)), count(int(count)), onProgress(std::move(onProgress)), onFinished(std::move(onFinished)) {}
+
   std::string folder;  // where to
   int count;
   std::function<void(int, int)> onProgress;
@@ -26,10 +29,14 @@ struct FileCopyJob::FolderCopy {
     std::lock_guard lock(mutex);
     ++done;
     if (onProgress) Safely("showing how far a copy is", [this] { onProgress(done, count); });  // the end is told all the same
-    if (done == count) {
-      SyncFiles(folder);
-      Finish();
-    }
+    if (done == count) FinishWhenStored();
+  }
+  // The disk may take longer than a frame.
+  void FinishWhenStored() {
+    TaskPool::Shared().Run([self = shared_from_this(), caller = CallersThread()] {
+      SyncFiles(self->folder);
+      caller.Run([self] { self->Finish(); });
+    });
   }
   void Finish() {
     DebugLog::Log("<color=red>Finish copy</color>");
@@ -64,7 +71,7 @@ void FileCopyJob::CopyDirectory(const std::string& sourcePath, const std::string
   Safely("copying " + getFilesPath, [&] {
     const Paths files = package_->FilesBelow(getFilesPath);
     CopyAll(files, ignoreList, sourcePath, destinationPath, true,
-            std::shared_ptr<FolderCopy>(new FolderCopy{destinationPath, int(files.size()), std::move(onProgress), std::move(onComplete)}));
+            std::make_shared<FolderCopy>(destinationPath, files.size(), std::move(onProgress), std::move(onComplete)));
   });
 }
 
@@ -75,7 +82,7 @@ void FileCopyJob::CopyFilesFromDirectory(const std::string& source, const std::s
     for (const auto& entry : std::filesystem::recursive_directory_iterator(source))
       if (entry.is_regular_file()) files.push_back(entry.path().string());
     CopyAll(files, ignoreList, source, destination, false,
-            std::shared_ptr<FolderCopy>(new FolderCopy{destination, int(files.size()), std::move(onProgress), std::move(onComplete)}));
+            std::make_shared<FolderCopy>(destination, files.size(), std::move(onProgress), std::move(onComplete)));
   });
 }
 
