@@ -59,6 +59,17 @@ void Add(SQLite::ISQLiteConnection& memory, const std::string& path, JsonView va
   memory.Insert(leaf, "or replace");
 }
 
+bool Change(SQLite::ISQLiteConnection& memory, const std::string& node, JsonView changes) {
+  const auto all = changes.Members();
+  if (changes.Kind() != JsonKind::Object || !CanStore(all)) return false;
+  for (const auto& [path, value] : all) {
+    const std::string place = path.empty() ? node : node + "/" + std::string(path);
+    Remove(memory, place);
+    Add(memory, place, value);
+  }
+  return true;
+}
+
 struct Branch {
   std::map<std::string, Branch> below;
   std::string leaf = "null";
@@ -92,14 +103,10 @@ std::string Text(const Branch& branch) {
 }  // namespace
 
 bool UpdateCloud(SQLite::ISQLiteConnection& memory, const std::string& node, JsonView changes) {
-  const auto all = changes.Members();
-  if (!CanStore(all)) return false;
   SQLite::Transaction transaction(memory);
-  for (const auto& [path, value] : all) {
-    const std::string place = path.empty() ? node : node + "/" + std::string(path);
-    Remove(memory, place);
-    Add(memory, place, value);
-  }
+  if (changes.Kind() != JsonKind::List && !Change(memory, node, changes)) return false;
+  for (std::size_t i = 0; i < changes.Size(); ++i)
+    if (!Change(memory, node, changes.At(i))) return false;
   transaction.Commit();
   return true;
 }

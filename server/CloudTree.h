@@ -13,8 +13,8 @@ class CloudLeaf : public SQLite::Row<CloudLeaf> {
   struct PrimaryKey : FieldList<&CloudLeaf::path> {};
 };
 
-// Sets or removes what stands at each path below the node, all at once. False, with nothing changed, when a path can't be stored or
-// lies below another one.
+// Sets or removes what stands at each path below the node; a list holds several such changes, one to follow the other. All at once:
+// false, with nothing changed, when a path can't be stored or lies below another one of the same change.
 bool UpdateCloud(SQLite::ISQLiteConnection& memory, const std::string& node, JsonView changes);
 
 // All below the node as JSON, or "null". Keys that count from 0 make a list, with null in its gaps.

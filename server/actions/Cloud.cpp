@@ -45,7 +45,7 @@ Answer UpdateCloudRecord(const Call& call, World& world) {
   SQLite::Transaction together(world.Memory);
   if (!IsNext(world.Memory, request)) return JsonAnswer(CloudUpdateReply{});
   if (!Follows(world.Memory, request)) return ErrorAnswer(CloudUpdateRequest::Overtaken, "another game has gone on");
-  if (changes.Root().Kind() != JsonKind::Object || !UpdateCloud(world.Memory, request.player_id, changes.Root()))
+  if (!UpdateCloud(world.Memory, request.player_id, changes.Root()))
     return ErrorAnswer(400, "these changes can't be stored");
   together.Commit();
   return JsonAnswer(CloudUpdateReply{});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "base/Format.h"
 #include "base/Json.h"
@@ -62,7 +63,8 @@ EquipableAssetController::Asset EquipableAssetController::GetAssetAtLayer(const 
 }
 
 bool EquipableAssetController::IsLayerUsed(std::span<const Layer> layers) const {
-  return std::ranges::all_of(layers, [this](const Layer& layer) { return layers_.Contains(layer); });
+  const std::set<Layer> distinct(layers.begin(), layers.end());
+  return distinct.size() == layers.size() && std::ranges::all_of(distinct, [this](const Layer& layer) { return layers_.Contains(layer); });
 }
 
 bool EquipableAssetController::IsLayerAvailable(std::span<const Layer> layers) const {
@@ -144,8 +146,8 @@ void EquipableAssetController::Save(const std::filesystem::path& path) const {
                                                                 {"to_remove", NamesOf(changes_.AssetsToRemove)}};
   std::map<std::string, std::string> layers;
   for (const auto& [layer, asset] : layers_) layers[std::visit([](const auto& id) { return ToText(id); }, layer)] = NameOf(asset);
-  WriteWholeFile(path,
-                 Format(R"({"changes":{0},"equipped":{1},"layerasset":{2}})", ToJson(changes), ToJson(NamesOf(equipped_)), ToJson(layers)));
+  constexpr auto form = R"({"changes":{0},"equipped":{1},"layerasset":{2},"cachedlayer":{}})";
+  WriteWholeFile(path, Format(form, ToJson(changes), ToJson(NamesOf(equipped_)), ToJson(layers)));
 }
 
 }  // namespace Tovani::CharacterSystem

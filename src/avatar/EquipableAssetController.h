@@ -40,7 +40,7 @@ class EquipableAssetController {
   const Assets& EquippedAssets() const { return equipped_; }
   const OrderedMap<Layer, Asset>& LayerAssets() const { return layers_; }  // what lies on each layer that is taken
   Asset GetAssetAtLayer(const Layer& layer) const;  // none when it is free
-  bool IsLayerUsed(std::span<const Layer> layers) const;       // all of them
+  bool IsLayerUsed(std::span<const Layer> layers) const;       // all of them, each named once
   bool IsLayerAvailable(std::span<const Layer> layers) const;  // all of them
   void Save(const std::filesystem::path& path) const;  // as JSON, for people who look for a mistake
 

@@ -8,7 +8,7 @@
 struct CloudUpdateRequest {
   static constexpr std::string_view Action = "actionUpdateCloud", None = "none";
   std::string player_id;
-  std::string changes;  // a JSON object: values by path, null to remove one, "" for the player's whole node
+  std::string changes;  // a JSON object: values by path, null to remove one, "" for the player's whole node; or a list of such
   std::string sender;   // a run of the game
   int number = 0;       // counts its updates: whatever the network repeats or delays, none is taken twice or after a later one
   std::string after = std::string(None);  // the last update that was in the record when this run read it

@@ -8,7 +8,8 @@ class CloudDatabase {
   virtual ~CloudDatabase() = default;
 
   // Changes is a JSON object: a value for each path below the player's node, null to remove what is there, and an empty path for
-  // the whole node. All of it happens or nothing, after every earlier update, and even if the game ends as soon as this returns.
+  // the whole node. A list holds several, one to follow the other. All of it happens or nothing, after every earlier update, and
+  // even if the game ends as soon as this returns.
   virtual void Update(const std::string& playerId, const std::string& changes) = 0;
 
   // Runs the action once all earlier updates of this player are there. When they are refused it never runs; nor does it after the

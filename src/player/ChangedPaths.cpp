@@ -10,8 +10,8 @@
 namespace {
 
 bool IsValid(std::string_view path) {
-  return !path.empty() && std::ranges::none_of(path, IsControl) && path.front() != '/' && path.back() != '/' && path.find("//") == path.npos &&
-         path.find_first_of(".#$[]") == path.npos;
+  return !path.empty() && path.front() != '/' && path.back() != '/' && path.find("//") == path.npos &&
+         path.find_first_of(".#$[]") == path.npos && std::ranges::none_of(path, IsControl);
 }
 
 bool IsPlaceOfList(std::string_view path) { return ParseInt(path.substr(path.rfind('/') + 1)).has_value(); }

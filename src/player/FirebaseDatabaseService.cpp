@@ -32,8 +32,9 @@ void FirebaseDatabaseService::WhenStored(const std::string& userId, std::functio
   database_->WhenStored(userId, std::move(action));
 }
 
-void FirebaseDatabaseService::SaveUserDataPath(const std::string& userId, const ChangedPaths::Update& changes) {
-  OrderedMap<std::string, std::optional<std::string>> values;
-  for (const auto& [path, text] : changes) values.Set(path, text);
-  database_->Update(userId, ToJson(values));
+void FirebaseDatabaseService::SaveUserDataPath(const std::string& userId, const std::vector<ChangedPaths::Update>& updates) {
+  std::vector<OrderedMap<std::string, std::optional<std::string>>> parts;
+  for (const auto& update : updates)
+    for (auto& values = parts.emplace_back(); const auto& [path, text] : update) values.Set(path, text);
+  database_->Update(userId, ToJson(parts));
 }

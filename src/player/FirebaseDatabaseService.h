@@ -20,7 +20,7 @@ class FirebaseDatabaseService {
 
   void SaveUserData(const std::string& userId, const std::string& json);  // in place of all that was there
   void WhenStored(const std::string& userId, std::function<void()> action);  // all that was saved until now; never if it is refused
-  void SaveUserDataPath(const std::string& userId, const ChangedPaths::Update& changes);
+  void SaveUserDataPath(const std::string& userId, const std::vector<ChangedPaths::Update>& updates);  // all of them, or none
 
  private:
   std::shared_ptr<CloudDatabase> database_;

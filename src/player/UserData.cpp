@@ -70,5 +70,5 @@ void UserData::SendChanges() {
   const auto updates = changes_.Take();
   if (updates.empty() && changes_.Refused().empty()) return;
   const SaveReport report(UserId(), updates, changes_.Refused());
-  for (const auto& update : updates) database->SaveUserDataPath(UserId(), update);
+  if (!updates.empty()) database->SaveUserDataPath(UserId(), updates);
 }

@@ -205,7 +205,7 @@ TEST(EquipableAssets, DisplaceEachOtherAndDefaultsComeBack) {
   EXPECT_EQ(controller.GetAssetAtLayer("2"), nullptr);
   using Layers = std::vector<EquipableAssetController::Layer>;
   EXPECT_TRUE(controller.IsLayerUsed(Layers{1, 5}) && controller.IsLayerAvailable(Layers{3, "5"}));
-  EXPECT_FALSE(controller.IsLayerUsed(Layers{1, 3}) || controller.IsLayerAvailable(Layers{1, 3}));
+  EXPECT_FALSE(controller.IsLayerUsed(Layers{1, 3}) || controller.IsLayerUsed(Layers{1, 1}) || controller.IsLayerAvailable(Layers{1, 3}));
   EXPECT_THAT(Ids(controller.LastRemoveAssets), ElementsAre(2));
   controller.ResetEquippedAssets({slip, top});
   EXPECT_THAT(Ids(controller.EquippedAssets()), ElementsAre(1, 2));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <numeric>
 #include <random>
 
 #include "base/io/WholeFile.h"
@@ -45,6 +46,23 @@ TEST_F(PlayerRecords, AreToldInOneUpdateWhatTakesTheLastPlaceOfAList) {
   cloud->updates = 0;
   owed.pop_back(), save();
   owed.push_back({.Amount = 3}), save();
+  engine.Step(0);
+  EXPECT_EQ(cloud->updates, 1);
+  EXPECT_EQ(Text(*Load()), Text(*player));
+}
+
+// However much it is, and whatever has gone and come back within the frame.
+TEST_F(PlayerRecords, AreSavedWholeOrNotAtAll) {
+  const auto player = Load();
+  engine.Step(0);
+  cloud->updates = 0;
+  std::vector<int> all(7000);
+  std::iota(all.begin(), all.end(), 1);
+  player->AddToOwnedItem(all);
+  const auto message = std::make_shared<InBoxObject>(InBoxObject{.Id = "a question"});
+  player->UpdateInBoxObject(message);
+  message->Poll = std::make_shared<InBoxPoll>(InBoxPoll{.PollId = "pockets"});
+  player->UpdateInBoxObject(message);
   engine.Step(0);
   EXPECT_EQ(cloud->updates, 1);
   EXPECT_EQ(Text(*Load()), Text(*player));
@@ -116,7 +134,8 @@ TEST_F(PlayerRecords, KeepMapsWhoseKeysAreNumbers) {
 
 TEST_F(PlayerRecords, RefuseAnUpdateAsAWhole) {
   cloud->Update("player", R"({"Coin": "5"})");
-  for (const char* bad : {R"({"Coin": "6", "a.b": "1"})", R"({"Coin": "6", "Coin/x": "1"})", R"({"Coin": "6", "": {}})", R"({"Coin": "6", "a//b": "1"})"})
+  for (const char* bad : {R"({"Coin": "6", "a.b": "1"})", R"({"Coin": "6", "Coin/x": "1"})", R"({"Coin": "6", "": {}})", R"({"Coin": "6", "a//b": "1"})",
+                          R"([{"Coin": "6"}, {"a.b": "1"}])", R"([{"Coin": "6"}, 7])", "7"})
     EXPECT_FALSE(UpdateCloud(cloud->memory, "player", JsonText(bad).Root())) << bad;
   EXPECT_EQ(ReadCloud(cloud->memory, "player"), R"({"Coin":"5"})");
 }

@@ -238,7 +238,7 @@ class TwoThousandSteps : public testing::Test {
     WaitForServer();
     int overtaken = 0;
     const auto restart = std::exchange(ServerCloudDatabase::OnOvertaken, [&] { ++overtaken; });
-    left->SaveUserDataPath(id, {{"Coin", "5"}});
+    left->SaveUserDataPath(id, {{{"Coin", "5"}}});
     EXPECT_TRUE(WaitUntil([&] { return overtaken > 0; }));
     ServerCloudDatabase::OnOvertaken = restart;
   }

@@ -111,7 +111,7 @@ TEST_F(Killed, OnAMachineThatAnotherGameHasOvertakenSheHasTheGoodsAfterTheNextSt
   FirebaseDatabaseService other;
   bool hasGoneOn = false;
   other.GetUserData("player", [&](auto, const auto&) {
-    other.SaveUserDataPath("player", {{"Coin", "5"}});
+    other.SaveUserDataPath("player", {{{"Coin", "5"}}});
     other.WhenStored("player", [&] { hasGoneOn = true; });
   });
   WaitUntil([&] { return hasGoneOn; });

@@ -1,6 +1,8 @@
 #include "player/screens/PrivacyPopupView.h"
 
 #include "base/Format.h"
+#include "base/Json.h"
+#include "data/LocalizationService.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
 #include "platform/Address.h"
@@ -11,9 +13,22 @@
 
 static const Registered<PrivacyPopupView> registered;
 
+namespace {
+
+// The setting has a text for each language, English for those that have none; or one plain text for everybody.
+std::string InHerLanguage(std::string setting) {
+  const JsonText texts(setting);
+  texts.Root()["en"].Read(setting);
+  texts.Root()[LocalizationService::SelectedLanguage().Tag].Read(setting);
+  return setting;
+}
+
+}  // namespace
+
 void PrivacyPopupViewModel::OnViewShowing() {
   BaseViewModel::OnViewShowing();
-  Text = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(FirebaseRemoteConfigService::Tag::PRIVACY_TEXT);
+  using Setting = FirebaseRemoteConfigService::Tag;
+  Text = InHerLanguage(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Setting::PRIVACY_TEXT));
 }
 
 void PrivacyPopupViewModel::OpenLink(const std::string& name) {

@@ -1,6 +1,7 @@
 #include "base/Format.h"
 #include "base/Log.h"
 #include "base/Utf8.h"
+#include "data/GlobalNamingText.h"
 #include "platform/Platform.h"
 #include "player/UserPreferenceService.h"
 #include "player/signin/FirebaseAuthService.h"
@@ -24,10 +25,11 @@ bool HasAccount() {
 }
 
 void TellThatAddressIsTaken(const std::string& provider) {
-  UIViewController::Instance().LoadView<PopupView>([provider](auto&, auto& popup) {
-    popup.Init("OOPS",
-               Format("Seems your email address has already linked to {0}. You may want to sign in to this existing account.", provider),
-               PopupButtonInfo{"OK"});
+  constexpr auto taken = "Seems your email address has already linked to {0}. You may want to sign in to this existing account.";
+  const auto texts = GlobalNamingText::InUse();
+  const PopupButtonInfo okay{texts->Read("Okay", "OK")};
+  UIViewController::Instance().LoadView<PopupView>([okay, why = Format(texts->Read("AddressTaken", taken), provider)](auto&, auto& popup) {
+    popup.Init("OOPS", why, okay);
   });
 }
 
