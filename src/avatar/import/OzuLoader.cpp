@@ -1,10 +1,10 @@
 #include "avatar/import/OzuLoader.h"
 
-#include <chrono>
 #include <set>
 
 #include "avatar/import/OzuAssetImporter.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/loop/Steps.h"
 #include "engine/loop/TaskPool.h"
 #include "formats/ozu/AssetTypes.h"
 #include "shell/ResourcesManager.h"
@@ -18,8 +18,6 @@ std::set<std::string> DefaultShaders() {
   return {Loader::DefaultFaceShader,       Loader::DefaultEyeShader,  Loader::DefaultEyeLashShader, Loader::DefaultUpperLimbsShader,
           Loader::DefaultLowerLimbsShader, Loader::DefaultSkinShader, Loader::DefaultShader};
 }
-
-constexpr std::chrono::milliseconds PartOfFrame(5);
 
 void Prewarm(const std::string& name, int kind) {
   if (const Shader* shader = OzuLoader::GetOrCreateShader(name)) Renderer::Current().Prepare(*shader, kind);
@@ -57,15 +55,11 @@ void OzuLoader::PrewarmDefaultShaders() {
 
 // Those that the driver remembers take a millisecond, others a frame each.
 Routine OzuLoader::PrewarmShader_Enumerator() {
-  using Clock = std::chrono::steady_clock;
-  auto start = Clock::now();
+  std::vector<std::function<void()>> steps;
+  for (int kind = 0; kind < Renderer::KindsOfPictures; ++kind) steps.push_back([kind] { Renderer::Current().PreparePictures(kind); });
   for (const std::string& name : DefaultShaders())
-    for (int kind = 0; kind < Renderer::KindsOfSurfaces; ++kind) {
-      Prewarm(name, kind);
-      if (Clock::now() - start < PartOfFrame) continue;
-      co_await EndOfFrame();
-      start = Clock::now();
-    }
+    for (int kind = 0; kind < Renderer::KindsOfSurfaces; ++kind) steps.push_back([name, kind] { Prewarm(name, kind); });
+  return TakeSteps(std::move(steps), std::chrono::milliseconds(5));
 }
 
 OzuLoader::OzuLoader(const std::string& type, const MapIgnoringCase<float>& properties) : Bundle(type) {

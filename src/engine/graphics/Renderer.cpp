@@ -108,7 +108,8 @@ struct Renderer::Parts {
   bool isSeparate = DrawsOnCpu();
   GLuint textureProgram = BuildInterfaceProgram(isSeparate ? "#define TEXTURES\n" : "#define TEXTURES\n#define SHAPES\n");
   GLuint shapeProgram = isSeparate ? BuildInterfaceProgram("#define SHAPES\n") : textureProgram;
-  GLuint layout = 0, vertices = 0, indices = 0, shapes = 0, blank = 0;
+  GLuint layout = 0, vertices = 0, indices = 0, shapes = 0, noLetters = 0;
+  std::shared_ptr<Texture> noPicture = Texture::Create(2, 2);
   std::vector<GLuint> pages;
   GlyphAtlas letters;
   Triangles triangles{letters, isSeparate};
@@ -134,10 +135,9 @@ struct Renderer::Parts {
     shapes = NewTexture(ShapeUnit);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, ShapesWidth, ShapesHeight, 0, GL_RGBA, GL_FLOAT, nullptr);
     SetFilter(GL_NEAREST);
-    blank = NewTexture(PictureUnit);
-    const std::uint8_t white[] = {255, 255, 255, 255};
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, white);
-    SetFilter(GL_NEAREST);
+    noLetters = NewTexture(LetterUnit);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, 1, 1, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
+    SetFilter(GL_LINEAR);
     LayOutVertices();
   }
 
@@ -146,7 +146,7 @@ struct Renderer::Parts {
     if (isSeparate) glDeleteProgram(shapeProgram);
     glDeleteVertexArrays(1, &layout);
     for (GLuint buffer : {vertices, indices}) glDeleteBuffers(1, &buffer);
-    for (GLuint texture : {shapes, blank}) glDeleteTextures(1, &texture);
+    for (GLuint texture : {shapes, noLetters}) glDeleteTextures(1, &texture);
     glDeleteTextures(GLsizei(pages.size()), pages.data());
   }
 
@@ -195,12 +195,12 @@ struct Renderer::Parts {
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, ShapesWidth, GLsizei(rows.size() / perRow), GL_RGBA, GL_FLOAT, rows.data());
   }
 
+  // What is read in vain looks like what is read elsewhere: drivers make a program for each mixture.
   void BindTexturesOf(const Triangles::Batch& batch) {
     glActiveTexture(GL_TEXTURE0 + LetterUnit);
-    glBindTexture(GL_TEXTURE_2D, batch.page >= 0 ? pages[std::size_t(batch.page)] : blank);
+    glBindTexture(GL_TEXTURE_2D, batch.page >= 0 ? pages[std::size_t(batch.page)] : noLetters);
     glActiveTexture(GL_TEXTURE0 + PictureUnit);
-    if (batch.picture) textures.Bind(batch.picture, batch.repeats);
-    else glBindTexture(GL_TEXTURE_2D, blank);
+    textures.Bind(batch.picture ? batch.picture : noPicture, batch.repeats);
   }
 
   void Flush() {
@@ -341,6 +341,16 @@ Renderer& Renderer::Current() {
 
 void Renderer::Prepare(const Shader& shader, int kind) { parts_->Prepare(SurfacePass::Speck(shader, kind)); }
 void Renderer::Prepare(const DrawnFigures& figures) { parts_->Prepare(figures); }
+
+void Renderer::PreparePictures(int kind) {
+  Painter painter;
+  painter.DrawTexture({-10, -10, 1, 1}, Texture::Create(kind % 2 ? 2 : 3, kind / 2 ? 2 : 3));  // outside the window
+  GLint view[4];
+  glGetIntegerv(GL_VIEWPORT, view);
+  parts_->triangles.BeginFrame(false);
+  parts_->Draw(painter, {view[0], view[1], view[2], view[3]}, Screen::Size());
+  parts_->triangles.BeginFrame(false);
+}
 
 void Renderer::Clear(const Color& color) {
   glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);

@@ -28,6 +28,9 @@ class Renderer {
   static constexpr int KindsOfSurfaces = 4;
   void Prepare(const Shader& shader, int kind);
   void Prepare(const DrawnFigures& figures);  // the same for these, with their meshes and pictures
+  // The same for pictures on screens, of which drivers tell sides that are a power of two from others.
+  static constexpr int KindsOfPictures = 4;
+  void PreparePictures(int kind);
   void Clear(const Color& color);
   // Over what is there already: a camera's picture may lie below.
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas = ReferenceScreen);
