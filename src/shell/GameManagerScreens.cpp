@@ -63,12 +63,18 @@ void GameManager::OnGameUpdate() {
 void GameManager::ConnectNetworkPopups() {
   NetworkHandler& handler = NetworkManager::Instance()->NetworkHandler;
   handler.ServerAnswered.Connect(this, [this] { HideUnstableNetworkIcon(); });
-  handler.ServerFailed.Connect(this, [](const NetworkHandler::Request& request) {
+  // One popup takes the place of the other, so the last one answers for all.
+  const auto unanswered = std::make_shared<std::vector<NetworkHandler::Request>>();
+  handler.ServerFailed.Connect(this, [unanswered](const NetworkHandler::Request& request) {
+    unanswered->push_back(request);
     UIViewController::Instance().CloseAllView<IPopupView>();
-    UIViewController::Instance().LoadView<PopupView>([request](auto&, auto& popup) {
+    UIViewController::Instance().LoadView<PopupView>([unanswered](auto&, auto& popup) {
       const auto texts = GlobalNamingText::InUse();
+      const auto reconnect = [unanswered](auto&) {
+        for (const auto& waiting : std::exchange(*unanswered, {})) waiting->Send();
+      };
       popup.Init(texts->Read("NetworkError", "Network Error"), texts->Read("FailedToConnect", "Failed to connect.\n ."),
-                 PopupButtonInfo{texts->Read("Reconnect", "Reconnect"), [request](auto&) { request->Send(); }});
+                 PopupButtonInfo{texts->Read("Reconnect", "Reconnect"), reconnect});
     });
   });
 }

@@ -65,7 +65,11 @@ TEST(CsvImporter, ReadsCellsTheSameEverywhere) {
   EXPECT_FALSE(CsvImporter::GetRecordValue<bool>("-1"));
   EXPECT_EQ(CsvImporter::GetRecordValue<float>("2.5"), 2.5f);
   EXPECT_THROW(CsvImporter::GetRecordValue<float>(std::nullopt), std::invalid_argument);
-  EXPECT_EQ(CsvImporter::GetRecordValue<DateTime>(std::nullopt), DateTime::Min());
+  const auto date = [](const std::optional<std::string>& cell) { return CsvImporter::GetRecordValue<DateTime>(cell); };
+  EXPECT_EQ(date(std::nullopt), DateTime::Min());
+  for (const char* cell : {"2026-03-09 17:05:00", "3/9/2026 17:05", "03/09/2026 17:05:00"}) EXPECT_EQ(date(cell), DateTime::Of(2026, 3, 9, 17, 5));
+  EXPECT_EQ(date("3/9/2026"), DateTime::Of(2026, 3, 9));
+  for (const char* cell : {"soon", "3/9/2026 x", "3/9/26", "3/9"}) EXPECT_THROW(date(cell), std::invalid_argument) << cell;
 }
 
 // Importers with a table of a few lines. Nothing is stored.

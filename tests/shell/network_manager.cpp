@@ -11,6 +11,7 @@
 #include "shell/NetworkManager.h"
 #include "tests/RunUntil.h"
 #include "tests/TemporaryFolder.h"
+#include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -163,6 +164,21 @@ TEST_F(Network, RepeatsWhatTheServerFailedAt) {
   EXPECT_EQ(network().NetworkHandler.InternalRetryCount, 0);
   failed->Send();
   EXPECT_EQ(Heard(), "b SUCCESS action; ");
+}
+
+TEST_F(Network, ReconnectingBringsAllThatTheServerFailedAt) {
+  server.Faults().Set(Fault::Fail);
+  for (const char* key : {"1", "2"}) {
+    network().NetworkHandler.InternalRetryCount = NetworkHandler::MaxInternalRetry;
+    network().GetResponse("action", key, {}, Note(key));
+    ASSERT_TRUE(RunUntil([&] { return network().NetworkHandler.InternalRetryCount == 0; }));
+    RunAWhile();
+  }
+  server.Faults().Clear();
+  PopupViewModel& popup = UIViewController::Instance().GetView<PopupView>()->ViewModel();
+  popup.YesBtnInfo->OnClick(popup);
+  RunUntil([&] { return heard.size() > 30; });
+  EXPECT_EQ(heard, "1 SUCCESS action; 2 SUCCESS action; ");
 }
 
 TEST_F(Network, CallersHearNothingFromABrokenNetwork) {

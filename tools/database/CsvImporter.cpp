@@ -1,5 +1,7 @@
 #include "CsvImporter.h"
 
+#include <cstdio>
+
 #include "base/Format.h"
 #include "base/Log.h"
 #include "base/NameOf.h"
@@ -13,6 +15,15 @@ std::string_view FormulaError(std::string_view cell) {
   for (const std::string_view error : {"#N/A", "#REF!"})
     if (cell.find(error) != cell.npos) return error;
   return {};
+}
+
+// "3/9/2026 17:05": spreadsheets like to write dates so, the month first.
+std::optional<DateTime> ReadSpreadsheetDate(std::string_view text) {
+  const std::string date(Trimmed(text));
+  int month = 0, day = 0, year = 0, hour = 0, minute = 0, second = 0, end = 0;
+  std::sscanf(date.c_str(), "%d/%d/%d%n %d:%d%n:%d%n", &month, &day, &year, &end, &hour, &minute, &end, &second, &end);
+  if (end == 0 || std::size_t(end) != date.size() || year < 1000) return std::nullopt;
+  return DateTime::Of(year, month, day, hour, minute, second);
 }
 
 }  // namespace
@@ -51,6 +62,7 @@ float CsvImporter::ParseFloat(std::string_view text, bool asWarning) {
 DateTime CsvImporter::StringToDateTime(std::string_view text) {
   if (text.empty()) return DateTime::Min();
   if (const auto date = DateTime::Parse(text)) return *date;
+  if (const auto date = ReadSpreadsheetDate(text)) return *date;
   throw std::invalid_argument(Format("{0} is no date", text));
 }
 

@@ -32,10 +32,7 @@ void DynamicButton::Init(const std::string& uid, const std::string& iconPath, st
   if (const auto clock = TimeManager::Instance()) ends_ = clock->CurrentTime() + time;
   TimerContainer->SetActive(time != TimeSpan());
   Mask->SetEnabled(isMask);
-  if (const auto game = GameManager::Instance()) {
-    game->RemoveOnGameTick<&DynamicButton::ShowTime>(this);
-    game->AddOnGameTick<&DynamicButton::ShowTime>(this);
-  }
+  if (const auto game = GameManager::Instance()) game->AddOnGameTick<&DynamicButton::ShowTime>(this);
 }
 
 void DynamicButton::SetTint(std::size_t place) {
