@@ -13,7 +13,7 @@ constexpr int Size = 512;
 // From above her hair to her waist.
 Picture UpperHalf(const Picture& photo) {
   const int side = std::min(photo.width, photo.height) * 6 / 10, left = (photo.width - side) / 2;
-  const int bottom = photo.height - photo.height / 20 - side;
+  const int bottom = photo.height - photo.height / 40 - side;
   Picture part(side, side);
   for (int y = 0; y < side; ++y) std::copy_n(photo.At(left, bottom + y), side * 4, part.At(0, y));
   return Scaled(part, Size, Size);

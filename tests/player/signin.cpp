@@ -10,6 +10,7 @@
 #include "player/screens/ButtonPasswordShowEvent.h"
 #include "player/screens/LoginView.h"
 #include "player/screens/NewGameView.h"
+#include "player/screens/PrivacyPopupView.h"
 #include "player/signin/AppleSigninManager.h"
 #include "server/GameServer.h"
 #include "shell/GameManager.h"
@@ -154,6 +155,18 @@ TEST_F(SignIn, TheGameBeginsAnewOnlyForSomebodyElse) {
   EXPECT_TRUE(RunUntil([&] { return games == 1; }));
   EXPECT_EQ(Service<UserPreferenceService>()->GetString("UserId"), "");
   GameManager::OpenFirstScreen = nullptr;
+}
+
+TEST_F(SignIn, TheTermsSpeakHerLanguage) {
+  NewGameViewModel& first = Open<NewGameView>().ViewModel();
+  for (const auto& [language, wardrobe] : {std::pair("en", "wardrobe"), {"zh-TW", "衣櫥"}, {"CN", "衣橱"}}) {
+    Service<UserPreferenceService>()->SetString(UserPreferenceTag::Language, language);
+    first.OpenTerms();
+    ASSERT_TRUE(RunUntil([] { return bool(screens().GetView<PrivacyPopupView>()); }));
+    const std::string text = screens().GetView<PrivacyPopupView>()->ViewModel().Text;
+    EXPECT_NE(text.find(wardrobe), text.npos) << text;
+    screens().CloseAllView<PrivacyPopupView>();
+  }
 }
 
 TEST_F(SignIn, APasswordCanBeReadWhileTheEyeIsHeld) {
