@@ -127,11 +127,13 @@ std::string Padded(int value, std::size_t width) {
   return digits.size() < width ? std::string(width - digits.size(), '0') + digits : digits;
 }
 
+std::string Named(std::string_view name, std::size_t width) { return std::string(name.substr(0, width == 3 ? 3 : name.npos)); }
+
 std::string Part(DateTime time, char kind, std::size_t width) {
   switch (kind) {
     case 'y': return width == 2 ? Padded(time.Year() % 100, 2) : Padded(time.Year(), width);
-    case 'M': return width < 3 ? Padded(time.Month(), width) : std::string(Months[time.Month() - 1]).substr(0, width == 3 ? 3 : std::string::npos);
-    case 'd': return width < 3 ? Padded(time.Day(), width) : std::string(Weekdays[time.DayOfWeek()]).substr(0, width == 3 ? 3 : std::string::npos);
+    case 'M': return width < 3 ? Padded(time.Month(), width) : Named(Months[time.Month() - 1], width);
+    case 'd': return width < 3 ? Padded(time.Day(), width) : Named(Weekdays[time.DayOfWeek()], width);
     case 'H': return Padded(time.Hour(), width);
     case 'h': return Padded((time.Hour() + 11) % 12 + 1, width);
     case 'm': return Padded(time.Minute(), width);

@@ -15,7 +15,7 @@ static const Registered<BrandIconElementView> registeredBrand;
 static const Registered<BasicHeaderView> registeredHeader;
 static const Registered<DressupCategoryListAdapter> registeredList;
 static const Sample<BasicIconElementView> sample([](auto& view) {
-  static BasicIconElementViewModel dresses(FilterTag::Category, 1, "Images/2x/Category/dresses.etc2.pvr", "Dresses", nullptr);
+  static BasicIconElementViewModel dresses(FilterTag::Category, 1, "Images/2x/Category/category_dresses.etc2.pvr", "Dresses", nullptr);
   view.SetItemData(&dresses, 0);
 });
 

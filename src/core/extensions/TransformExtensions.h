@@ -48,7 +48,9 @@ void PlaceOnPath(Object& object, std::span<const Vec3> path, float fraction);
 
 void AddChild(Object& parent, Object& child);  // without a turn, at the parent's place, in its size
 void InsertChild(Object& parent, Object& child, int index);
-inline void InsertChildAbove(Object& parent, Object& child, const Object& sibling) { InsertChild(parent, child, sibling.SiblingIndex() + 1); }
+inline void InsertChildAbove(Object& parent, Object& child, const Object& sibling) {
+  InsertChild(parent, child, sibling.SiblingIndex() + 1);
+}
 inline void InsertChildBelow(Object& parent, Object& child, const Object& sibling) { InsertChild(parent, child, sibling.SiblingIndex()); }
 void SetLayer(Object& object, int layer, std::span<const int> except);  // of the tree, but for those on one of these layers
 void SortAlphabetically(Object& object);                                 // its children

@@ -50,7 +50,9 @@ bool PreferencesDB::SetupDB() {
     // A journal in memory would be faster, but a game that is killed while it writes would leave a damaged file.
     connection_->Query("PRAGMA journal_mode = WAL;");
     connection_->Query("PRAGMA temp_store = MEMORY;");
-    return SkipIntegrityCheck || (IsHealthy(*connection_) && TakesWrites(*connection_));
+    if (!SkipIntegrityCheck) return IsHealthy(*connection_) && TakesWrites(*connection_);
+    FileLogger::Log("PreferencesDB skipping integrity check.");
+    return true;
   } catch (const SQLite::SQLiteException& error) {
     if (!error.IsDamage() && error.Result != SQLite::Result::ReadOnly) throw;
     return false;
