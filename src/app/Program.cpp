@@ -7,6 +7,7 @@
 #include "base/Format.h"
 #include "base/RandomId.h"
 #include "base/io/WholeFile.h"
+#include "data/GlobalNamingText.h"
 #include "engine/files/Content.h"
 #include "engine/files/Folders.h"
 #include "engine/graphics/Painter.h"
@@ -63,9 +64,10 @@ void BeginGame() {
   const Folders& folders = Folders::Instance();
   if (folders.CanKeepFiles()) return;
   UIViewController::Instance().LoadView<PopupView>([&folders](auto&, auto& popup) {
-    popup.Init("Nothing can be saved",
-               Format("The folder {0} can't be written to. What you do now will be lost.", folders.PersistentData.string()),
-               PopupButtonInfo{"Okay"});
+    const auto texts = GlobalNamingText::InUse();
+    const auto why = texts->Read("FolderNotWritable", "The folder {0} can't be written to. What you do now will be lost.");
+    popup.Init(texts->Read("NothingSaved", "Nothing can be saved"), Format(why, folders.PersistentData.string()),
+               PopupButtonInfo{texts->Read("Okay", "Okay")});
   });
 }
 

@@ -86,13 +86,17 @@ void ContestDressup::CountRequirements(DressupViewModel&, Counted counted) {
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, count);
 }
 
+// Who has never sent in a look is shown where to go on.
 void ContestDressup::OpenReview(DressupViewModel& dressup) {
-  const auto open = [contest = contest_, &dressup](const Requirements& requirements) {
+  const bool isNew = !std::exchange(hasReviewed_, true) && Service<UserDataService>()->SubmittedChallengeCount() == 0;
+  const auto open = [contest = contest_, &dressup, isNew](const Requirements& requirements) {
     DetailPanelViewModel::Challenge challenge{.Title = contest->Title.value_or(""), .Description = contest->RichShowDescription(),
                                               .Requirements = RowsOf(requirements, WornLook(false)),
                                               .SubmitText = GlobalNamingText::InUse()->Submit(),
                                               .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest->SubmitEndTime),
                                               .CanGoOnUnbought = true};
+    const auto missing = std::ranges::find(challenge.Requirements, false, [](const auto& row) { return row->IsMetRequirement; });
+    if (isNew && missing != challenge.Requirements.end()) (*missing)->Highlight = true;
     UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
   };
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(&dressup, open));

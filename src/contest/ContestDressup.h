@@ -33,4 +33,5 @@ class ContestDressup : public IDressupContext {
 
  private:
   Contest contest_;
+  bool hasReviewed_ = false;
 };

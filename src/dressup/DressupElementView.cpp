@@ -136,7 +136,7 @@ void DressupElementView::ShowPrices(bool isWorn, bool isOwnedOrRented) {
   const bool showsPill = isForSale && isWorn && ViewModel().Product->Amount > 0;  // only a price lies on it
   WearingBuyBtn->Owner().SetActive(showsPill);
   AdRentBtn->Owner().SetActive(canBorrow);
-  AdBtn->Owner().SetActive(isForSale && isWorn && !canBorrow);
+  AdBtn->Owner().SetActive(showsPill && !canBorrow);
   const auto colors = AtlasManager::Instance();
   Cost->Color = showsPill ? colors->LightTextColor : colors->DarkTextColor;  // on the button, or beside it
 }

@@ -31,7 +31,7 @@ class ProductPreviewViewModel : public BaseViewModel {
   bool CanBuy() const { return selected_ && !selected_->IsOwnedOrRented(); }
   bool HasDiscount() const { return selected_ && selected_->ProductId == discounted_; }
   int Price() const { return HasDiscount() ? selected_->DiscountedCost : selected_->Amount; }
-  bool CanEarnDiscount() const { return CanBuy() && AdLoaded; }
+  bool CanEarnDiscount() const { return CanBuy() && AdLoaded && selected_->Amount > 0; }
   bool CanBorrow() const;
 
   void OnBackClicked();  // to the list, if there is one

@@ -137,7 +137,7 @@ void ProductPreviewViewModel::OnBorrowed() {
 }
 
 void ProductPreviewViewModel::OnDiscountWatcdAdBtnClicked() {
-  if (CanBuy() && !AdWatched) Watch(Weakly(this, [this, product = selected_] { OnDiscountAdWatched(product); }));
+  if (CanEarnDiscount() && !AdWatched) Watch(Weakly(this, [this, product = selected_] { OnDiscountAdWatched(product); }));
 }
 
 void ProductPreviewViewModel::OnDiscountAdWatched(const Product& product) {

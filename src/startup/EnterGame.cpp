@@ -38,15 +38,15 @@ void RemindOfContests() {
   });
 }
 
-int MinutesSinceFirstLogIn(const UserData& player) {
-  return int((TimeManager::Instance()->CurrentTime() - player.FirstLogInDate()).TotalMinutes());
+double MinutesSinceFirstLogIn(const UserData& player) {
+  return (TimeManager::Instance()->CurrentTime() - player.FirstLogInDate()).TotalMinutes();
 }
 
 // How long a new player stays.
 void CountFirstMinutes(UserDataService& player) {
-  if (MinutesSinceFirstLogIn(*player.UserData) >= MinutesOfFunnel) return;
+  if (MinutesSinceFirstLogIn(*player.UserData) > MinutesOfFunnel) return;
   GameManager::Instance()->AddOnGameTick(
-      &player, [&player] { player.LogFirstStat(Format("TenMinsFunnel_{0}", MinutesSinceFirstLogIn(*player.UserData))); });
+      &player, [&player] { player.LogFirstStat(Format("TenMinsFunnel_{0}", int(MinutesSinceFirstLogIn(*player.UserData)))); });
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "startup/HUDView.h"
 
-#include "base/Needed.h"
 #include <algorithm>
 
+#include "base/Needed.h"
 #include "challenges/CareerDressup.h"
 #include "challenges/CareerService.h"
 #include "contest/ContestResultView.h"
@@ -16,8 +16,10 @@
 #include "rewards/PayOut.h"
 #include "rewards/PolljoyService.h"
 #include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
+#include "shop/ProductStoreView.h"
 #include "startup/FinishedContests.h"
 #include "startup/LevelService.h"
 #include "startup/TutorialPopupView.h"
@@ -127,6 +129,7 @@ void HUDView::Init() {
     ClientRequestToggle->Owner().SetActive(false);
   OnTap<&HUDView::BackBtn>([this] { OnBackBtnClicked(); });
   ConnectButtons();
+  FollowScreens();
   FollowPlayer();
 }
 
@@ -135,9 +138,6 @@ void HUDView::FinishInit() {
   Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !OpenFirstStage()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   PayOutWhatIsOwed();
-  UIViewController::Instance().RegisterOnViewOpenCloseAction<DressupView>(this, nullptr,
-                                                                          [this](BaseView&) { UpdateChallengeResultIndicatorUI(); });
-  UIViewController::Instance().RegisterOnViewOpenCloseAction<ContestResultView>(this, nullptr, [this](BaseView&) { OfferFirstDeal(); });
   UpdateChallengeResultIndicatorUI();
   Service<PolljoyService>()->Init();
   Service<InBoxService>()->Init();
@@ -151,6 +151,14 @@ void HUDView::FinishInit() {
     UIEffectManager::Instance()->ShowHighlight(EnterChallengeToggle->Owner().UiRect(), isOn && !EnterChallengeToggle->IsOn());
   });
   SoundManager::Instance()->PlayBackgroundMusic();
+}
+
+void HUDView::FollowScreens() {
+  UIViewController& screens = UIViewController::Instance();
+  screens.RegisterOnViewOpenCloseAction<DressupView>(this, nullptr, [this](BaseView&) { UpdateChallengeResultIndicatorUI(); });
+  screens.RegisterOnViewOpenCloseAction<ContestResultView>(this, nullptr, [this](BaseView&) { OfferFirstDeal(); });
+  // Deals lead there, too.
+  screens.RegisterOnViewOpenCloseAction<ProductStoreView>(this, [this](BaseView&) { ShopToggle->SetOn(true); }, nullptr);
 }
 
 void HUDView::OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn) {
@@ -185,10 +193,16 @@ void HUDView::UILockAction() {
   });
 }
 
-// The contests that have ended since the player last heard of them.
+// The contests that have ended since the player last heard of them. A second question before the answer would find nothing new.
 void HUDView::UpdateChallengeResultIndicatorUI() {
   if (ViewModel().UserDataService()->SubmittedCareerCount() < CareersBeforeContests) return ChallengeResultIndicator->SetCount(0);
-  FinishedContests::CountNew(Weakly(this, [this](int count) { ChallengeResultIndicator->SetCount(count); }));
+  const DateTime now = TimeManager::Instance()->CurrentTime();
+  if (now < isCountingUntil_) return;
+  isCountingUntil_ = now.AddSeconds(GameManager::Instance()->NetworkTimeOut);
+  FinishedContests::CountNew(Weakly(this, [this](int count) {
+    isCountingUntil_ = {};
+    ChallengeResultIndicator->SetCount(count);
+  }));
 }
 
 // The unread messages, once the player has been shown the inbox.

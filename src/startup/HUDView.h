@@ -63,6 +63,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   // The tabs, and what the open screen makes of them
   template <auto Tab, MainToggleTag Tag> void ConnectTab();
   void OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn);
+  void FollowScreens();
   void OnSubmittedChallenge();
   void UpdateChallengeResultIndicatorUI();
   static IStage* Stage();
@@ -83,6 +84,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
 
   MainToggleTag lastToggle_ = MainToggleTag::ChallengeResultToggle;
   bool isStageNews_ = true;
+  DateTime isCountingUntil_;  // the contests that have ended
   Tween xpTween_;
   int shownLevel_ = 0;
   float shownXP_ = 0;

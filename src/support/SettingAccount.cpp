@@ -76,7 +76,8 @@ void SettingViewModel::CreateEmail(const std::string& email, const std::string& 
     if (isFree) return SetHasEmailChecked(true);
     if (provider.empty()) return TellTrouble(message);
     if (wasGuest && Provider() != Anonymous) return TellSuccess();  // it is her own: the answer to her first try was lost
-    Tell("OOPS", Format(Words("AddressTaken"), NameOfProvider(FirebaseAuthService::GetProviderEnum(provider))));
+    Tell(GlobalNamingText::InUse()->Read("Oops", "OOPS"),
+         Format(Words("AddressTaken"), NameOfProvider(FirebaseAuthService::GetProviderEnum(provider))));
   };
   Service<FirebaseAuthService>()->CheckIfProviderByEmail(email, Weakly(this, answered));
 }

@@ -83,6 +83,14 @@ TEST_F(Buying, ADiscountBelongsToItsProductAndNothingIsPaidTwice) {
   EXPECT_THAT(player.OwenedProducts, ElementsAre(51, 71));
 }
 
+TEST_F(Buying, NothingIsCheaperThanFree) {
+  ProductPreviewViewModel& preview = Preview({coat, Priced(72, Category::CoatsId, 0, 0)}, false);
+  for (const bool isFree : {false, true}) {
+    Choose(preview, isFree);
+    EXPECT_NE(preview.CanEarnDiscount(), isFree);
+  }
+}
+
 TEST_F(Buying, WithoutEnoughMoneyNothingChanges) {
   player.SetCoin(99);
   ProductPreviewViewModel& preview = Preview({coat}, false);

@@ -2,6 +2,7 @@
 
 #include "data/db/GeneralConfig.h"
 #include "data/db/Level.h"
+#include "shop/ProductStoreView.h"
 #include "startup/HUDView.h"
 #include "startup/LevelProductViews.h"
 #include "startup/LevelService.h"
@@ -116,4 +117,11 @@ TEST_F(Levels, AndTabsMakeRoomForTheOpenScreen) {
   engine.Step(0);
   EXPECT_TRUE(isThere(hud.BottomGroup));
   EXPECT_FALSE(isThere(hud.BackBtn));
+}
+
+// Else a tap on the tab that she has come from would do nothing.
+TEST_F(Levels, AndTabsFollowADealThatLeadsToTheShop) {
+  const HUDView& hud = Open<HUDView>();
+  Open<ProductStoreView>();
+  EXPECT_TRUE(hud.ShopToggle->IsOn());
 }

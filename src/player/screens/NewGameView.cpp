@@ -32,7 +32,7 @@ CredentialProvider StoredProvider() { return CredentialProvider(Preferences().Ge
 std::string Words(std::string_view tag, std::string_view english) { return GlobalNamingText::InUse()->Read(tag, english); }
 
 void Apologize(const std::string& why, PopupButtonInfo button) {
-  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) { popup.Init("OOPS", why, button); });
+  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) { popup.Init(Words("Oops", "OOPS"), why, button); });
 }
 
 }  // namespace

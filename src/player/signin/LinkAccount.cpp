@@ -25,11 +25,11 @@ bool HasAccount() {
 }
 
 void TellThatAddressIsTaken(const std::string& provider) {
-  constexpr auto taken = "Seems your email address has already linked to {0}. You may want to sign in to this existing account.";
-  const auto texts = GlobalNamingText::InUse();
-  const PopupButtonInfo okay{texts->Read("Okay", "OK")};
-  UIViewController::Instance().LoadView<PopupView>([okay, why = Format(texts->Read("AddressTaken", taken), provider)](auto&, auto& popup) {
-    popup.Init("OOPS", why, okay);
+  UIViewController::Instance().LoadView<PopupView>([provider](auto&, auto& popup) {
+    const auto texts = GlobalNamingText::InUse();
+    constexpr auto taken = "Seems your email address has already linked to {0}. You may want to sign in to this existing account.";
+    popup.Init(texts->Read("Oops", "OOPS"), Format(texts->Read("AddressTaken", taken), provider),
+               PopupButtonInfo{texts->Read("Okay", "OK")});
   });
 }
 
