@@ -57,8 +57,8 @@ void GameManager::StartGame() {
 }
 
 void GameManager::OpenLogs() {
-  const auto open = [](const char* name, int lines = 50) {
-    return std::make_shared<TransactionLog>("TransactionLog", Format("{0}/{1}.dk", ProjectPath::SAVE_PATH(), name), lines);
+  const auto open = [](const char* name, int rows = 50) {
+    return std::make_shared<TransactionLog>("TransactionLog", Format("{0}/{1}.dk", ProjectPath::SAVE_PATH(), name), rows);
   };
   if (DebugMode) {
     BuildInfo::DebugLog = open("DebugLog", 200);

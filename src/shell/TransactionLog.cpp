@@ -6,17 +6,26 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "base/io/WholeFile.h"
 
 namespace {
 
 // A log that has outgrown its cap by this much, by whatever way, starts anew.
-constexpr int ToleratedLines = 50;
+constexpr int ToleratedRows = 50;
 
-std::vector<std::string> ReadLines(const std::string& path) {
-  std::vector<std::string> lines;
-  std::ifstream file(path);
-  for (std::string line; std::getline(file, line);) lines.push_back(std::move(line));
-  return lines;
+constexpr std::string_view TimeForm = "yy-MM-dd HH:mm:ss";
+
+bool BeginsRow(std::string_view line) {
+  const auto fits = [](char form, char sign) { return std::isalpha(form) ? sign >= '0' && sign <= '9' : sign == form; };
+  return line.size() > TimeForm.size() && std::ranges::equal(TimeForm, line.substr(0, TimeForm.size()), fits);
+}
+
+// Where they begin. One may have several lines, such as an error with its stack.
+std::vector<std::size_t> RowsIn(std::string_view text) {
+  std::vector<std::size_t> rows;
+  for (std::size_t line = 0; line < text.size(); line = std::min(text.find('\n', line), text.size() - 1) + 1)
+    if (rows.empty() || BeginsRow(text.substr(line, TimeForm.size() + 1))) rows.push_back(line);
+  return rows;
 }
 
 std::ofstream OpenToWrite(const std::string& path, std::ios::openmode mode) {
@@ -27,8 +36,8 @@ std::ofstream OpenToWrite(const std::string& path, std::ios::openmode mode) {
 
 }  // namespace
 
-TransactionLog::TransactionLog(std::string name, std::string path, int maxLine)
-    : LogFileName(std::move(name)), LogFilePath(std::move(path)), maxLine_(maxLine) { Init(std::vector<std::string>()); }
+TransactionLog::TransactionLog(std::string name, std::string path, int maxRows)
+    : LogFileName(std::move(name)), LogFilePath(std::move(path)), maxRows_(maxRows) { Init(std::vector<std::string>()); }
 
 void TransactionLog::Init(std::vector<std::string> dataFormat) {
   std::lock_guard lock(mutex_);
@@ -39,20 +48,20 @@ void TransactionLog::Init(std::vector<std::string> dataFormat) {
   });
 }
 
-void TransactionLog::Init(int maxLine) {
-  maxLine_ = maxLine;
+void TransactionLog::Init(int maxRows) {
+  maxRows_ = maxRows;
   Init(std::vector<std::string>());
 }
 
 void TransactionLog::Scan() {
   if (!std::filesystem::exists(LogFilePath)) OpenToWrite(LogFilePath, std::ios::out);
-  lines_ = TotalLines();
-  if (lines_ < maxLine_ + ToleratedLines) return;
+  rows_ = TotalLines();
+  if (rows_ < maxRows_ + ToleratedRows) return;
   OpenToWrite(LogFilePath, std::ios::out | std::ios::trunc);
-  lines_ = 0;
+  rows_ = 0;
 }
 
-int TransactionLog::TotalLines() const { return int(ReadLines(LogFilePath).size()); }
+int TransactionLog::TotalLines() const { return int(RowsIn(ReadWholeFile(LogFilePath).value_or("")).size()); }
 
 std::string TransactionLog::Header() const {
   std::string header;
@@ -60,27 +69,26 @@ std::string TransactionLog::Header() const {
   return header;
 }
 
-void TransactionLog::LogToTransactionFile(std::string_view message, bool withDate) {
+void TransactionLog::LogToTransactionFile(std::string_view message) {
   std::lock_guard lock(mutex_);
   Safely("writing a transaction log", [&] {
-    if (!std::filesystem::exists(LogFilePath)) lines_ = 0;
+    if (!std::filesystem::exists(LogFilePath)) rows_ = 0;
     std::ofstream file = OpenToWrite(LogFilePath, std::ios::app);
-    if (lines_ == 0 && !dataFormat_.empty()) file << Header() << '\n', ++lines_;
-    if (withDate) file << DateTime::Now().ToString("yy-MM-dd HH:mm:ss") << ',';
-    file << message << '\n';
+    if (rows_ == 0 && !dataFormat_.empty()) file << Header() << '\n', ++rows_;
+    file << DateTime::Now().ToString(TimeForm) << ',' << message << '\n';
     file.close();
-    if (++lines_ > maxLine_) Trim();
+    if (++rows_ > maxRows_) Trim();
   });
 }
 
 void TransactionLog::Trim() {
-  const std::vector<std::string> lines = ReadLines(LogFilePath);
-  const bool headed = !dataFormat_.empty() && !lines.empty() && lines.front() == Header();
-  const std::size_t kept = std::min(std::size_t(maxLine_), lines.size() - headed);
-  std::string text = headed ? lines.front() + '\n' : "";
-  for (std::size_t i = lines.size() - kept; i < lines.size(); ++i) text += lines[i] + '\n';
+  std::string text = ReadWholeFile(LogFilePath).value_or("");
+  const auto rows = RowsIn(text);
+  const bool isHeaded = !dataFormat_.empty() && text.starts_with(Header() + '\n');
+  const std::size_t first = isHeaded, kept = std::min(std::size_t(maxRows_), rows.size() - first);
+  if (kept > 0) text.erase(rows[first], rows[rows.size() - kept] - rows[first]);
   // In its place: a new file in place of the old one would hold up whoever logs until the disk has it.
   OpenToWrite(LogFilePath, std::ios::in | std::ios::out) << text << std::flush;
   std::filesystem::resize_file(LogFilePath, text.size());
-  lines_ = int(kept) + headed;
+  rows_ = int(first + kept);
 }

@@ -8,12 +8,12 @@
 class TransactionLog {
  public:
   explicit TransactionLog(std::string path) : TransactionLog("TransactionLog", std::move(path)) {}
-  TransactionLog(std::string name, std::string path, int maxLine = 50);
+  TransactionLog(std::string name, std::string path, int maxRows = 50);
 
   void Init(std::vector<std::string> dataFormat);  // the columns
-  void Init(int maxLine);
-  void LogToTransactionFile(std::string_view message, bool withDate = true);
-  int TotalLines() const;
+  void Init(int maxRows);
+  void LogToTransactionFile(std::string_view message);  // as a row that begins with the time
+  int TotalLines() const;                               // a row with several counts once
 
   const std::string LogFileName, LogFilePath;
 
@@ -22,7 +22,7 @@ class TransactionLog {
   void Trim();
   std::string Header() const;
 
-  int maxLine_, lines_ = 0;
+  int maxRows_, rows_ = 0;
   std::vector<std::string> dataFormat_;
   std::recursive_mutex mutex_;  // an error in here may be logged, and the log hook writes here too
 };

@@ -8,6 +8,7 @@
 #include "platform/Platform.h"
 #include "rewards/AdMobService.h"
 #include "rewards/RewardedFilmView.h"
+#include "shell/GameManager.h"
 #include "shell/TimeManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/shop/HouseStoreFixture.h"
@@ -27,6 +28,36 @@ class Interrupted : public RunningGame {
     Platform::Instance().RewardedFilms = std::make_shared<HouseFilms>();
     Service<AdMobService>()->Init();
     Run(0.1f);
+  }
+
+  ~Interrupted() override { GameManager::DebugMode = GameManager::CheatMode = false; }
+
+  template <class T>
+  static T& Make() {
+    Service<T>() = std::make_shared<T>();
+    return *Service<T>().Get();
+  }
+  static StylishStashService& PutBoxes() {
+    Make<StylishStashService>().Setup({{{.Id = 1, .NextId = 2, .Duration = 168, .MinGem = 100, .MaxGem = 500, .EventSku = "box_0.99"},
+                                        {.Id = 2, .NextId = 1, .Duration = 168, .MinGem = 100, .MaxGem = 500, .EventSku = "box_0.99"}}, {}});
+    player().SetStashGem(120);
+    return *Service<StylishStashService>().Get();
+  }
+  static GrowthFundController& PutFund() {
+    GrowthFundTables tables{{{1, true, 0, ""}, {2, false, 4.99f, "silver_4.99"}, {3, false, 9.99f, "gold_9.99"}}, {}};
+    for (const int track : {1, 2, 3}) tables.GrowthFundRewards.push_back({track, 3, 100, RewardType::Coin});
+    Make<GrowthFundController>().Initialize(tables);
+    return *Service<GrowthFundController>().Get();
+  }
+  static void PutWheels() {
+    SpinWheelTables tables;
+    for (const int tier : {SpinWheelService::VideoTier, SpinWheelService::GoldenTier})
+      tables.SpinWheelTierContent.push_back({.TierLevel = tier, .RewardTypeId = int(RewardType::Coin), .Amount = 100});
+    tables.SpinWheelTier = {{SpinWheelService::GoldenTier, false, false, "$2.99", "wheel_2.99"}};
+    Make<SpinWheelService>().OnLoadJsonData(tables);
+  }
+  DailyWheelView& OpenWheel(DailyWheelViewModel::Type type) {
+    return Open<DailyWheelView>([type](auto&, auto& wheel) { wheel.Init(type); });
   }
 
   static UserData& player() { return *Service<UserDataService>()->UserData; }
@@ -64,11 +95,7 @@ class Interrupted : public RunningGame {
 }  // namespace
 
 TEST_F(Interrupted, StashThatEndsWhileItIsPaidForGivesAllItsGems) {
-  Service<StylishStashService>() = std::make_shared<StylishStashService>();
-  StylishStashService& stash = *Service<StylishStashService>().Get();
-  stash.Setup({{{.Id = 1, .NextId = 2, .Duration = 168, .MinGem = 100, .MaxGem = 500, .EventSku = "box_0.99"},
-                {.Id = 2, .NextId = 1, .Duration = 168, .MinGem = 100, .MaxGem = 500, .EventSku = "box_0.99"}}, {}});
-  player().SetStashGem(120);
+  StylishStashService& stash = PutBoxes();
   TapTwice(Open<StylishStashView>().BuyBtn);
   PayBelowAClosedOverlay([&] { TimeManager::Instance()->AddCurrentTimeTemp(200), stash.CheckAndUpdateStylishStash(); });
   EXPECT_EQ(Owed(RewardType::Gem), 120);
@@ -77,34 +104,22 @@ TEST_F(Interrupted, StashThatEndsWhileItIsPaidForGivesAllItsGems) {
 }
 
 TEST_F(Interrupted, FundOpensTheTrackThatIsPaidForAndPaysEachRowOnce) {
-  Service<GrowthFundController>() = std::make_shared<GrowthFundController>();
-  GrowthFundTables tables{{{1, true, 0, ""}, {2, false, 4.99f, "silver_4.99"}, {3, false, 9.99f, "gold_9.99"}}, {}};
-  for (const int track : {1, 2, 3}) tables.GrowthFundRewards.push_back({track, 3, 100, RewardType::Coin});
-  Service<GrowthFundController>()->Initialize(tables);
+  const GrowthFundController& tracks = PutFund();
   EventGrowthFundView& fund = Open<EventGrowthFundView>();
   Run(0.5f);
   TapTwice(fund.btnTier2);
   PayBelowAClosedOverlay([&] { TapTwice(fund.btnTier3); });
-  EXPECT_TRUE(Service<GrowthFundController>()->HasTier(2));
-  EXPECT_FALSE(Service<GrowthFundController>()->HasTier(3));
+  EXPECT_TRUE(tracks.HasTier(2) && !tracks.HasTier(3));
   const auto row = fund.Owner().GetInChildren<GrowthFundRowView>();
   for (const auto& item : row->Items) TapTwice(item->ClaimBtn);
   EXPECT_EQ(Owed(RewardType::Coin), 200);
 }
 
 TEST_F(Interrupted, WheelKeepsTheSpinThatWasPaidForOrWatched) {
-  SpinWheelTables tables;
-  for (const int tier : {SpinWheelService::VideoTier, SpinWheelService::GoldenTier})
-    tables.SpinWheelTierContent.push_back({.TierLevel = tier, .RewardTypeId = int(RewardType::Coin), .Amount = 100});
-  tables.SpinWheelTier = {{SpinWheelService::GoldenTier, false, false, "$2.99", "wheel_2.99"}};
-  Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
-  Service<SpinWheelService>()->OnLoadJsonData(tables);
-  const auto open = [&](DailyWheelViewModel::Type type) -> DailyWheelView& {
-    return Open<DailyWheelView>([type](auto&, auto& wheel) { wheel.Init(type); });
-  };
+  PutWheels();
   const auto leave = [&] { screens().CloseAllView<DailyWheelView>(), Run(0.1f); };
 
-  TapTwice(open(DailyWheelViewModel::Type::Video).spinBtn);
+  TapTwice(OpenWheel(DailyWheelViewModel::Type::Video).spinBtn);
   screens().GetView<RewardedFilmView>()->CloseBtn->Click();  // too early
   Run(0.5f);
   EXPECT_EQ(Owed(RewardType::Coin) + Service<UserDataService>()->GetSpinWheelCount(SpinWheelService::VideoTier), 0);
@@ -112,7 +127,7 @@ TEST_F(Interrupted, WheelKeepsTheSpinThatWasPaidForOrWatched) {
   WatchFilm(leave);
   EXPECT_EQ(Service<UserDataService>()->GetSpinWheelCount(SpinWheelService::VideoTier), 1);
 
-  TapTwice(open(DailyWheelViewModel::Type::IAP).spinBtn);
+  TapTwice(OpenWheel(DailyWheelViewModel::Type::IAP).spinBtn);
   PayBelowAClosedOverlay(leave);
   EXPECT_EQ(Service<UserDataService>()->GetSpinWheelCount(SpinWheelService::GoldenTier), 1);
 }
@@ -124,10 +139,7 @@ TEST_F(Interrupted, FilmThatOutlastsItsReelHasOpenedTheLevel) {
   tables.EndlessVideoConfig = {{1, "UnlockLevel", "2"}};
   tables.EndlessVideo = {{7, "", now.AddDays(-1), now.AddHours(1)}};
   tables.EndlessVideoContent = {{1, 7, 1, 1, true, int(RewardType::Coin), 50}};
-  const auto start = [&] {
-    Service<EndlessVideoService>() = std::make_shared<EndlessVideoService>();
-    Service<EndlessVideoService>()->SetUp(tables);
-  };
+  const auto start = [&] { Make<EndlessVideoService>().SetUp(tables); };
   start();
   EndlessVideoView& reel = Open<EndlessVideoView>();
   Run(0.5f);
@@ -136,4 +148,19 @@ TEST_F(Interrupted, FilmThatOutlastsItsReelHasOpenedTheLevel) {
   EXPECT_EQ(player().Coin() + Owed(RewardType::Coin), 0) << "She hasn't claimed it.";
   start(), start();
   EXPECT_EQ(player().Coin() + Owed(RewardType::Coin), 50);
+}
+
+TEST_F(Interrupted, ByNoPriceWhereDevelopersCheat) {
+  GameManager::DebugMode = true;
+  PutBoxes();
+  Open<StylishStashView>().BuyBtn->Click();
+  EXPECT_EQ(Owed(RewardType::Gem), 120);
+  GameManager::CheatMode = true;
+  const GrowthFundController& tracks = PutFund();
+  TapTwice(Open<EventGrowthFundView>().btnTier2);
+  EXPECT_TRUE(tracks.HasTier(2));
+  PutWheels();
+  TapTwice(OpenWheel(DailyWheelViewModel::Type::IAP).spinBtn);
+  EXPECT_EQ(Owed(RewardType::Coin), 100);
+  EXPECT_TRUE(stall.store->Read().Purchases.empty());
 }

@@ -157,6 +157,7 @@ TEST_F(Ladders, WindUpAsTheyAreClaimed) {
     if (level > 1) shown.front()->OnClaimBtnClicked(), screens().CloseAllView<EndlessTreasurePurchaseDoneView>();
     films().LastWatch = {};
     for (int tap = 0; tap < 3; ++tap) shown.front()->OnClaimBtnClicked();
+    for (int tap = 0; tap < 2 && shown.size() > 1; ++tap) shown[1]->OnClaimBtnClicked();  // while the first one leaves
     EXPECT_EQ(player().Coin(), level);
     Run(5);
     EXPECT_FALSE(view.Owner().GetInChildren<EndlessTreasureAlertView>());

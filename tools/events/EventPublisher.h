@@ -13,7 +13,8 @@
 template <class Row> struct ImporterOf { using Type = TableImporter<Row>; };
 
 // Writes the lists of an event as the game will fetch them (shell/EventFiles.h), from the tables of the same names. What the players read
-// comes from the localization tables, a file for each language. Events with dates are written again for some years after the first.
+// comes from the localization tables, a file for each language. Events with dates are written again for some years after the first. A row
+// that can't be read is named and left out.
 class EventPublisher {
  public:
   EventPublisher(std::filesystem::path folder, std::string feature, int laterYears = 0)
@@ -32,12 +33,20 @@ class EventPublisher {
   template <class Row>
   void PublishList(const std::string& name) const {
     if (!name.starts_with("{0}/")) {
-      typename ImporterOf<Row>::Type importer(Format("KIV Balancing - {0}.csv", name));
+      typename ImporterOf<Row>::Type importer(Format("KIV Balancing - {0}.csv", name), Guarded<Row>(name));
       return Write(name, std::move(importer));
     }
     const std::string table = name == "{0}/language.db" ? feature_ : name.substr(4, name.rfind('/') - 4);
     for (const auto& language : Tovani::KIV::Localization::LocalizationService::SupportLanguages())
-      Write(Format(name, language.Tag), LanguageImporter<Row>(Format("KIV Localization - {0}.csv", table), language.SystemLanguage));
+      Write(Format(name, language.Tag), LanguageImporter<Row>(Format("KIV Localization - {0}.csv", table), language.SystemLanguage,
+                                                              Guarded<Row>(table)));
+  }
+
+  template <class Row>
+  static CsvRules Guarded(const std::string& table) {
+    std::vector<std::string> columns;  // the first one numbers the rows
+    Row::Fields::ForEach([&](auto field) { columns.emplace_back(field.Name); });
+    return {.Guard = CsvRules::RowGuard{table + ": ", columns.front(), ""}};
   }
 
   template <class Importer>

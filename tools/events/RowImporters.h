@@ -11,12 +11,16 @@
 template <class Row, char Letter, auto... Flags>
 class FlagImporter : public TableImporter<Row> {
  public:
-  explicit FlagImporter(const std::string& csvFilename) : TableImporter<Row>(csvFilename, {.Headers = {{std::string(NameOf<Flags>()), ""}...}}) {}
+  FlagImporter(const std::string& csvFilename, CsvRules rules) : TableImporter<Row>(csvFilename, WithoutFlags(std::move(rules))) {}
 
  protected:
   void Complete(Row& row) override { ((row.*Flags = IsSet(NameOf<Flags>())), ...); }
 
  private:
+  static CsvRules WithoutFlags(CsvRules rules) {
+    (rules.Headers.emplace(NameOf<Flags>(), ""), ...);
+    return rules;
+  }
   bool IsSet(std::string_view header) const {
     return std::ranges::any_of(this->Text(header).value_or(""), [](char sign) { return (sign | 0x20) == Letter; });
   }
@@ -35,14 +39,14 @@ template <> struct ImporterOf<GrowthFundTierData> { using Type = FlagImporter<Gr
 // The content's column is spelt so.
 class StickerSeasonRewardImporter : public TableImporter<StickerSeasonReward> {
  public:
-  explicit StickerSeasonRewardImporter(const std::string& csvFilename)
-      : TableImporter(csvFilename, {.Headers = {{"RewardContentId", "RewardContentd"}}}) {}
+  StickerSeasonRewardImporter(const std::string& csvFilename, CsvRules rules)
+      : TableImporter(csvFilename, {.Guard = std::move(rules.Guard), .Headers = {{"RewardContentId", "RewardContentd"}}}) {}
 };
 template <> struct ImporterOf<StickerSeasonReward> { using Type = StickerSeasonRewardImporter; };
 
 // Its file has another name than the table.
 class GrowthFundRewardImporter : public TableImporter<GrowthFundRewardData> {
  public:
-  explicit GrowthFundRewardImporter(const std::string&) : TableImporter("KIV Balancing - GrowthFundReward.csv") {}
+  GrowthFundRewardImporter(const std::string&, CsvRules rules) : TableImporter("KIV Balancing - GrowthFundReward.csv", std::move(rules)) {}
 };
 template <> struct ImporterOf<GrowthFundRewardData> { using Type = GrowthFundRewardImporter; };

@@ -1,5 +1,6 @@
 #include "events/films/EndlessVideoService.h"
 
+#include "events/BuyFromEvent.h"
 #include "events/films/EndlessVideoTables.h"
 #include "events/ladder/LadderTables.h"
 #include "rewards/AdMobService.h"
@@ -60,8 +61,6 @@ bool EndlessVideoService::TryEnableFeature() {
 }
 
 TimeSpan EndlessVideoService::TimeToNextFilm() const { return LastWatch.AddSeconds(coolDown_) - TimeManager::Instance()->CurrentTime(); }
-
-static bool IsCheating() { return GameManager::DebugMode && GameManager::CheatMode; }
 
 bool EndlessVideoService::CanWatch() const {
   const auto films = Service<AdMobService>().Get();

@@ -3,13 +3,15 @@
 #include "base/Needed.h"
 #include "contest/ContestView.h"
 #include "data/GlobalNamingText.h"
+#include "events/BuyFromEvent.h"
 #include "events/FillWithCopies.h"
+#include "events/ladder/LadderMessages.h"
 #include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shop/IAPManager.h"
-#include "shop/IAPService.h"
+#include "ui/After.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -57,7 +59,12 @@ static const LobbyButtons buttons([](ContestView& lobby) {
   lobby.Follow<&GrowthFundController::IsEventEnabled>(Fund(), show);
 });
 
-namespace { constexpr int MarksInARow = 8, MarksOnATape = 19, Stitches = 45; }
+namespace {
+
+constexpr int MarksInARow = 8, MarksOnATape = 19, Stitches = 45;
+constexpr float SecondsOfPin = 0.25f, SecondsWithoutPin = 0.75f;
+
+}  // namespace
 
 // One reward
 
@@ -87,18 +94,23 @@ void GrowthFundRewardItem::SayWhatUnlocks() const {
 
 void GrowthFundRowView::ShowItem() {
   const GrowthFundController::Row& row = ViewModel().Row;
-  const auto& rows = Fund().Rows();
-  const int level = Service<UserDataService>()->UserData->UserLevel();
-  const bool isReached = row.Level <= level, isLast = VMIndex + 1 >= int(rows.size()) || rows[std::size_t(VMIndex) + 1].Level > level;
-  const bool isHere = isReached && isLast;
+  const bool isHere = VMIndex == Fund().PinnedRow();
   for (const auto& number : {Level, YourLevel}) {
     number->SetText(ToText(row.Level));
     number->Owner().SetActive(isHere == (number == YourLevel));
   }
   Pin->SetActive(isHere);
+  Head->SetLocalScale({1, 1, 1});
   FillWithCopies(*Marks, MarksInARow), FillWithCopies(*Thread, Stitches);
-  Veil->SetActive(!isReached);
+  Veil->SetActive(VMIndex > Fund().PinnedRow());
   for (std::size_t i = 0; i < Items.size(); ++i) Items[i]->Setup(row.Rewards.at(i));
+}
+
+void GrowthFundRowView::MovePin(bool isIn) {
+  Tween::Run(this, SecondsOfPin, [this, isIn](float part) {
+    const float size = isIn ? part : 1 - part;
+    Head->SetLocalScale({size, size, 1});
+  });
 }
 
 // The screen
@@ -121,14 +133,12 @@ std::string EventGrowthFundViewModel::PriceOf(int tier) const {
 
 void EventGrowthFundViewModel::OnPuchaseTier(int tier) {
   const auto data = Fund().GetTierData(tier);
-  if (!data || Fund().HasTier(tier) || IAPService::IsPurchasing()) return;
-  ShowLoadingIcon();
-  const auto bought = Weakly(this, [this] {
-    CloseLoadingIcon();
-    GameManager::Instance()->AddToMessageList(GlobalNamingText()->PurchaseMsg());
-    OnPropertyChanged<&EventGrowthFundViewModel::Rewards>();
+  if (!data || Fund().HasTier(tier)) return;
+  const std::function<void()> show = Weakly(this, [this] { OnPropertyChanged<&EventGrowthFundViewModel::Rewards>(); });
+  BuyFromEvent(*this, GrowthFundController::OrderOf(*data), [show] {
+    show();
+    UIViewController::Instance().LoadView<EndlessTreasurePurchaseDoneView>();
   });
-  IAPService::Purchase(GrowthFundController::OrderOf(*data), bought, Weakly(this, [this] { CloseLoadingIcon(); }));
 }
 
 void EventGrowthFundView::FinishInit() {
@@ -139,8 +149,24 @@ void EventGrowthFundView::FinishInit() {
   Follow<&EventGrowthFundViewModel::Rewards>(RewardList);
   Follow<&EventGrowthFundViewModel::Rewards>([this] { ShowTiers(); });
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { ScrollToPin(); }));
-  if (Fund().HasNewTierUnlocked()) UIViewController::Instance().LoadView<EventGrowthFundNewTierView>();
-  Fund().RememberLevel();
+  if (Fund().HasNewTierUnlocked()) AnnounceLevel();
+}
+
+// Once she has read it, the pin is pulled out and stuck in further down.
+void EventGrowthFundView::AnnounceLevel() {
+  const auto stickIn = [this] {
+    Fund().RememberLevel();
+    ViewModel().OnPropertyChanged<&EventGrowthFundViewModel::Rewards>();
+    ScrollToPin();
+    MovePin(true);
+  };
+  const std::function<void()> pullOut = Weakly(this, [this, stickIn] { MovePin(false), After(this, SecondsWithoutPin, stickIn); });
+  UIViewController::Instance().LoadView<EventGrowthFundNewTierView>([pullOut](auto&, auto& popup) { popup.OnClosed += pullOut; });
+}
+
+void EventGrowthFundView::MovePin(bool isIn) {
+  for (const auto& row : RewardList->Owner().GetAllInChildren<GrowthFundRowView>())
+    if (row->Pin->ActiveSelf()) row->MovePin(isIn);
 }
 
 void EventGrowthFundView::ShowTiers() {
@@ -154,9 +180,8 @@ void EventGrowthFundView::ShowTiers() {
 }
 
 void EventGrowthFundView::ScrollToPin() {
-  const int level = Service<::UserDataService>()->UserData->UserLevel();
-  const auto reached = std::ranges::count_if(Fund().Rows(), [level](const auto& row) { return row.Level <= level; });
-  if (reached > 2) RewardList->SmoothScrollTo(int(reached) - 2, 0.5f, 0, 0);
+  constexpr int RowsAbove = 1;
+  if (Fund().PinnedRow() > RowsAbove) RewardList->SmoothScrollTo(Fund().PinnedRow() - RowsAbove, 0.5f, 0, 0);
 }
 
 void EventGrowthFundHowToPlayUIView::FinishInit() {

@@ -35,12 +35,14 @@ class GrowthFundRowView : public UICollectionView<GrowthFundRowViewModel> {
  public:
   Ref<::Text> Level, YourLevel;
   Ref<Object> Pin, Veil;  // the player's level is here; not yet reached
+  Ref<Object> Head;       // of the pin
   Ref<Object> Marks, Thread;  // of the tape, and of the line below the pin
   std::vector<Ref<GrowthFundRewardItem>> Items;
-  struct Fields : ViewFields<&GrowthFundRowView::Level, &GrowthFundRowView::YourLevel, &GrowthFundRowView::Pin, &GrowthFundRowView::Veil,
+  struct Fields : ViewFields<&GrowthFundRowView::Level, &GrowthFundRowView::YourLevel, &GrowthFundRowView::Pin, &GrowthFundRowView::Veil, &GrowthFundRowView::Head,
                              &GrowthFundRowView::Marks, &GrowthFundRowView::Thread, &GrowthFundRowView::Items> {};
 
   void ShowItem() override;
+  void MovePin(bool isIn);  // sticks it in, or pulls it out
 };
 
 class GrowthFundRowListAdapter : public ElementListAdapter<GrowthFundRowView> {};
@@ -74,6 +76,8 @@ class EventGrowthFundView : public UIView<EventGrowthFundViewModel>, public ISta
  private:
   void ShowTiers();
   void ScrollToPin();
+  void AnnounceLevel();
+  void MovePin(bool isIn);
 };
 
 // Closes at a tap.

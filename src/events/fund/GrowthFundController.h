@@ -34,8 +34,9 @@ class GrowthFundController : public NotifyPropertyBase {
   std::optional<Order> WhatIsSoldAs(const std::string& sku) const;
   void UnlockTier(int tierLevel);
 
-  bool HasNewTierUnlocked() const;  // the player has come to another row since it was last asked
-  void RememberLevel();
+  bool HasNewTierUnlocked() const;  // the player has come to another row, and hasn't been told
+  void RememberLevel();             // now she has
+  int PinnedRow() const { return previousRows_ - 1; }  // the last one that she knows of; -1 before the first
 
  private:
   bool jsonEnabled_ = false;

@@ -7,6 +7,7 @@
 #include "engine/ui/Theme.h"
 #include "events/ladder/LadderMessages.h"
 #include "rewards/RewardHeap.h"
+#include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "ui/After.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-constexpr float FrontScale = 1.045f, SecondsBetweenRewards = 0.2f, SecondsOfClaim = 1.5f;
+constexpr float FrontScale = 1.045f, SecondsBetweenRewards = 0.2f;
 constexpr float FlyFrom = 80, FlyTo = 130, FlySeconds = 0.8f;
 
 }  // namespace
@@ -22,7 +23,8 @@ constexpr float FlyFrom = 80, FlyTo = 130, FlySeconds = 0.8f;
 void LadderElementView::Init(LadderView& screen, int level) {
   screen_ = &screen;
   contents_ = GetLadder().LeftOf(level);
-  LevelText->SetText(ToText(level));
+  const bool showsId = GameManager::DebugMode && First().Reward.RewardType == RewardType::Product;
+  LevelText->SetText(showsId ? Format("Lv:{0} p:{1}", level, First().Reward.Amount) : ToText(level));
   OnTap<&LadderElementView::ClaimBtn>([this] { OnClaimBtnClicked(); });
   TickImage->SetActive(false);
   ShowRewards();
@@ -55,9 +57,8 @@ void LadderElementView::ShowFace(const Face& face) {
   ClaimBtn->SetLabel(face.text);
 }
 
-// Once it is claimed it only waits to leave.
 void LadderElementView::OnClaimBtnClicked() {
-  if (isClaimed_ || screen_->IsMoving()) return;
+  if (screen_->IsMoving()) return;
   if (!GetLadder().IsLastContentClaimed(First())) return EndlessTreasureAlertView::Show(Owner());
   if (IsResting()) return;
   if (GetLadder().CanClaim(First())) return ClaimReward();
@@ -66,15 +67,14 @@ void LadderElementView::OnClaimBtnClicked() {
 }
 
 void LadderElementView::ClaimReward() {
-  isClaimed_ = screen_->ViewModel().Ladder->EarnReward(First().Level);
-  if (!isClaimed_) return;
+  if (!screen_->ViewModel().Ladder->EarnReward(First().Level)) return;
   TickImage->SetActive(true);
   ClaimBtn->Owner().SetActive(false);
   SoundManager::Instance()->Play(SoundTag::LevelUpReward, true);
   float seconds = 0;
   for (const auto& place : ItemsListContainer->Children())
     if (place->ActiveSelf()) After(this, seconds += SecondsBetweenRewards, [this, reward = Ref<Object>(place.get())] { FlyOut(*reward); });
-  After(screen_.Get(), SecondsOfClaim, [screen = screen_] { screen->OnRewardClaimed(); });
+  screen_->OnRewardClaimed();
 }
 
 void LadderElementView::FlyOut(const Object& reward) {

@@ -31,5 +31,4 @@ class LadderElementView : public NotifyPropertyBehaviour {
 
   Ref<LadderView> screen_;
   Ladder::Contents contents_;
-  bool isClaimed_ = false;
 };

@@ -42,9 +42,10 @@ Vec2 LadderView::PlaceAt(int index) const {
   return {ElementGrid->CellSize.x / 2 + float(column) * step.x, -ElementGrid->CellSize.y / 2 - float(row) * step.y};
 }
 
+// First the rewards fly out.
 void LadderView::OnRewardClaimed() {
   isMoving_ = true;
-  constexpr float Pause = 0.1f;
+  constexpr float SecondsOfClaim = 1.5f, Pause = 0.1f;
   Tween moves = Tween::Sequence(this);
   for (int i = 0; i < int(path_.size()); ++i) {
     Object& element = path_[std::size_t(i)]->Owner();
@@ -54,7 +55,7 @@ void LadderView::OnRewardClaimed() {
     Tween step = i == 0 ? Tween::Run(this, ElementMovementSpeed, shrink)
                         : Tween::To(this, place, move, PlaceAt(i - 1), ElementMovementSpeed);
     step.SetEase([curve = ElementAnimation](float t) { return curve.At(t); });
-    moves.Insert((ElementMovementSpeed * float(i) + 1) / 2, step);
+    moves.Insert(SecondsOfClaim + (ElementMovementSpeed * float(i) + 1) / 2, step);
   }
   moves.Append(Tween::Run(this, Pause, [](float) {})).Append([this] { MoveOn(); });
 }

@@ -41,7 +41,7 @@ class LadderView : public UIView<LadderViewModel>, public IStage {
 
   void UpdateElements();
   void OnRewardClaimed();
-  bool IsMoving() const { return isMoving_; }
+  bool IsMoving() const { return isMoving_; }  // from a claim on, until the next level stands in front
 
  private:
   void CreateElements();

@@ -161,4 +161,5 @@ void StylishStashService::Deliver(const Order& order) {
   PayOut(TransactionPlace::StylishStash, goods);
   const bool wasFull = bought && gems >= bought->MaxGem;
   Service<StatisticsService>()->LogEvent(wasFull ? "stylish_stash_purchase_max" : "stylish_stash_purchase_min");
+  Service<StatisticsService>()->LogEvent("stylish_stash_unlock");  // the next one
 }

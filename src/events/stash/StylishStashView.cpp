@@ -5,12 +5,12 @@
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Product.h"
+#include "events/BuyFromEvent.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/IAPManager.h"
-#include "shop/IAPService.h"
 #include "ui/Sample.h"
 #include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
@@ -76,12 +76,9 @@ void StylishStashViewModel::OnBuyBtnClicked() {
   const StylishStash& stash = *Stash().GetCurrentStylishStash();
   if (!Stash().CanBuy())
     return GameManager::Instance()->AddToMessageList(Format(GlobalNamingText()->StylishStashNotEnoughStashGem(), stash.MinGem));
-  if (IAPService::IsPurchasing()) return;
   Order order = Stash().OrderOfGems();
   order.Title = Title();
-  ShowLoadingIcon();
-  IAPService::Purchase(order, Weakly(this, [this] { CloseLoadingIcon(), UIViewController::Instance().CloseView(this); }),
-                       Weakly(this, [this] { CloseLoadingIcon(); }));
+  BuyFromEvent(*this, order, Weakly(this, [this] { UIViewController::Instance().CloseView(this); }), GameManager::DebugMode);
 }
 
 void StylishStashView::FinishInit() {
@@ -95,6 +92,11 @@ void StylishStashView::FinishInit() {
   OnTap<&StylishStashView::ItemPanelCloseBtn>([this] { ItemPanel->SetActive(false); });
   Follow<&StylishStashViewModel::BagImageName>(BagImage);
   Follow<&StylishStashViewModel::Price>([this](const std::string& price) { BuyBtn->SetLabel(price + " " + GlobalNamingText()->Buy()); });
+  OnTap<&StylishStashView::CheatAddButton>([this, stash] {
+    Stash().AddStashGem(Stash().GetGemEarnedPerAction(StylishStashService::StylishStashActionEnum::None));
+    ShowStash(*stash), ShowProgressBarAmount(*stash);
+  });
+  CheatAddButton->Owner().SetActive(GameManager::CheatMode);
   ShowStash(*stash);
   const auto gift = ViewModel().Gift();
   ItemInfoBtn->Owner().SetActive(gift != nullptr);

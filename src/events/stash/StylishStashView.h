@@ -36,7 +36,7 @@ class StylishStashView : public UIView<StylishStashViewModel>, public IStage {
   Ref<Object> TickImage, InfoPanel, ItemPanel;
   Ref<Image> ItemImage, ItemPanelItemImage;
   Ref<::Text> ItemTitle, ItemDescriptionText, InfoPanelFirstPurchaseTxt;
-  Ref<Button> CloseBtn, InfoBtn, ItemInfoBtn, BuyBtn, InfoPanelCloseBtn, ItemPanelCloseBtn;
+  Ref<Button> CloseBtn, InfoBtn, ItemInfoBtn, BuyBtn, InfoPanelCloseBtn, ItemPanelCloseBtn, CheatAddButton;
   struct Fields : ViewFields<&StylishStashView::MainTitle, &StylishStashView::RemainingTimer, &StylishStashView::DescriptionText,
                              &StylishStashView::CurrentGem, &StylishStashView::QualifiedGem, &StylishStashView::MaxGem,
                              &StylishStashView::BagImage, &StylishStashView::ProgressBar, &StylishStashView::QualifiedGemGroup,
@@ -44,7 +44,8 @@ class StylishStashView : public UIView<StylishStashViewModel>, public IStage {
                              &StylishStashView::ItemImage, &StylishStashView::ItemPanelItemImage, &StylishStashView::ItemTitle,
                              &StylishStashView::ItemDescriptionText, &StylishStashView::InfoPanelFirstPurchaseTxt,
                              &StylishStashView::CloseBtn, &StylishStashView::InfoBtn, &StylishStashView::ItemInfoBtn,
-                             &StylishStashView::BuyBtn, &StylishStashView::InfoPanelCloseBtn, &StylishStashView::ItemPanelCloseBtn> {};
+                             &StylishStashView::BuyBtn, &StylishStashView::InfoPanelCloseBtn, &StylishStashView::ItemPanelCloseBtn,
+                             &StylishStashView::CheatAddButton> {};
 
   void FinishInit() override;
   void OnGameUpdate() override;

@@ -2,14 +2,13 @@
 
 #include "base/Needed.h"
 #include "contest/ContestView.h"
+#include "events/BuyFromEvent.h"
 #include "events/ladder/LadderMessages.h"
 #include "events/ladder/SampleLadder.h"
 #include "events/treasure/EndlessTreasureService.h"
-#include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "shop/IAPManager.h"
-#include "shop/IAPService.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -61,15 +60,9 @@ void EndlessTreasureView::FinishInit() {
 }
 
 void EndlessTreasureView::Open(const LadderContent& level, std::function<void()> onOpened) {
-  if (IAPService::IsPurchasing()) return;
-  const Order order = EndlessTreasureService::OrderOf(*ViewModel().Ladder, level);
-  const auto thank = [onOpened = std::move(onOpened)] {
+  BuyFromEvent(ViewModel(), EndlessTreasureService::OrderOf(*ViewModel().Ladder, level), [onOpened = std::move(onOpened)] {
     SoundManager::Instance()->Play(SoundTag::LevelUp, true);
     onOpened();
     UIViewController::Instance().LoadView<EndlessTreasurePurchaseDoneView>();
-  };
-  if (GameManager::DebugMode && GameManager::CheatMode) return Delivery::Run(order), thank();
-  ViewModel().ShowLoadingIcon();
-  const std::function<void()> stop = Weakly(&ViewModel(), [this] { ViewModel().CloseLoadingIcon(); });
-  IAPService::Purchase(order, [stop, thank] { stop(), thank(); }, stop);
+  });
 }

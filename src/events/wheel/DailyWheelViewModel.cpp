@@ -1,6 +1,7 @@
 #include "base/RandomId.h"
 #include "core/extensions/Random.h"
 #include "data/GlobalNamingText.h"
+#include "events/BuyFromEvent.h"
 #include "events/wheel/DailyWheelView.h"
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
@@ -109,11 +110,8 @@ void DailyWheelViewModel::WatchFilm() {
 }
 
 void DailyWheelViewModel::Buy() {
-  const SpinWheelTier* golden = Service<SpinWheelService>()->GoldenWheel();
-  if (!golden || IAPService::IsPurchasing()) return;
-  ShowLoadingIcon();
-  IAPService::Purchase(OrderOfSpin(*golden), Weakly(this, [this] { CloseLoadingIcon(), OnPressSpinWheel(); }),
-                       Weakly(this, [this] { CloseLoadingIcon(); }));
+  if (const SpinWheelTier* golden = Service<SpinWheelService>()->GoldenWheel())
+    BuyFromEvent(*this, OrderOfSpin(*golden), Weakly(this, [this] { OnPressSpinWheel(); }));
 }
 
 void DailyWheelViewModel::OnRewardSelected() {
