@@ -33,7 +33,8 @@ void KeepOnlyFittingPackages(std::function<void()> then) {
         std::filesystem::remove_all(ProjectPath::SAVE_PATH() + folder, error);
         if (error) LogError(Format("{0} can't be deleted: {1}", folder, error.message()));
       }
-    if (!figure.empty()) Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure);  // last: whoever is interrupted does it again
+    // Last: whoever is interrupted does it again.
+    if (!figure.empty()) Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure);
     then();
   };
   ResourcesManager::Instance()->LoadFromNetwork(Measures, compare);

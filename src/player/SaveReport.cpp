@@ -21,7 +21,10 @@ std::string SomePaths(const std::vector<ChangedPaths::Update>& updates) {
 std::string Written(const std::vector<ChangedPaths::Update>& updates) {
   std::string text;
   for (const auto& update : updates)
-    for (const auto& [path, value] : update) text += Format("{0}::{1}\n", path, path.find("Receipt") == path.npos ? value.value_or("") : "");
+    for (const auto& [path, value] : update) {
+      const bool isReceipt = path.find("Receipt") != path.npos;
+      text += Format("{0}::{1}\n", path, isReceipt ? "" : value.value_or(""));
+    }
   return text;
 }
 

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "engine/loop/Engine.h"
+#include "player/ServerCloudDatabase.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
+#include "startup/BubbleMessageView.h"
 #include "support/SupportLetterView.h"
 #include "tests/play/Person.h"
 #include "ui/UIViewController.h"
@@ -80,5 +83,10 @@ TEST(Evening, InTheLanguageOfTheDevice) {
   ann.Tap("以訪客身分遊玩");
   for (int film = 0; film < 3; ++film) ann.Tap("NextBtn");
   ann.WaitFor("開始吧");
+  ServerCloudDatabase::OnOvertaken();
+  EXPECT_TRUE(ann.WaitUntil([] {  // it is in nobody's way: taps go through
+    const auto bubble = Engine::Instance().Scene().GetInChildren<BubbleMessageView>(false);
+    return bubble && bubble->Msg->Value == "你剛剛在別的裝置上玩過。這裡的一切都和你離開時一樣。";
+  }));
   unsetenv("LC_ALL");
 }

@@ -32,7 +32,8 @@ void LoginViewModel::UpdateInfoText(const AuthUser& user) {
 
 std::string LoginViewModel::Info() const {
   const LinkedProvider first = user_ && !user_->ProviderData.empty() ? user_->ProviderData.front() : LinkedProvider();
-  return Format("Logged in As: {0} // Provider: {1} // UserId: {2} // Data: {3}", first.Email, first.ProviderId, user_ ? user_->UserId : "", "");
+  const std::string id = user_ ? user_->UserId : "";
+  return Format("Logged in As: {0} // Provider: {1} // UserId: {2} // Data: {3}", first.Email, first.ProviderId, id, "");
 }
 
 // Another player's game begins anew.
@@ -62,15 +63,18 @@ void LoginViewModel::CreateEmail(const std::string& email, const std::string& pa
   Service<FirebaseAuthService>()->CreateAccountAsync(EmailPassword, Telling("CreateEmail success", "CreateEmail failed"), email, password);
 }
 void LoginViewModel::SignInEmail(const std::string& email, const std::string& password) {
-  Service<FirebaseAuthService>()->SignInExistingAccountAsync(EmailPassword, Telling("SignInEmail success", "SignInEmail failed"), email, password);
+  const auto tell = Telling("SignInEmail success", "SignInEmail failed");
+  Service<FirebaseAuthService>()->SignInExistingAccountAsync(EmailPassword, tell, email, password);
 }
 void LoginViewModel::CreateProvider(CredentialProvider provider) {
   const std::string name(NameOf(provider));
-  Service<FirebaseAuthService>()->CreateAccountAsync(provider, Telling("CreateProvider success: " + name, "CreateProvider failed: " + name));
+  const auto tell = Telling("CreateProvider success: " + name, "CreateProvider failed: " + name);
+  Service<FirebaseAuthService>()->CreateAccountAsync(provider, tell);
 }
 void LoginViewModel::SignInProvider(CredentialProvider provider) {
   const std::string name(NameOf(provider));
-  Service<FirebaseAuthService>()->SignInExistingAccountAsync(provider, Telling("SignInProvider success: " + name, "SignInProvider failed: " + name));
+  const auto tell = Telling("SignInProvider success: " + name, "SignInProvider failed: " + name);
+  Service<FirebaseAuthService>()->SignInExistingAccountAsync(provider, tell);
 }
 
 void LoginViewModel::LogOut() {
@@ -83,7 +87,8 @@ void LoginViewModel::LogOut() {
 void LoginViewModel::AskToDeleteAccount() {
   UIViewController::Instance().LoadView<PopupView>([this](auto&, auto& popup) {
     const auto erase = Weakly(this, [this](auto&) { DeleteAccount(); });
-    popup.Init("Delete the account?", "Nobody can open it again afterwards, you neither.", PopupButtonInfo{"Delete", erase, true}, PopupButtonInfo{"Keep it"});
+    popup.Init("Delete the account?", "Nobody can open it again afterwards, you neither.", PopupButtonInfo{"Delete", erase, true},
+               PopupButtonInfo{"Keep it"});
   });
 }
 
