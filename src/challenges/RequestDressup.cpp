@@ -21,12 +21,9 @@ using Bonuses = std::vector<std::shared_ptr<Tovani::KIV::DB::RequestRequirement>
 // Bonuses that the customer hasn't spoken of stay a secret.
 RequirementList::Items BonusRows(const Bonuses& bonuses, const RequirementElementViewModel::Look& look) {
   auto rows = RequirementList::Of(bonuses, look);
-  for (const auto& bonus : bonuses) {
-    if (!bonus->HiddenTag) continue;
-    const auto& row = *std::ranges::find(rows, bonus->requireIndex, [](const auto& one) { return one->RequireIndex; });
-    if (Service<RequestService>()->IsHidden(*bonus)) row->Hide();
-    else row->IsBonusRevealed = true;
-  }
+  for (const auto& bonus : bonuses)
+    if (Service<RequestService>()->IsHidden(*bonus))
+      (*std::ranges::find(rows, bonus->requireIndex, [](const auto& one) { return one->RequireIndex; }))->Hide();
   return rows;
 }
 

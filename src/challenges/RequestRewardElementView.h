@@ -8,7 +8,9 @@ class RequestRewardInfoElementView : public UICollectionView<RewardElementViewMo
  public:
   Ref<Image> Icon;
   Ref<::Text> Value;
-  struct Fields : ViewFields<&RequestRewardInfoElementView::Icon, &RequestRewardInfoElementView::Value> {};
+  Ref<Button> BtnSpinWheelInfo;  // tells what the wheel holds
+  struct Fields : ViewFields<&RequestRewardInfoElementView::Icon, &RequestRewardInfoElementView::Value,
+                             &RequestRewardInfoElementView::BtnSpinWheelInfo> {};
 
   void ShowItem() override;
 };

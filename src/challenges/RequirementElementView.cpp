@@ -83,6 +83,7 @@ void RequirementElementViewModel::Hide() {
   Description = "???";
   IconPath = MainUIAtlas::GiftBox;
   Color = OrColor = {};
+  IsBonusRevealed = false;
   FilterList = nullptr;
   FulfillStr.clear();
 }
@@ -109,7 +110,7 @@ void RequirementElementView::ShowPicture(const RequirementElementViewModel& row)
 // How far she meets it, and the points for that.
 void RequirementElementView::ShowResult(const RequirementElementViewModel& row) {
   const auto colors = AtlasManager::Instance();
-  New->SetActive(row.IsBonusRevealed);
+  New->SetActive(row.IsBonusRevealed && row.RewardScore.empty());
   RewardScoreText->Owner().SetActive(!row.RewardScore.empty() && !row.IsAvoided());
   RewardScoreText->SetText(row.RewardScore);
   RewardScoreText->Color = row.Type == RequirementType::Restriction ? colors->NegativeColor : colors->PositiveColor;

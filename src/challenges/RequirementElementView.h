@@ -41,7 +41,7 @@ class RequirementElementViewModel : public UICollectionViewModel {
   int Points = 0;
   std::string RewardScore;  // "+50", once the look has been judged
   bool IsAvoided() const { return Type == RequirementType::Restriction && Points == 0 && !RewardScore.empty(); }
-  bool IsBonusRevealed = false;  // a secret that has come out
+  bool IsBonusRevealed = false;  // a secret that has come out; in battles none is kept
   void Hide();                   // it becomes one
   using Look = std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>;
   template <class Row>
@@ -50,6 +50,7 @@ class RequirementElementViewModel : public UICollectionViewModel {
     const bool isMet = RequirementMatcher::IsMet(row, look);
     FullfillCount = row.FullfillCount;
     if constexpr (requires { row.RequirementType; }) Type = ::RequirementType(row.RequirementType);
+    if constexpr (requires { row.HiddenTag; }) IsBonusRevealed = row.HiddenTag && Type == RequirementType::Bonus;
     IsMetRequirement = isMet && Type == RequirementType::Requirement;
     if (Type != RequirementType::Requirement) FulfillStr = Format("x{0}", FullfillCount);
     else if (!isMet && row.Quantity > 0) FulfillStr = Format("{0}/{1}", FullfillCount, row.Quantity);

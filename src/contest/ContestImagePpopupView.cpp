@@ -50,8 +50,10 @@ void ContestImagePpopupViewModel::Init(const CareerInfo& info) {
 
 bool ContestImagePpopupViewModel::EnableViewBtn() const { return LookPreview::CanOpen(productIds_); }
 
+// She needs the stage to herself: nobody goes back to where they came from.
 void ContestImagePpopupViewModel::OnBtnClicked() {
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
+  OnClosed.Clear();
   OnClosed +=
       [zoomLevel = zoomLevel_, background = background_, products = productIds_] { LookPreview::Open(zoomLevel, background, products); };
   UIViewController::Instance().CloseView(this, true);

@@ -84,7 +84,11 @@ std::function<void()> ContestInfoPanelViewModel::WayBack() const {
 }
 
 void ContestInfoPanelViewModel::OnViewEntryBtnClicked() {
-  UIViewController::Instance().LoadView<ContestImagePpopupView>([entry = Entry()](auto&, auto& popup) { popup.Init(*entry); });
+  UIViewController::Instance().LoadView<ContestImagePpopupView>([this](auto&, auto& popup) {
+    popup.Init(*Entry());
+    popup.OnClosed += WayBack();
+  });
+  UIViewController::Instance().CloseView(this, true);
 }
 
 void ContestInfoPanelView::FinishInit() {

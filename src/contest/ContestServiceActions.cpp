@@ -4,6 +4,7 @@
 #include "contest/ContestService.h"
 #include "data/db/Contest.h"
 #include "player/UserDataService.h"
+#include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
 #include "shell/ServiceManager.h"
 
@@ -110,5 +111,6 @@ void ContestService::ActionVote(int contestId, int winner, int loser, Then<VoteR
     JsonText(text).Root().Read(reply);
     callBack(reply);
   };
-  NetworkManager::Instance()->GetResponse(VoteRequest{contestId, PlayerId(), winner, loser}, ToText(contestId), answered);
+  const VoteRequest vote{contestId, PlayerId(), winner, loser, GameManager::DebugMode};
+  NetworkManager::Instance()->GetResponse(vote, ToText(contestId), answered);
 }

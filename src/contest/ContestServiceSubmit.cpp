@@ -29,6 +29,10 @@ void CountAsJoined(const Tovani::KIV::DB::Contest& contest) {
   player.SetWaitingResultChallengeCount(player.WaitingResultChallengeCount() + 1);
 }
 
+SubmittedLook KnownOf(const ContestEntityInfo& entry) {
+  return {entry.contest_id, entry.rewarded, entry.record_id, entry.image_path, entry.submitted_count, entry.equipment_meta};
+}
+
 void Update(ContestEntityInfo& entry, const SubmittedLook& look) {
   entry.record_id = look.server_record_id;
   entry.image_path = look.submitted_path;
@@ -53,7 +57,7 @@ void ContestService::Submit(const Contest& contest, const Texture& photo, std::f
   const auto worn = CharacterManager::Instance()->GetEquippedItemIds();
   player->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SUBMIT_SNAPSHOT), GetCurrentContestParams());
   const auto answered = [=, this](NetworkStatus, const std::string& text) {
-    SubmitContestReply reply;
+    SubmitContestReply reply{.data = KnownOf(*contest->ContestEntityInfo())};  // what the answer leaves out stays as it is
     if (!JsonText(text).Root().Read(reply)) return;
     if (ParseInt(reply.success).value_or(0) < 1) return GiveBackFee(contest), onRefused();
     const bool isFirst = Enter(contest, reply.data, worn);

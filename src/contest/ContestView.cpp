@@ -30,9 +30,8 @@ void ContestView::FinishInit() {
   Follow<&ContestViewModel::CareerVMList>(CareerElementListAdapter);
   Follow<&ContestViewModel::CareerIndicatorVMList>(CareerIndicatorElementListAdapter);
   Follow<&ContestViewModel::ChallengeVMList>(ContestListView);
-  Follow<&ContestViewModel::TargetCareerIndicatorId>([this](int index) {
-    if (CareerElementListAdapter->ItemsCount() > index) CareerElementListAdapter->SmoothScrollTo(index, ScrollSeconds, 0, 0);
-  });
+  Follow<&ContestViewModel::TargetCareerIndicatorId>([this] { ShowTargetStage(); });
+  CareerElementListAdapter->InitAdapter([this] { ShowTargetStage(); });  // when the tab is seen for the first time
   OnTap<&ContestView::FashionBattleBtn>(
       [] { UIViewController::Instance().LoadView<BattleInfoPanelView>([](auto&, auto& panel) { panel.Init(); }); });
   ConnectTab(*CareerToggle, ContestMainTab::CareerTab);
@@ -42,6 +41,12 @@ void ContestView::FinishInit() {
   LobbyButtons::AddTo(*this);
   Follow<&ContestViewModel::VoteContest>([this](const auto& contest) { VotePanelView->SetContest(contest); });
   Follow<&ContestViewModel::IsVoteLocked>([this](bool isLocked) { VoteToggleLock->SetLock(isLocked, SayWhenVotingOpens); });
+}
+
+void ContestView::ShowTargetStage() {
+  const int stage = ViewModel().TargetCareerIndicatorId();
+  CareerElementListAdapter->SmoothScrollTo(stage, ScrollSeconds, 0, 0);
+  CareerIndicatorElementListAdapter->SmoothScrollTo(stage, ScrollSeconds);
 }
 
 DynamicButton& ContestView::AddDynamicButton(const std::string& uid, const std::string& icon, std::function<void()> onClick, TimeSpan time,

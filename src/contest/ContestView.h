@@ -86,6 +86,7 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
 
  private:
   void ConnectTab(Toggle& toggle, ContestMainTab tab);
+  void ShowTargetStage();
   void OrderDynamicButtons();
 
   std::map<std::string, Ref<DynamicButton>> dynamicButtons_;

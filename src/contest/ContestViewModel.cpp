@@ -183,9 +183,11 @@ void ContestViewModel::ShowChallenges() {
   OnPropertyChanged<&ContestViewModel::ChallengeVMList>();
 }
 
-// One of them is open, whether or not the results of those before it are in.
+// One of them is open, whether or not the results of those before it are in. Where no contests follow, whoever has learned how it goes
+// may choose.
 void ContestViewModel::AddNextCareers() {
   const auto& player = *UserDataService();
+  const bool mayChoose = GameManager::Instance()->DisableOnlineChallenge && player.SubmittedChallengeCount() >= 3;
   auto careers = Service<CareerService>()->GetCareerList();
   const int inSight = StagesInSight(player);
   careers.resize(std::min(careers.size(), std::size_t(inSight)));
@@ -193,7 +195,7 @@ void ContestViewModel::AddNextCareers() {
   std::ranges::stable_sort(careers, {}, [](const auto& career) { return career->CareerInfo()->Status; });
   for (const auto& career : careers) {
     const auto cell = CellOfCareer(career);
-    cell->IsLocked = !challenges_.empty();
+    cell->IsLocked = !challenges_.empty() && !mayChoose;
     cell->Highlight = !cell->IsLocked && inSight < Beginnings && player.SubmittedChallengeCount() < 2;
     if (cell->Highlight && inSight == 2) cell->Hint = GlobalNamingText()->JoinNewChallengeBubble();
     challenges_.push_back(cell);

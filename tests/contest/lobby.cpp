@@ -3,6 +3,7 @@
 #include "contest/AskForSubmitPopupView.h"
 #include "contest/CheatPanel.h"
 #include "contest/ContestDressup.h"
+#include "contest/ContestImagePpopupView.h"
 #include "contest/ContestInfoPanelView.h"
 #include "contest/ContestView.h"
 #include "contest/ThanksForSubmitPopupView.h"
@@ -84,6 +85,32 @@ TEST_F(Lobby, LeadsBeginnersToTheContests) {
     }
     userData->LogFirstStat("TUTORIAL_DONE");
   }
+}
+
+TEST_F(Lobby, LeavesTheChoiceOfStagesWhereNoContestsFollow) {
+  GameManager::Instance()->DisableOnlineChallenge = true;
+  userData->LogFirstStat("TUTORIAL_DONE");
+  for (const int submitted : {2, 3}) {
+    SetCareer(std::vector(std::size_t(submitted), CareerStatus::SUBMITED));
+    player.SetJoinedFashionChallengeCount(submitted);
+    ContestViewModel lobby;
+    lobby.InitContestTab();
+    ASSERT_EQ(lobby.ChallengeVMList().size(), std::size_t(5 - submitted));
+    EXPECT_EQ(lobby.ChallengeVMList().back()->IsLocked, submitted < 3);
+  }
+}
+
+TEST_F(Lobby, BeginsWithTheStageThatIsNext) {
+  constexpr int Next = 20;
+  for (int id = 6; id <= 40; ++id) Add<Career>([&](auto& row) { row.CareerId = id; });
+  userData->LogFirstStat("TUTORIAL_TWO_PRACTICE");
+  SetCareer(std::vector(Next, CareerStatus::COMPLETED));
+  screens().LoadView<ContestView>();
+  ContestView& lobby = *screens().GetView<ContestView>();
+  lobby.CareerToggle->SetOn(true);
+  EXPECT_TRUE(RunUntil([&] {
+    return lobby.CareerElementListAdapter->IsItemVisible(Next - 1) && lobby.CareerIndicatorElementListAdapter->IsItemVisible(Next - 1);
+  }));
 }
 
 TEST_F(Lobby, ListsWhatIsOpenAndThenWhatIsEntered) {
@@ -176,6 +203,19 @@ TEST_F(Lobby, TakesAFeeOnce) {
   }
 }
 
+TEST_F(Lobby, MakesWayForTheLookThatWasEntered) {
+  const auto open = [this] { screens().LoadView<ContestInfoPanelView>([this](auto&, auto& panel) { panel.Init(contest); }); };
+  for (open(); const bool isSeenOnHer : {false, true}) {
+    screens().GetView<ContestInfoPanelView>()->ViewModel().OnViewEntryBtnClicked();
+    EXPECT_FALSE(screens().GetView<ContestInfoPanelView>());
+    const auto look = screens().GetView<ContestImagePpopupView>();
+    if (isSeenOnHer) look->ViewModel().OnBtnClicked();
+    else screens().CloseAllView<ContestImagePpopupView>();
+    SkipPopups();
+    EXPECT_EQ(bool(screens().GetView<ContestInfoPanelView>()), !isSeenOnHer);
+  }
+}
+
 TEST_F(Lobby, TakesNoFeeForWhatIsOver) {
   contest->ReqCoin = 100, contest->SubmitEndTime = TimeManager::Instance()->CurrentTime();
   player.SetCoin(100);
@@ -211,7 +251,7 @@ TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
   ContestDressup context(contest);
   int sent = 0;
   for (const bool resubmit : {false, true}) {
-    Say("actionSubmitContest", {"", "", taken});
+    Say("actionSubmitContest", {"", "", resubmit ? R"({"success":"1","data":{"submitted_count":2}})" : taken});
     context.Submit(dressup, photo);
     auto& popup = screens().GetView<AskForSubmitPopupView>()->ViewModel();
     popup.OnYesBtnClicked(), popup.OnYesBtnClicked();

@@ -14,6 +14,8 @@ TEST(Evening, WithACustomer) {
   ann.Tap("Clients");
   ann.WaitFor("Bridge on Thursdays");
   ann.Tap("Prizes");
+  ann.Tap("BtnSpinWheelInfo");  // what is in the gift
+  ann.Tap("BtnClose");
   ann.Tap("Take the job");
   ann.Tap("Review (1/2)");  // her tweed is old enough
   ann.Tap("Pearls, naturally");
