@@ -6,6 +6,7 @@
 #include "contest/ContestResultView.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
+#include "rewards/InBoxText.h"
 #include "rewards/NewsletterPopupView.h"
 #include "rewards/PollPopupView.h"
 #include "shell/GameManager.h"
@@ -74,10 +75,10 @@ void InBoxElementViewModel::OnDeleteClicked() { UserDataService()->RemoveInBoxOb
 
 void InBoxElementView::ShowItem() {
   const InBoxObject& message = *ViewModel().InBoxObject;
-  Title->SetText(message.Title);
+  const std::string words = InBoxText(message.ShortDescription);
+  Title->SetText(InBoxText(message.Title));
   const bool showsIds = GameManager::DebugMode && GameManager::Instance()->ShowDebugUI;
-  const std::string description = showsIds ? Format("<size=75%>{0}\n{1}</size>", message.ShortDescription, message.Id)
-                                           : message.ShortDescription;
+  const std::string description = showsIds ? Format("<size=75%>{0}\n{1}</size>", words, message.Id) : words;
   Description->SetText(description);
   Description->Owner().SetActive(!description.empty());
   const Emblem emblem = EmblemOf(message);

@@ -145,16 +145,18 @@ void InBoxService::AddCareerResults() {
   Add(results);
 }
 
-void InBoxService::RenewCareerResults() {
-  std::vector<Message> renewed;
-  for (const auto& message : Service<UserDataService>()->UserData->InBoxObjectList) {
-    const auto texts = message->CareerId > 0 ? Service<LocalizationService>()->GetCareerById(message->CareerId) : nullptr;
-    if (!texts) continue;
-    message->Title = GlobalNamingText::InUse()->ChallengeResult();
-    message->ShortDescription = texts->Title.value_or("");
-    renewed.push_back(message);
+void InBoxService::RenewTexts() {
+  const std::vector<Message> inbox = Service<UserDataService>()->UserData->InBoxObjectList;
+  for (const auto& message : inbox) {
+    const auto career = message->CareerId > 0 ? Service<LocalizationService>()->GetCareerById(message->CareerId) : nullptr;
+    const auto letter = message->Id == InboxMsgTag::InboxMsgWelcome ? WelcomeLetter() : nullptr;
+    if (message->InBoxObjectType == InBoxObjectType::CHALLENGE_RESULT) message->Title = GlobalNamingText::InUse()->ChallengeResult();
+    if (career) message->ShortDescription = career->Title.value_or("");
+    if (!letter) continue;
+    message->Title = letter->Title, message->ButtonText = letter->ButtonText;
+    message->ShortDescription = message->FullDescription = letter->FullDescription;
   }
-  Add(renewed);
+  Add(inbox);
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #pragma once
 #include "rewards/InBoxElementView.h"
+#include "rewards/daily/DailyBonusView.h"
 
 class InboxViewModel : public BaseViewModel {
  public:
@@ -11,7 +12,8 @@ class InboxViewModel : public BaseViewModel {
 class InboxView : public UIView<InboxViewModel> {
  public:
   Ref<InboxElementAdapter> InBoxListAdapter;
-  struct Fields : ViewFields<&InboxView::InBoxListAdapter> {};
+  Ref<DailyBonusView> DBV;  // not shown
+  struct Fields : ViewFields<&InboxView::InBoxListAdapter, &InboxView::DBV> {};
 
   void FinishInit() override { Follow<&InboxViewModel::InBoxVMList>(InBoxListAdapter); }
 };

@@ -4,6 +4,7 @@
 #include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
+#include "rewards/InBoxText.h"
 #include "rewards/Money.h"
 #include "rewards/PayOut.h"
 #include "ui/Sample.h"
@@ -26,7 +27,7 @@ std::vector<RewardData> NewsletterPopupViewModel::Rewards() const {
 }
 
 std::string NewsletterPopupViewModel::ButtonText() const {
-  if (!InBoxObject->ButtonText.empty()) return InBoxObject->ButtonText;
+  if (!InBoxObject->ButtonText.empty()) return InBoxText(InBoxObject->ButtonText);
   return Rewards().empty() ? GlobalNamingText()->Okay() : GlobalNamingText()->Collect();
 }
 
@@ -44,8 +45,8 @@ void NewsletterPopupView::FinishInit() {
   const InBoxObject& letter = Needed(model.InBoxObject);
   OnTap<&NewsletterPopupView::Btn>([&model] { model.OnBtnClicked(); });
   OnTap<&NewsletterPopupView::CloseBtn>([&model] { model.OnCloseBtnClicked(); });
-  Title->SetText(letter.Title);
-  Msg->SetText(letter.FullDescription);
+  Title->SetText(InBoxText(letter.Title));
+  Msg->SetText(InBoxText(letter.FullDescription));
   Btn->SetLabel(model.ButtonText());
   Btn->Owner().SetActive(!letter.IsRewarded);
   RawImageBindAction().OnValueChanged(*Image, letter.DescriptionImage);

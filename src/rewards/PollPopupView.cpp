@@ -3,11 +3,13 @@
 #include "core/extensions/StringExtensions.h"
 #include "data/AppDataService.h"
 #include "data/db/Deal.h"
+#include "data/db/DealTheme.h"
 #include "engine/loop/MainThread.h"
 #include "engine/ui/LayoutType.h"
 #include "events/stash/StylishStashService.h"
 #include "platform/Address.h"
 #include "player/UserDataService.h"
+#include "rewards/InBoxText.h"
 #include "rewards/PayOut.h"
 #include "rewards/PolljoyService.h"
 #include "rewards/RewardManager.h"
@@ -21,9 +23,9 @@ static const Registered<PollPopupView> registered;
 static const Sample<PollPopupView> sample([](auto& popup) {
   const auto message = std::make_shared<InBoxObject>();
   message->Poll = std::make_shared<InBoxPoll>();
-  message->Poll->PollText = "Which of these hangs above your desk?";
+  message->Poll->PollText = "tag:PollMoodBoard";
   for (const int theme : {3, 5, 15}) message->Poll->ChoiceImageUrl.push_back(Format("Images/2x/DealTheme/{0}.etc2.pvr", theme));
-  message->Poll->SubmitButtonText = "That one";
+  message->Poll->SubmitButtonText = "tag:PollMoodBoardSend";
   popup.ViewModel().Init(message);
   popup.ViewModel().OnSelect(1, "5.etc2.pvr");
 });
@@ -36,6 +38,16 @@ std::string CodeOf(const InBoxPoll& poll) { return std::string(Trimmed(StringExt
 std::optional<int> NumberAfter(std::string_view mark, const std::string& code) {
   const std::size_t at = code.find(mark);
   return at == code.npos ? std::nullopt : ParseInt(code.substr(at + mark.size()));
+}
+
+// Whoever wrote the poll may have mistaken the product.
+bool IsThere(const RewardData& reward) {
+  return reward.RewardType != RewardType::Product || Service<AppDataService>()->GetProdcutByProdcutId(reward.ContentId);
+}
+
+// That it gives, if it gives one.
+std::shared_ptr<Tovani::KIV::DB::Deal> DealOf(const InBoxPoll& poll) {
+  return CodeOf(poll) == "deal" ? Service<AppDataService>()->GetDeal(poll.VirtualAmount) : nullptr;
 }
 
 }  // namespace
@@ -83,9 +95,8 @@ void PollPopupViewModel::OnBtnClicked() {
 
 void PollPopupViewModel::RewardPoll() {
   const auto player = UserDataService()->UserData;
-  if (const auto reward = RewardOf(Poll())) return PayOut(TransactionPlace::POLL, {*reward});
-  if (const auto deal = CodeOf(Poll()) == "deal" ? Service<AppDataService>()->GetDeal(Poll().VirtualAmount) : nullptr)
-    return DealService::Give(*deal);
+  if (const auto reward = RewardOf(Poll()); reward && IsThere(*reward)) return PayOut(TransactionPlace::POLL, {*reward});
+  if (const auto deal = DealOf(Poll())) return DealService::Give(*deal);
   if (CodeOf(Poll()) == "ss_gem") Service<StylishStashService>()->AddStashGem(Poll().VirtualAmount);
   if (CodeOf(Poll()) == "rateus" && selectedText_ == Poll().VirtualRewardAnswer) OpenAddress(BuildManager::Info().StorePage);
   if (CodeOf(Poll()).find("af") == std::string::npos) return;
@@ -98,9 +109,9 @@ void PollPopupViewModel::OnCloseClicked() { UIViewController::Instance().CloseVi
 void PollPopupView::FinishInit() {
   PollPopupViewModel& model = ViewModel();
   const InBoxPoll& poll = model.Poll();
-  Title->SetText(poll.PollText);
+  Title->SetText(InBoxText(poll.PollText));
   const std::string& caption = model.PollType == PollType::Reward && !poll.Choices.empty() ? poll.Choices[0] : poll.SubmitButtonText;
-  if (!caption.empty()) ConfirmBtn->SetLabel(caption);
+  if (!caption.empty()) ConfirmBtn->SetLabel(InBoxText(caption));
   OnTap<&PollPopupView::ConfirmBtn>([&model] { model.OnBtnClicked(); });
   OnTap<&PollPopupView::CloseBtn>([&model] { model.OnCloseClicked(); });
   OnChange<&PollPopupView::OpenEndInput>([&model](const std::string& text) { model.OnSelect(0, text); });
@@ -113,17 +124,25 @@ void PollPopupView::FinishInit() {
   if (model.PollType == PollType::Text)
     for (const std::string& text : poll.Choices) AddChoice(*ChoiceText, *ChoiceTexts, text, "");
   Follow<&PollPopupViewModel::CanConfirm>([this] { ShowChoice(); });
-  if (const auto reward = PollPopupViewModel::RewardOf(poll)) RewardManager::SetRewardImage(*reward, RewardImage, RewardAmountText);
+  ShowReward(poll);
 }
 
-// A picture answers with the name of its file.
+void PollPopupView::ShowReward(const InBoxPoll& poll) {
+  const auto deal = DealOf(poll);
+  const auto reward = CodeOf(poll) == "ss_gem" ? RewardData{RewardType::Gem, poll.VirtualAmount} : PollPopupViewModel::RewardOf(poll);
+  RewardImage->Owner().SetActive(bool(reward));
+  if (reward) RewardManager::SetRewardImage(*reward, RewardImage, RewardAmountText);
+  else RewardAmountText->SetText(deal ? deal->DealTheme()->Title() : "");
+}
+
+// A picture answers with the name of its file, and a text as it was sent, whatever the player's language.
 void PollPopupView::AddChoice(const SelectButton& pattern, Object& parent, const std::string& text, const std::string& image) {
   Object& copy = pattern.Owner().CopyTo(parent);
   copy.SetActive(true);
   const std::string answer = image.empty() ? text : image.substr(image.rfind('/') + 1);
   choices_.push_back(copy.Get<SelectButton>());
   const auto choose = [this, answer](SelectButton& chosen) { ViewModel().OnSelect(chosen.Index, answer); };
-  choices_.back()->Init(int(choices_.size()) - 1, text, image, choose);
+  choices_.back()->Init(int(choices_.size()) - 1, InBoxText(text), image, choose);
 }
 
 void PollPopupView::ShowChoice() {

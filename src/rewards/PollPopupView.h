@@ -53,6 +53,7 @@ class PollPopupView : public UIView<PollPopupViewModel>, public IPopupView {
  private:
   void AddChoice(const SelectButton& pattern, Object& parent, const std::string& text, const std::string& image);
   void ShowChoice();
+  void ShowReward(const InBoxPoll& poll);
 
   std::vector<Ref<SelectButton>> choices_;
 };

@@ -12,7 +12,7 @@
 
 using Pellida::CollectionsEvent::CollectionsTool;
 
-std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int contentId, int) {
+std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int contentId) {
   static const std::map<RewardType, std::string_view> sprites = {
       {RewardType::Coin, MainUIAtlas::Coins}, {RewardType::Gem, MainUIAtlas::Gems}, {RewardType::Ticket, MainUIAtlas::Tickets},
       {RewardType::Product, MainUIAtlas::CategoryDresses}, {RewardType::CollectionCard, MainUIAtlas::CollectionCard},

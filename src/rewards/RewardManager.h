@@ -23,7 +23,7 @@ class RewardManager {
 
   static bool IsCountable(RewardType type);  // whether five of them and five more are ten
 
-  static std::shared_ptr<Sprite> GetThumbnailSprite(RewardType type, int contentId, int amount);  // none when it has none
+  static std::shared_ptr<Sprite> GetThumbnailSprite(RewardType type, int contentId);  // none when it has none
   static std::string GetDisplayName(RewardType rt, int content, bool isPlural);  // in the player's language
 
   // The picture, and how many of them for those that are counted, where there is a label. The action runs once the picture is there.

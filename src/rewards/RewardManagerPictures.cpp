@@ -37,7 +37,7 @@ void RewardManager::SetRewardImage(const RewardData& rd, const Ref<Image>& image
   if (rd.RewardType == RewardType::Sticker && !rd.IsPack())
     return Picture::OnValueChanged(*image, Tovani::KIV::DB::Sticker{rd.ContentId}.Image(), onFinish);
   if (rd.RewardType != RewardType::Product)
-    return Picture::OnValueChanged(*image, GetThumbnailSprite(rd.RewardType, rd.ContentId, rd.Amount), onFinish);
+    return Picture::OnValueChanged(*image, GetThumbnailSprite(rd.RewardType, rd.ContentId), onFinish);
   if (const auto product = ProductOf(rd.ContentId == 0 ? rd.Amount : rd.ContentId))
     Picture::OnValueChanged(*image, product->Thumbnail(), onFinish);
 }

@@ -5,7 +5,11 @@
 #include "base/Parse.h"
 #include "platform/Platform.h"
 
-std::int64_t ConfigValue::LongValue() const { return ParseInt64(StringValue).value_or(0); }
+std::int64_t ConfigValue::LongValue() const {
+  const auto number = ParseInt64(StringValue);
+  if (!number && !StringValue.empty()) LogWarning("A setting is no whole number: " + StringValue);
+  return number.value_or(0);
+}
 bool ConfigValue::BooleanValue() const { return StringValue == "1" || names::EqualIgnoringCase(StringValue, "true"); }
 
 std::string FirebaseRemoteConfigService::GetConfigStringValueByTag(Tag tag) const {

@@ -26,7 +26,10 @@ namespace {
 // Of a certain collection, or a pack that counts when it is opened.
 int GiveCards(UserDataService& player, int collectionId, int amount, TransactionPlace place) {
   const auto collections = Service<Pellida::CollectionsEvent::CollectionsService>().Get();
-  if (collectionId != 0) return player.AddToCollectionCardCount(collectionId, amount) ? amount : 0;
+  if (collectionId != 0) {
+    const int needed = collections ? collections->ChangeSurplus(collectionId, amount, place) : amount;
+    return player.AddToCollectionCardCount(collectionId, needed) ? needed : 0;
+  }
   if (collections) collections->GivePack(place, amount);
   else LogError(Format("A pack of {0} cards can't be given at {1}", amount, place));
   return 0;

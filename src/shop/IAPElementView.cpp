@@ -56,12 +56,14 @@ std::string IAPElementViewModel::Price() const {
   return IAP ? IAPManager::PriceOf(IAP->Sku.value_or(""), IAP->Cost.value_or("")) : ToText(Convertion->SourceAmount);
 }
 
+bool IAPElementViewModel::IsLargest() const { return IAP && IAP->Sku.value_or("").find("99.99") != std::string::npos; }
+
 void IAPElementViewModel::OnBtnClicked() { IAP ? Buy() : Exchange(); }
 
 void IAPElementViewModel::Exchange() const {
-  const RewardType target = Convertion->TargetRewardTypeEnum();
-  const auto place = target == RewardType::CollectionCard ? TransactionPlace::IAP : TransactionPlace::Convert;
-  if (Charge(place, {{Convertion->SourceRewardTypeEnum(), Convertion->SourceAmount}})) PayOut(place, {{target, Convertion->TargetAmount}});
+  const RewardData target{Convertion->TargetRewardTypeEnum(), Convertion->TargetAmount};
+  if (!Charge(TransactionPlace::Convert, {{Convertion->SourceRewardTypeEnum(), Convertion->SourceAmount}})) return;
+  PayOut(target.IsPack() ? TransactionPlace::IAP : TransactionPlace::Convert, {target});
 }
 
 void IAPElementViewModel::Buy() {
@@ -81,6 +83,7 @@ void IAPElementView::ShowItem() {
   if (!model.IAP) RewardManager::SetRewardImage({model.Convertion->SourceRewardTypeEnum(), 0}, BtnIcon, {});
   const bool isSprite = model.ImagePath().find('/') == std::string::npos;  // cards are drawn in the atlas
   RawIcon->Owner().SetActive(!isSprite), Icon->Owner().SetActive(isSprite);
+  if (model.IsLargest()) RawIcon->Owner().SetLocalScale({1.1f, 1.1f, 1});
   if (isSprite) Follow<&IAPElementViewModel::ImagePath>(Icon);
   else Follow<&IAPElementViewModel::ImagePath>(RawIcon);
   HightlightContainer->SetActive(!model.Hightlight().empty());

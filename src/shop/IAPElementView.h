@@ -21,6 +21,7 @@ class IAPElementViewModel : public UICollectionViewModel {
   std::string Hightlight() const;  // "Popular", or nothing
   std::string Description() const; // "+10% extra"
   std::string Price() const;
+  bool IsLargest() const;          // the heap that costs most
 
   void OnBtnClicked();
 

@@ -14,10 +14,9 @@ namespace {
 
 constexpr int TicketsAtOnce = 20;  // however few are missing
 
-void Add(std::vector<RewardData>& goods, RewardType type, int amount) {
+int& AmountOf(RewardType type, std::vector<RewardData>& goods) {
   const auto found = std::ranges::find(goods, type, &RewardData::RewardType);
-  if (found == goods.end()) goods.push_back({type, amount});
-  else found->Amount += amount;
+  return found == goods.end() ? goods.emplace_back(type).Amount : found->Amount;
 }
 
 // The gems for so much of a currency, at the rate of the smallest exchange that reaches it; none when there is no such exchange.
@@ -54,18 +53,14 @@ MoneyOffer MoneyOffer::For(const std::vector<RewardData>& missing, const Items& 
   int gems = 0;
   for (const RewardData& part : missing) {
     if (part.Amount < 1) continue;
-    if (part.RewardType == RewardType::Gem) Add(offer.Goods, RewardType::Gem, part.Amount), gems += part.Amount;
     const int wanted = part.RewardType == RewardType::Ticket ? TicketsAtOnce : part.Amount;
-    const auto cost = part.RewardType == RewardType::Gem ? std::nullopt : GemsFor(part.RewardType, wanted, conversions);
-    if (cost) Add(offer.Goods, part.RewardType, GetCeiling(part.RewardType, wanted)), gems += *cost;
+    const auto cost = part.RewardType == RewardType::Gem ? std::optional(wanted) : GemsFor(part.RewardType, wanted, conversions);
+    if (cost) AmountOf(part.RewardType, offer.Goods) += wanted, gems += *cost;
   }
   offer.Item = HeapOf(gems, items);
-  if (!offer.Item) return offer;
-  if (offer.Item->Gain > gems) Add(offer.Goods, RewardType::Gem, offer.Item->Gain - gems);
-  for (RewardData& part : offer.Goods) {
-    if (part.RewardType != RewardType::Gem) continue;
-    if (offer.Item->Gain < gems) part.Amount = offer.Item->Gain;  // more than any heap
-    part.Amount = GetCeiling(part.RewardType, part.Amount);
-  }
+  const int left = offer.Item ? offer.Item->Gain - gems : 0;
+  if (left > 0) AmountOf(RewardType::Gem, offer.Goods) += left;
+  if (left < 0) AmountOf(RewardType::Gem, offer.Goods) = offer.Item->Gain;  // more than any heap
+  for (RewardData& part : offer.Goods) part.Amount = GetCeiling(part.RewardType, part.Amount);
   return offer;
 }

@@ -37,7 +37,7 @@ void OpenAnswers() {
 void Speak(const Tovani::KIV::Localization::LanguageInfo& language) {
   GameManager::Instance()->SetLanguageDB(language, nullptr, [] {
     FirebaseCrashlyticsService::Log("SetLanguageDB debug 01");
-    Safely("the results of careers in another language", InBoxService::RenewCareerResults);
+    Safely("the inbox in another language", InBoxService::RenewTexts);
     FirebaseCrashlyticsService::Log("SetLanguageDB debug 03");
     GameManager::Instance()->Restart();
     FirebaseCrashlyticsService::Log("SetLanguageDB debug 04");

@@ -248,7 +248,7 @@ void UIEffectManager::FlyToward(const RewardData& data, RectTransform& from, Rec
   flight.SetPosition({start.x, start.y, 0});
   UiParticles& emitter = *flight.Get<UiParticles>();
   emitter.Bursts = {data.Amount < most ? UiParticles::Burst{0, 1, count, 0.1f} : UiParticles::Burst{0, most}};
-  emitter.Sprites = {RewardManager::GetThumbnailSprite(data.RewardType, data.ContentId, 0)};
+  emitter.Sprites = {RewardManager::GetThumbnailSprite(data.RewardType, data.ContentId)};
   const auto attractor = flight.GetInChildren<ParticleAttractor>();
   attractor->Owner().SetPosition(to.Owner().Position());
   attractor->Attracted.Connect(this, [&flight, left = count, onFinish = std::move(onFinish)]() mutable {

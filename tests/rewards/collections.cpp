@@ -123,6 +123,13 @@ TEST_F(CardCollections, ShowThePiecesThatWereWon) {
   EXPECT_EQ(game.CurrentState(), CollectionsPlayView::PlayViewState::Play);
 }
 
+// As a goal may give them. The first collection needs six more.
+TEST_F(CardCollections, TakeNoMoreCardsThanTheyNeed) {
+  GameManager::Instance()->Give(CollectionCard, 1, 9, TransactionPlace::ChallengeGoal);
+  EXPECT_EQ(Player().UserCollectionCard.front().CardCount, 1 + 6);
+  EXPECT_EQ(Sum(Gem), 1000 + 3 * 10);
+}
+
 // Two packs of five. The first collection needs six more cards.
 TEST_F(CardCollections, OpenPacksOneAfterTheOtherAndChangeWhatNobodyNeeds) {
   for (int i = 0; i < 2; ++i) GameManager::Instance()->Give(CollectionCard, 0, 5, TransactionPlace::IAP);

@@ -53,6 +53,15 @@ TEST_F(Calendar, PaysADayAfterTheOtherAndBeginsAgainAfterAGap) {
   }
 }
 
+// What she got yesterday stays as it was.
+TEST_F(Calendar, PaysButtonsForASampleThatSheHas) {
+  player().SetUserStickerData({{1, 2}});
+  player().SetContinuousDailyLoginDay(1);
+  ComeBackAfter(1);
+  const std::vector<RewardData> week[] = {{{RewardType::Sticker, 3, 1}}, {{RewardType::StickerPoint, 3}}, {{RewardType::Sticker, 3, 3}}};
+  for (int day = 1; day <= 3; ++day) EXPECT_EQ(service().DayReward(day), week[day - 1]) << day;
+}
+
 TEST_F(Calendar, IsOnlyOfferedWhenADayHasPassedAndEachDayPaysSomething) {
   ComeBackAfter(0);
   EXPECT_FALSE(service().ShowDailyLoginPanel);

@@ -9,9 +9,9 @@ using namespace Tovani::KIV::DB;
 
 namespace {
 
-MoneyOffer::Items Heaps() {
+MoneyOffer::Items Heaps(std::initializer_list<int> gains = {550, 100, 1200}) {
   MoneyOffer::Items items;
-  for (const int gain : {550, 100, 1200}) {
+  for (const int gain : gains) {
     items.push_back(std::make_shared<IAP>());
     items.back()->Gain = gain, items.back()->Currency = "Gem";
   }
@@ -49,5 +49,6 @@ TEST(MoneyOffer, CoversAllThatIsMissingWithOneHeapOfGems) {
     EXPECT_EQ(offer.Item->Gain, test.heap);
     EXPECT_EQ(offer.Goods, test.goods);
   }
+  EXPECT_EQ(MoneyOffer::For({{Coin, 6000}}, Heaps({20}), Exchanges()).Goods, (std::vector<RewardData>{{Coin, 6000}, {Gem, 20}}));
   EXPECT_FALSE(MoneyOffer::For({{Gem, 7}}, {}, {}).Item);
 }

@@ -178,7 +178,7 @@ TEST_F(Settings, ResultsOfCareersSpeakTheNewLanguage) {
   const auto letter = std::make_shared<InBoxObject>(InBoxObject{.Id = "a", .Title = "Hello"});
   Service<UserDataService>()->UpdateInBoxObject({result, letter});
   Service<LocalizationService>() = std::make_shared<LocalizationService>(ContentFile("../downloads/appdb/1/zh-TW/language.db"));
-  InBoxService::RenewCareerResults();
+  InBoxService::RenewTexts();
   EXPECT_EQ(result->ShortDescription, Service<LocalizationService>()->GetCareerById(1)->Title);
   EXPECT_NE(result->ShortDescription, "First Fitting");
   EXPECT_TRUE(result->IsRead);

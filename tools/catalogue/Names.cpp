@@ -30,6 +30,18 @@ std::set<std::string> MembersOf(const std::filesystem::path& file, std::string_v
   return names;
 }
 
+// Of the texts that a file from the servers names: "tag:OpeningNight".
+std::set<std::string> TagsIn(const std::filesystem::path& file) {
+  constexpr std::string_view mark = "\"tag:";
+  const std::string json = ReadWholeFile(file).value_or("");
+  std::set<std::string> tags;
+  for (std::size_t at = json.find(mark); at != json.npos; at = json.find(mark, at)) {
+    at += mark.size();
+    tags.insert(json.substr(at, json.find('"', at) - at));
+  }
+  return tags;
+}
+
 std::set<std::string> SoundsIn(const CsvFile& table) {
   std::set<std::string> names;
   for (const CsvRow& sound : table.Rows()) names.insert(sound.Cells.front().value_or(""));
@@ -61,7 +73,9 @@ void CheckNames(const Catalogue& catalogue, Findings& findings) {
       if (!known.contains(std::string(name))) findings.Add(table, name, "is missing, and the game asks for it by this name");
   };
   using Tovani::KIV::Localization::GlobalNaming;
-  need("GlobalNaming", NamesIn<&GlobalNaming::Tag>(catalogue.AllTexts<GlobalNaming>()), GlobalNamingText::AllTags);
+  const auto texts = NamesIn<&GlobalNaming::Tag>(catalogue.AllTexts<GlobalNaming>());
+  need("GlobalNaming", texts, GlobalNamingText::AllTags);
+  for (const char* file : {"messages.json", "polls.json"}) need("GlobalNaming", texts, TagsIn(catalogue.Content / file));
   need("Popup", NamesIn<&Popup::Tag>(catalogue.All<Popup>()), PopupTag::All);
   need("InboxMsg", NamesIn<&InboxMsg::Tag>(catalogue.All<InboxMsg>()), std::array{"InboxMsg_Welcome"});
   need("GeneralConfig", NamesIn<&GeneralConfig::Key>(catalogue.All<GeneralConfig>()), NeededSettings);

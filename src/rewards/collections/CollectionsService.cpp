@@ -6,6 +6,7 @@
 #include "base/RandomId.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
+#include "rewards/collections/CollectionsConvertGemView.h"
 #include "rewards/collections/CollectionsGachaView.h"
 #include "shell/EventFiles.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -134,6 +135,13 @@ RewardData CollectionsService::WorthOf(const RewardData& prize) const {
   const bool isCard = prize.RewardType == RewardType::CollectionCard && prize.ContentId != 0;
   if (!isCard || GetRemainingToCompleteCollection(prize.ContentId) > 0) return prize;
   return {RewardType::Gem, GetCollectionToGemConversion(prize.Amount)};
+}
+
+int CollectionsService::ChangeSurplus(int collectionId, int cardCount, TransactionPlace place) {
+  if (!CollectionsDict.contains(collectionId)) return cardCount;  // not here yet
+  const int needed = std::min(cardCount, GetRemainingToCompleteCollection(collectionId));
+  if (needed < cardCount) CollectionsConvertGemViewModel::Convert(place, cardCount - needed);
+  return needed;
 }
 
 // Pieces

@@ -44,6 +44,7 @@ class CollectionsService : public NotifyPropertyBase {
   int GetRemainingToCompleteCollection(int collectionId) const;
   int GetAllRemainingToCompleteCollections() const;
   RewardData WorthOf(const RewardData& prize) const;  // gems for a card whose collection needs no more; all else as it is
+  int ChangeSurplus(int collectionId, int cardCount, TransactionPlace place);  // into gems; returns how many cards are left
 
   // Pieces
   int GetCollectionContentsOwnedInCollection(int collectionId) const;

@@ -9,6 +9,7 @@
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shell/TimeManager.h"
+#include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -34,6 +35,8 @@ std::vector<RewardData> DailyBonus::Amounts() {
 }
 
 bool DailyBonus::WasEverCollected() { return Service<UserDataService>()->ContainFirstStat(Marker()); }
+
+std::string DailyBonus::NextDate() { return TimeLeft(Service<UserDataService>()->UserData->LastCollectDailyBonusDate().AddDays(1)); }
 
 void DailyBonus::Collect() {
   const auto player = Service<UserDataService>().Get();

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "rewards/RewardData.h"
@@ -7,5 +8,6 @@
 struct DailyBonus {
   static std::vector<RewardData> Amounts();
   static bool WasEverCollected();
+  static std::string NextDate();  // the time until then: "2h 5m"
   static void Collect();  // counts the day and pays
 };

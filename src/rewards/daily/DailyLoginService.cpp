@@ -45,9 +45,13 @@ bool IsHers(const RewardData& gift) {
   return gift.RewardType == RewardType::Product && std::ranges::find(Player().OwenedProducts, gift.ContentId) != Player().OwenedProducts.end();
 }
 
-// A piece comes once. When its day is there again, she gets what else it pays.
-void LeaveOutHerPieces(std::vector<RewardData>& gifts) {
+// A piece comes once. When its day is there again, she gets what else it pays, and the buttons that a second sample is worth.
+void LeaveOutWhatIsHers(std::vector<RewardData>& gifts) {
   if (!std::ranges::all_of(gifts, IsHers)) std::erase_if(gifts, IsHers);
+  const auto samples = Player().UserStickerData().StickersOwned;
+  for (RewardData& gift : gifts)
+    if (gift.RewardType == RewardType::Sticker && std::ranges::count(samples, gift.ContentId) > 0)
+      gift = {RewardType::StickerPoint, gift.Amount};
 }
 
 int Next(int day, int days) { return (day + 1) % days; }
@@ -80,8 +84,8 @@ void DailyLoginService::Setup(const DailyLogin& calendar) {
   const bool isWhole = std::ranges::none_of(days_, &std::vector<RewardData>::empty) && days_.back().size() > 1;
   if (!isWhole) LogError("A day of the calendar pays nothing");
   ShowDailyLoginPanel = isWhole && LastLoginDayDiff > 0;
-  for (auto& gifts : days_) LeaveOutHerPieces(gifts);
-  for (auto& [day, gifts] : milestones_) LeaveOutHerPieces(gifts);
+  for (int day = Today(); day <= DaysOfStreak; ++day) LeaveOutWhatIsHers(days_.at(std::size_t(day - 1)));
+  for (auto& [day, gifts] : milestones_) LeaveOutWhatIsHers(gifts);
 }
 
 const std::vector<RewardData>& DailyLoginService::DayReward(int day) const { return days_.at(std::size_t(day - 1)); }

@@ -30,14 +30,14 @@ DailyLoginService& Calendar() { return Needed(Service<DailyLoginService>().Get()
 }  // namespace
 
 static const Registered<DailyLoginView> registered;
-static const Sample<DailyLoginView> sample([](auto&) {  // on the fourth day, and the eleventh visit
+static const Sample<DailyLoginView> sample([](auto&) {  // on the fourth day, and the eleventh visit, with two samples from elsewhere
   DailyLoginFile file;
   JsonText(ReadWholeFile(ContentFile("daily_login.json")).value_or("")).Root().Read(file);
-  Service<DailyLoginService>() = std::make_shared<DailyLoginService>();
-  Calendar().Setup(file.daily_login);
-  Calendar().LastLoginDayDiff = 1;
   UserData& player = *Service<UserDataService>()->UserData;
-  player.SetContinuousDailyLoginDay(3), player.SetTotalDailyLoginDay(10);
+  player.SetContinuousDailyLoginDay(3), player.SetTotalDailyLoginDay(10), player.SetUserStickerData({{1, 2, 3, 4, 6}});
+  Service<DailyLoginService>() = std::make_shared<DailyLoginService>();
+  Calendar().LastLoginDayDiff = 1;
+  Calendar().Setup(file.daily_login);
 });
 static const At<GameMoment::PlayerReturns> moment([] {
   if (Service<DailyLoginService>()->ShowDailyLoginPanel) UIViewController::Instance().LoadView<DailyLoginView>();

@@ -9,7 +9,6 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "shell/StatisticsService.h"
-#include "ui/TimeLeft.h"
 
 static const Registered<DailyRewardsView> registered;
 
@@ -20,10 +19,6 @@ void DailyRewardsViewModel::Init() {
 
 bool DailyRewardsViewModel::IsFulfilled() const { return Service<::UserDataService>()->HasDailyBonus(); }
 bool DailyRewardsViewModel::IsFirst() const { return !DailyBonus::WasEverCollected(); }
-std::string DailyRewardsViewModel::NextDate() const {
-  return TimeLeft(Service<::UserDataService>()->UserData->LastCollectDailyBonusDate().AddDays(1));
-}
-std::vector<RewardData> DailyRewardsViewModel::Amounts() { return DailyBonus::Amounts(); }
 
 // Whoever has watched gets it, whatever has become of the shop.
 void DailyRewardsViewModel::OnCollectBtnClicked() {
@@ -41,7 +36,7 @@ void DailyRewardsViewModel::OnCollectBtnClicked() {
 
 void DailyRewardsView::FinishInit() {
   OnTap<&DailyRewardsView::DailyRewardsBtn>([this] { ViewModel().OnCollectBtnClicked(); });
-  Amounts->ShowPrice(DailyRewardsViewModel::Amounts());
+  Amounts->ShowPrice(DailyBonus::Amounts());
   Follow<&DailyRewardsViewModel::AdLoaded>([this] { OnGameUpdate(); });
 }
 
@@ -52,7 +47,7 @@ void DailyRewardsView::OnGameUpdate() {
   Highlight->SetActive(isDue && model.IsFirst());
   Amounts->Owner().SetActive(isDue);
   DailyRewardTimeRemaining->Owner().SetActive(!isDue);
-  DailyRewardTimeRemaining->SetText(Format(texts->DailyRewardTime(), model.NextDate()));
+  DailyRewardTimeRemaining->SetText(Format(texts->DailyRewardTime(), DailyBonus::NextDate()));
   DailyRewardsBtn->SetStyle(canTake ? "small primary" : "small disabled");
   DailyRewardsBtn->SetLabel(!isDue            ? texts->Collected()
                             : !canTake        ? texts->FetchingVideo()

@@ -12,8 +12,6 @@ class DailyRewardsViewModel : public BaseViewModel {
   bool AdLoaded() const { return adLoaded_; }
   bool IsFulfilled() const;
   bool IsFirst() const;  // she has never taken one
-  std::string NextDate() const;
-  static std::vector<RewardData> Amounts();
 
   void OnCollectBtnClicked();
 

@@ -22,17 +22,24 @@ void StickerExchangeBuyBtn::ShowItem() {
   const StickerExchange& row = ViewModel().Row;
   const auto screen = ViewModel().GetParentViewModel<StickerExchangeViewModel>();
   if (row.TargetRewardType() == RewardType::Sticker) CustomBinding<::Image>::OnValueChanged(*Image, "envelope", {});
-  else CustomBinding<::Image>::OnValueChanged(*Image, RewardManager::GetThumbnailSprite(row.TargetRewardType(), 0, 0), {});
+  else CustomBinding<::Image>::OnValueChanged(*Image, RewardManager::GetThumbnailSprite(row.TargetRewardType(), 0), {});
   CountText->SetText(Format("x{0}", row.TargetRewardAmount));
   PriceText->ShowPrice({{row.SourceRewardType(), row.SourceRewardAmount, row.SourceRewardContentId}});
-  const bool canPay = RewardManager::CanSpendCurrency(row.SourceRewardType(), row.SourceRewardAmount, row.SourceRewardContentId);
-  button->Interactable = canPay;
-  button->SetStyle(canPay ? "small secondary" : "small disabled");
+  OnGameUpdate();
   InfoButton->Owner().SetActive(screen->RewardsOf(row.StickerExchangeId).size() > 1);
   OnTap<&StickerExchangeBuyBtn::button>([screen, id = row.StickerExchangeId] { screen->OnPressBuy(id); });
   OnTap<&StickerExchangeBuyBtn::InfoButton>([screen, id = row.StickerExchangeId] {
     dynamic_cast<StickerExchangeView&>(*screen->View).OnPressItem(id);
   });
+}
+
+// Buttons and gems also come from elsewhere while the counter is open.
+void StickerExchangeBuyBtn::OnGameUpdate() {
+  if (VMIndex < 0 || !ViewModelBase()) return;
+  const StickerExchange& row = ViewModel().Row;
+  const bool canPay = RewardManager::CanSpendCurrency(row.SourceRewardType(), row.SourceRewardAmount, row.SourceRewardContentId);
+  button->Interactable = canPay;
+  button->SetStyle(canPay ? "small secondary" : "small disabled");
 }
 
 void StickerExchangeViewModel::OnViewShowing() {

@@ -21,6 +21,7 @@ class StickerExchangeBuyBtn : public UICollectionView<StickerExchangeRowViewMode
                              &StickerExchangeBuyBtn::button, &StickerExchangeBuyBtn::InfoButton> {};
 
   void ShowItem() override;
+  void OnGameUpdate() override;
 };
 
 class StickerExchangeList : public ElementGridAdapter<StickerExchangeBuyBtn> {};

@@ -102,7 +102,7 @@ void StickerGachaView::HideGachaPack() {
   SkipButton->Owner().SetActive(false), MainLayer->SetActive(false), RevealLayer->SetActive(true);
   StickerElementListAdapter::Items cards;
   for (const auto& sticker : ViewModel().RewardStickers()) cards.push_back(std::make_shared<StickerElementViewModel>(sticker, true));
-  After(this, 0.02f, [this, cards] { CardList->SetItems(cards); });  // a list that was never seen is made in the next frame
+  CardList->ShowItems(cards);
 }
 
 // The cards fly off one after the other, then the screen closes.
