@@ -123,6 +123,23 @@ TEST(Import, LeavesOutWhatLiesTooDeep) {
   EXPECT_TRUE(sample::Import(bundle));
 }
 
+TEST(Import, TakesNoMoreRoomThanAnAssetNeeds) {
+  Engine engine;
+  OzuBundle bundle("crowd");
+  sample::Kru kru;
+  kru.CreateVersionBlock("kru_2");
+  const auto root = kru.CreateTransformResource("root");
+  const auto mesh = kru.CreateMeshBlock("one for all");
+  mesh->vertexArray.resize(60'000), mesh->normalArray.resize(60'000);
+  for (int i = 0; i < 20; ++i) {
+    root->ChildResources.push_back(kru.CreateVisualObject("one of many"));
+    root->ChildResources.back()->ChildResources = {mesh};
+  }
+  kru.CreateHierarchyBlock(*root);
+  sample::AddKru(bundle, sample::Written(kru));
+  EXPECT_THAT(sample::Import(bundle)->MeshFilters, SizeIs(16));
+}
+
 TEST(Import, TellsMaterialsByTheirNames) {
   Engine engine;
   struct Case {

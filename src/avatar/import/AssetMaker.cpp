@@ -54,6 +54,7 @@ void AssetMaker::Place(const Node& node) {
 namespace {
 
 constexpr int MostLevels = 256;  // who walks the scene calls himself for each of them
+constexpr std::size_t MostParts = 5'000, MostVertices = 1'000'000;  // a small file can show one mesh in thousands of places
 
 int LevelOf(const Object& object) { return object.Parent() ? LevelOf(*object.Parent()) + 1 : 1; }
 
@@ -108,6 +109,7 @@ void AssetMaker::MakeVisualObject(Object& object, const Node& node) {
 
   std::shared_ptr<Kru::MeshBlock> mesh;
   for (const auto& part : parts) {
+    if (++partCount_ > MostParts) return;
     if (isMesh(part)) {
       mesh = std::static_pointer_cast<Kru::MeshBlock>(part);
       if (!options_.IgnoreMesh) AddMesh(object, mesh);
@@ -120,6 +122,7 @@ void AssetMaker::MakeVisualObject(Object& object, const Node& node) {
 }
 
 void AssetMaker::AddMesh(Object& object, const std::shared_ptr<Kru::MeshBlock>& block) {
+  if ((vertexCount_ += block->vertexArray.size()) > MostVertices) return;
   auto mesh = std::make_shared<Mesh>();
   mesh->Name = block->m_resourceName;
   mesh->SetVertices(block->vertexArray);

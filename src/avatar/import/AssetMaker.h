@@ -43,6 +43,7 @@ class AssetMaker {
   std::vector<const Node*> left_;
   std::unordered_set<const Node*> visited_;
   std::unordered_map<const Node*, Ref<Object>> objects_;
+  std::size_t partCount_ = 0, vertexCount_ = 0;
 };
 
 }  // namespace Tovani::Ozu
