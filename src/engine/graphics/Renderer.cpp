@@ -8,48 +8,18 @@
 
 #include "engine/graphics/GlContext.h"
 #include "engine/graphics/GraphicsDevice.h"
+#include "engine/graphics/InterfacePass.h"
 #include "engine/graphics/Outlines.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTarget.h"
-#include "engine/graphics/Shaders.h"
 #include "engine/graphics/SurfacePass.h"
-#include "engine/graphics/TextureStore.h"
 #include "engine/graphics/Triangles.h"
 #include "engine/graphics/Underlay.h"
 #include "engine/ui/Screen.h"
 
 namespace {
 
-constexpr int ShapesWidth = 768, TexelsPerShape = 12;  // 64 shapes in a row of the texture
-constexpr int ShapesHeight = int(Triangles::MostShapes) * TexelsPerShape / ShapesWidth;
-
 constexpr Rect Everywhere{-1e7f, -1e7f, 2e7f, 2e7f};
-
-enum Unit { PictureUnit, LetterUnit, ShapeUnit };
-
-GLuint NewTexture(int unit) {
-  GLuint id = 0;
-  glGenTextures(1, &id);
-  glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-  glBindTexture(GL_TEXTURE_2D, id);
-  return id;
-}
-
-void SetFilter(GLint filter) {
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-}
-
-GLuint BuildInterfaceProgram(std::string_view parts) {
-  const GLuint program = BuildProgram(InterfaceVertexShader, std::string(parts) + std::string(InterfaceFragmentShader));
-  glUseProgram(program);
-  glUniform1i(glGetUniformLocation(program, "picture"), PictureUnit);
-  glUniform1i(glGetUniformLocation(program, "letters"), LetterUnit);
-  glUniform1i(glGetUniformLocation(program, "shapes"), ShapeUnit);
-  return program;
-}
 
 Rect Around(const Rect& rect, const Affine& placement) {
   const Vec3 corners[] = {placement.Point({rect.x, rect.y}), placement.Point({rect.Right(), rect.y}),
@@ -96,25 +66,12 @@ bool HasSamples() {
 
 bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }
 
-template <class Item>
-void SendTo(GLenum kind, const std::vector<Item>& items) {
-  glBufferData(kind, GLsizeiptr(items.size() * sizeof(Item)), items.data(), GL_STREAM_DRAW);
-}
-
 }  // namespace
 
 struct Renderer::Parts {
-  // A processor works out both sides of every "if" for every pixel, so that a box would pay for the textures it doesn't have.
-  bool isSeparate = DrawsOnCpu();
-  GLuint textureProgram = BuildInterfaceProgram(isSeparate ? "#define TEXTURES\n" : "#define TEXTURES\n#define SHAPES\n");
-  GLuint shapeProgram = isSeparate ? BuildInterfaceProgram("#define SHAPES\n") : textureProgram;
-  GLuint layout = 0, vertices = 0, indices = 0, shapes = 0, noLetters = 0;
-  std::shared_ptr<Texture> noPicture = Texture::Create(2, 2);
-  std::vector<GLuint> pages;
-  GlyphAtlas letters;
-  Triangles triangles{letters, isSeparate};
-  Triangles measured{letters, isSeparate};
-  TextureStore textures;
+  InterfacePass interface;
+  Triangles triangles{interface.Letters, DrawsOnCpu()};
+  Triangles measured{interface.Letters, DrawsOnCpu()};
   SurfacePass surfaces;
   std::optional<Outlines> outlines;
   struct Part {
@@ -131,91 +88,7 @@ struct Renderer::Parts {
   std::size_t stillBefore = 0;
 
   Parts() {
-    if (isSeparate) outlines.emplace();
-    shapes = NewTexture(ShapeUnit);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, ShapesWidth, ShapesHeight, 0, GL_RGBA, GL_FLOAT, nullptr);
-    SetFilter(GL_NEAREST);
-    noLetters = NewTexture(LetterUnit);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, 1, 1, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
-    SetFilter(GL_LINEAR);
-    LayOutVertices();
-  }
-
-  ~Parts() {
-    glDeleteProgram(textureProgram);
-    if (isSeparate) glDeleteProgram(shapeProgram);
-    glDeleteVertexArrays(1, &layout);
-    for (GLuint buffer : {vertices, indices}) glDeleteBuffers(1, &buffer);
-    for (GLuint texture : {shapes, noLetters}) glDeleteTextures(1, &texture);
-    glDeleteTextures(GLsizei(pages.size()), pages.data());
-  }
-
-  void LayOutVertices() {
-    glGenVertexArrays(1, &layout);
-    glBindVertexArray(layout);
-    glGenBuffers(1, &vertices);
-    glGenBuffers(1, &indices);
-    glBindBuffer(GL_ARRAY_BUFFER, vertices);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-    constexpr GLsizei size = sizeof(Triangles::Vertex);
-    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, size, at(offsetof(Triangles::Vertex, at)));
-    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, size, at(offsetof(Triangles::Vertex, local)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, at(offsetof(Triangles::Vertex, tint)));
-    glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, size, at(offsetof(Triangles::Vertex, shape)));
-    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
-  }
-
-  void UploadLetters() {
-    auto& all = letters.Pages();
-    while (pages.size() < all.size()) {
-      pages.push_back(NewTexture(LetterUnit));
-      glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, GlyphAtlas::PageSize, GlyphAtlas::PageSize, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
-      SetFilter(GL_LINEAR);
-    }
-    for (std::size_t i = 0; i < all.size(); ++i) UploadRows(all[i], pages[i]);
-  }
-
-  static void UploadRows(GlyphAtlas::Page& page, GLuint texture) {
-    if (page.firstChanged >= page.lastChanged) return;
-    glActiveTexture(GL_TEXTURE0 + LetterUnit);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, page.firstChanged, GlyphAtlas::PageSize, page.lastChanged - page.firstChanged, GL_RED,
-                    GL_UNSIGNED_BYTE, &page.pixels[std::size_t(page.firstChanged) * GlyphAtlas::PageSize]);
-    page.firstChanged = GlyphAtlas::PageSize;
-    page.lastChanged = 0;
-  }
-
-  void UploadShapes() {
-    std::vector<Shape> rows = triangles.Shapes();
-    constexpr std::size_t perRow = ShapesWidth / TexelsPerShape;
-    rows.resize((rows.size() + perRow - 1) / perRow * perRow);
-    glActiveTexture(GL_TEXTURE0 + ShapeUnit);
-    glBindTexture(GL_TEXTURE_2D, shapes);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, ShapesWidth, GLsizei(rows.size() / perRow), GL_RGBA, GL_FLOAT, rows.data());
-  }
-
-  // What is read in vain looks like what is read elsewhere: drivers make a program for each mixture.
-  void BindTexturesOf(const Triangles::Batch& batch) {
-    glActiveTexture(GL_TEXTURE0 + LetterUnit);
-    glBindTexture(GL_TEXTURE_2D, batch.page >= 0 ? pages[std::size_t(batch.page)] : noLetters);
-    glActiveTexture(GL_TEXTURE0 + PictureUnit);
-    textures.Bind(batch.picture ? batch.picture : noPicture, batch.repeats);
-  }
-
-  void Flush() {
-    if (triangles.Indices().empty()) return;
-    UploadLetters();
-    UploadShapes();
-    SendTo(GL_ARRAY_BUFFER, triangles.Vertices());
-    SendTo(GL_ELEMENT_ARRAY_BUFFER, triangles.Indices());
-    for (const Triangles::Batch& batch : triangles.Batches()) {
-      if (batch.count == 0) continue;
-      glUseProgram(batch.HasTextures() ? textureProgram : shapeProgram);
-      BindTexturesOf(batch);
-      const std::size_t offset = batch.first * sizeof(std::uint32_t);
-      glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(offset));
-    }
+    if (DrawsOnCpu()) outlines.emplace();
   }
 
   void Draw(const Painter& painter, const Viewport& view, Vec2 canvas) {
@@ -230,11 +103,11 @@ struct Renderer::Parts {
       const auto* figures = std::get_if<DrawnFigures>(&command.what);
       if (!figures) triangles.Add(command, clips);
       if (!figures && !triangles.IsFull()) continue;
-      Flush();
+      interface.Draw(triangles);
       triangles.Clear(pixelsPerUnit);
       if (figures) Draw(*figures, command, PixelsIn(WindowOf(command, figures->area, clips), view, canvas), canvas);
     }
-    Flush();
+    interface.Draw(triangles);
   }
 
   void Draw(const DrawnFigures& figures, const DrawCommand& command, const Viewport& window, Vec2 canvas) {
@@ -248,7 +121,7 @@ struct Renderer::Parts {
     surfaces.Draw(figures, toView, drawn, seen);
     if (isRough) outlines->End(pixels);
     KeepToPart();
-    BindVertices();
+    interface.Continue();
   }
 
   // Where figures are drawn, since drivers prepare for that, too.
@@ -296,8 +169,6 @@ struct Renderer::Parts {
   }
 
   void Prepare(const Viewport& view, Vec2 canvas) {
-    letters.ForgetWhenLarge();
-    textures.ReleaseUnused();
     surfaces.ReleaseUnused();
     glViewport(view.x, view.y, view.width, view.height);
     glDisable(GL_DEPTH_TEST);
@@ -305,16 +176,7 @@ struct Renderer::Parts {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (GLuint program : {shapeProgram, textureProgram}) {
-      glUseProgram(program);
-      glUniform2f(glGetUniformLocation(program, "canvas"), canvas.x, canvas.y);
-    }
-    BindVertices();
-  }
-
-  void BindVertices() {
-    glBindVertexArray(layout);
-    glBindBuffer(GL_ARRAY_BUFFER, vertices);
+    interface.Begin(canvas);
   }
 };
 
