@@ -1,11 +1,14 @@
 #include "contest/AskForSubmitPopupView.h"
 
+#include "contest/SampleContest.h"
 #include "engine/ui/LayoutType.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
+#include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
 static const Registered<AskForSubmitPopupView> registered;
+static const Sample<AskForSubmitPopupView> sample([](auto& popup) { ShowSamplePhoto(*popup.RawImage); });
 
 void AskForSubmitPopupViewModel::OnYesBtnClicked() {
   if (IsLoading()) return;

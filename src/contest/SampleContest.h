@@ -1,6 +1,9 @@
 #pragma once
 #include <memory>
 
+class RawImage;
 namespace Tovani::KIV::DB { class Contest; }
 
-std::shared_ptr<Tovani::KIV::DB::Contest> SampleContest();  // for the gallery
+// For the gallery
+std::shared_ptr<Tovani::KIV::DB::Contest> SampleContest();
+void ShowSamplePhoto(RawImage& frame);  // once its screen has bound it

@@ -1,6 +1,7 @@
 #include "contest/ThanksForSubmitPopupView.h"
 
 #include "contest/ContestGoalView.h"
+#include "contest/SampleContest.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/ContestGoal.h"
 #include "data/db/ContestGoalInfo.h"
@@ -12,9 +13,11 @@
 #include "shell/StatisticsService.h"
 #include "ui/After.h"
 #include "ui/PopupView.h"
+#include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
 static const Registered<ThanksForSubmitPopupView> registered;
+static const Sample<ThanksForSubmitPopupView> sample([](auto& popup) { ShowSamplePhoto(*popup.RawImage); });
 
 namespace {
 

@@ -50,16 +50,15 @@ constexpr int CareersBeforeContests = 5, StagesBeforeClients = 2;
 bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !message->IsDeleted && !message->IsRead; }
 
 // A new player is shown what the game is about, and begins with a figure to dress. False without that stage.
-bool OpenFirstStage() {
+bool OpenFirstStage(HUDView& hud) {
   const auto stage = Service<CareerService>()->GetCareer(1);
   if (!stage) return false;
   const auto dress = [stage] {
     UIViewController::Instance().LoadView<DressupView>(
         [stage](auto&, auto& dressup) { dressup.Init(std::make_shared<CareerDressup>(stage)); });
   };
-  UIViewController::Instance().LoadView<TutorialPopupView>([dress](auto&, auto& tutorial) {
-    tutorial.OnClosed += [dress] { UIEffectManager::Instance()->Transition(false, false, dress, true); };
-  });
+  const auto begin = Weakly(&hud, [dress] { UIEffectManager::Instance()->Transition(false, false, dress, true); });
+  UIViewController::Instance().LoadView<TutorialPopupView>([begin](auto&, auto& tutorial) { tutorial.OnClosed += begin; });
   return true;
 }
 
@@ -136,7 +135,7 @@ void HUDView::Init() {
 void HUDView::FinishInit() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
   Service<LevelService>()->CheckLevelUp();
-  if (!player.IsFirstSession() || !OpenFirstStage()) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
+  if (!player.IsFirstSession() || !OpenFirstStage(*this)) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   PayOutWhatIsOwed();
   UpdateChallengeResultIndicatorUI();
   Service<PolljoyService>()->Init();

@@ -17,7 +17,7 @@ namespace {
 LeaderboardService& Boards() { return Needed(Service<LeaderboardService>().Get()); }
 
 template <class T>
-void ShowTwelve(T&) {
+void ShowTwelve(T& view) {
   Service<LeaderboardService>() = std::make_shared<LeaderboardService>();
   Boards().LeaderboardDataList = {{.id = 1, .title = "The Long Hem",
                                    .description = "One stitch for every look. Whoever sews furthest wins.",
@@ -25,6 +25,7 @@ void ShowTwelve(T&) {
   int id = 1;
   for (const char* name : {"Odile", "Bram", "Isaura", "Kit", "Wren", "Marguerite", "Tomas", "Ines", "Clem", "Anouk", "Ada", "Jules"})
     Boards().LeaderboardPlayerDataList[1].push_back({id, id * 37 % 101 * 10, name}), ++id;
+  view.ViewModel().OnViewShowing();
 }
 
 // The player's row and two above it.
@@ -121,6 +122,7 @@ void LeaderboardsViewModel::OnViewShowing() {
 }
 
 void LeaderboardsViewModel::CreateRewardList() {
+  LeaderboardElementList.clear();
   for (const auto& player : LeaderboardPlayerData) {
     const auto row = std::make_shared<LeaderboardsElementViewModel>();
     row->isPlayer = player.id == PlayersId;
