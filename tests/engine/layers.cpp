@@ -42,4 +42,7 @@ TEST(LayeredPicture, PlacesPartsWithinTheirEdges) {
   LayeredPicture painted(8, 8, {});
   painted.Add({Plain(2, {9, 9, 9, 255}), {}, {4, 4}, {-1, -1}});
   EXPECT_EQ(At(painted, 0, 7), (Pixel{9, 9, 9, 255})) << "a border with paint goes on";
+
+  painted.Add({Plain(2, {7, 7, 7, 255}), {}, {3e38f, 3e38f}, {3e38f, 3e38f}, 45});  // as damaged packages say
+  EXPECT_EQ(At(painted, 4, 4), (Pixel{7, 7, 7, 255}));
 }

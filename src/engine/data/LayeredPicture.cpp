@@ -9,9 +9,12 @@ using Pixel = std::array<float, 4>;  // 0 to 255
 
 std::uint8_t Byte(float value) { return std::uint8_t(std::clamp(value + 0.5f, 0.f, 255.f)); }
 
+// In this order, no number at all becomes a place, too.
+float Within(int size, float place) { return std::max(0.f, std::min(float(size - 1), place)); }
+
 // Between the four pixels around the place, which counts from the middle of the first one.
 Pixel Sample(const Picture& picture, Vec2 at) {
-  const float x = std::clamp(at.x, 0.f, float(picture.width - 1)), y = std::clamp(at.y, 0.f, float(picture.height - 1));
+  const float x = Within(picture.width, at.x), y = Within(picture.height, at.y);
   const int left = int(x), low = int(y), right = std::min(left + 1, picture.width - 1), high = std::min(low + 1, picture.height - 1);
   const std::uint8_t *a = picture.At(left, low), *b = picture.At(right, low), *c = picture.At(left, high), *d = picture.At(right, high);
   const float tx = x - float(left), ty = y - float(low);
