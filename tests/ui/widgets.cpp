@@ -4,6 +4,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Template.h"
 #include "shell/MainScene.h"
+#include "shell/TimeManager.h"
 #include "ui/UIViewController.h"
 #include "ui/widgets/CameraShutter.h"
 #include "ui/widgets/DynamicButton.h"
@@ -70,6 +71,18 @@ TEST_F(Widgets, ADynamicButtonSaysHowMuchTimeIsLeft) {
   button.Init("wheel", "gem", nullptr, TimeSpan::FromSeconds(-5));
   EXPECT_TRUE(button.TimerContainer->ActiveSelf());
   EXPECT_EQ(button.TimerText->Value, "ExpiringSoon");
+}
+
+TEST_F(Widgets, ADynamicButtonHasABadgeWhileSomethingWaits) {
+  DynamicButton& button = Make<DynamicButton>();
+  button.Init("wheel", "gem", nullptr);
+  bool isWaiting = true;
+  button.ShowBadgeWhile([&] { return isWaiting; });
+  for (const bool waits : {true, false, true}) {
+    isWaiting = waits;
+    TimeManager::Instance()->OnGameTimeTick.Emit();
+    EXPECT_EQ(button.Badge->ActiveSelf(), waits);
+  }
 }
 
 TEST_F(Widgets, ASliderCountsWhileItFills) {

@@ -28,7 +28,7 @@ static const LobbyButtons buttons([](ContestView& lobby) {
     if (!isOn) return;
     const auto reel = Service<EndlessVideoService>()->CurrentEndlessVideo;
     const auto open = [] { UIViewController::Instance().LoadView<EndlessVideoView>(); };
-    lobby.AddDynamicButton("films", reel->IconPath, open, reel->TimeLeft()).UpdateBadge(reel->HasNews());
+    lobby.AddDynamicButton("films", reel->IconPath, open, reel->TimeLeft()).ShowBadgeWhile([reel] { return reel->HasNews(); });
   });
 });
 

@@ -17,14 +17,6 @@
 
 static GrowthFundController& Fund() { return Needed(Service<GrowthFundController>().Get()); }
 
-static void RefreshBadge(DynamicButton& button) { button.UpdateBadge(Fund().HasClaimableRewards() ? 1 : 0); }
-
-static void OpenFund(const Ref<DynamicButton>& button) {
-  UIViewController::Instance().LoadView<EventGrowthFundView>([button](auto&, auto& fund) {
-    fund.OnClosed += [button] { if (button) RefreshBadge(*button); };
-  });
-}
-
 static const Registered<GrowthFundRewardItem> registeredItem;
 static const Registered<GrowthFundRowView> registeredRow;
 static const Registered<GrowthFundRowListAdapter> registeredList;
@@ -51,9 +43,8 @@ static const LobbyButtons buttons([](ContestView& lobby) {
   if (!Service<GrowthFundController>().Get()) return;
   const auto show = [&lobby] {
     if (!Fund().IsEventEnabled()) return;
-    const auto button = std::make_shared<Ref<DynamicButton>>();
-    *button = &lobby.AddDynamicButton("GrowthFundIndicatorBtn", "icon-ruler", [button] { OpenFund(*button); });
-    RefreshBadge(**button);
+    const auto open = [] { UIViewController::Instance().LoadView<EventGrowthFundView>(); };
+    lobby.AddDynamicButton("GrowthFundIndicatorBtn", "icon-ruler", open).ShowBadgeWhile([] { return Fund().HasClaimableRewards(); });
   };
   lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, show);
   lobby.Follow<&GrowthFundController::IsEventEnabled>(Fund(), show);

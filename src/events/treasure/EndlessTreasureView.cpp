@@ -31,7 +31,7 @@ void Advertise(ContestView& lobby, const std::shared_ptr<TreasureLadder>& treasu
     UIViewController::Instance().LoadView<EndlessTreasureView>([treasure](auto&, auto& cabinet) { cabinet.Init(treasure); });
   };
   const std::string uid = Format("ET_{0}", treasure->Id);
-  lobby.AddDynamicButton(uid, treasure->IconPath, open, treasure->TimeLeft()).UpdateBadge(treasure->HasNews());
+  lobby.AddDynamicButton(uid, treasure->IconPath, open, treasure->TimeLeft()).ShowBadgeWhile([treasure] { return treasure->HasNews(); });
   const auto player = Service<UserDataService>().Get();
   if (!player->CanShowDailyOncePopup(uid)) return;
   player->MarkDailyOncePopup(uid);

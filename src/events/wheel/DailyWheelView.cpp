@@ -29,7 +29,8 @@ static const LobbyButtons buttons([](ContestView& lobby) {
   const auto wheel = Service<SpinWheelService>().Get();
   if (!wheel) return;
   lobby.Follow<&SpinWheelService::IsEnable>(*wheel, [&lobby](bool isOn) {
-    if (isOn) lobby.AddDynamicButton("DailyWheelBtn", "icon-umbrella", OpenWheel);
+    const auto isFree = [] { return Service<SpinWheelService>()->CanShowDailyWheelPanel(); };
+    if (isOn) lobby.AddDynamicButton("DailyWheelBtn", "icon-umbrella", OpenWheel).ShowBadgeWhile(isFree);
   });
 });
 

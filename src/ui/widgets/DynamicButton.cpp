@@ -32,7 +32,7 @@ void DynamicButton::Init(const std::string& uid, const std::string& iconPath, st
   if (const auto clock = TimeManager::Instance()) ends_ = clock->CurrentTime() + time;
   TimerContainer->SetActive(time != TimeSpan());
   Mask->SetEnabled(isMask);
-  if (const auto game = GameManager::Instance()) game->AddOnGameTick<&DynamicButton::ShowTime>(this);
+  if (const auto game = GameManager::Instance()) game->AddOnGameTick<&DynamicButton::OnTick>(this);
 }
 
 void DynamicButton::SetTint(std::size_t place) {
@@ -48,6 +48,11 @@ void DynamicButton::OnClicked(const std::function<void()>& onClick) {
   if (onClick) onClick();
 }
 
+void DynamicButton::OnTick() {
+  ShowTime();
+  if (somethingWaits_) UpdateBadge(somethingWaits_());
+}
+
 void DynamicButton::ShowTime() {
   if (!TimerContainer->ActiveSelf()) return;
   Time = ends_ - TimeManager::Instance()->CurrentTime();
@@ -57,6 +62,11 @@ void DynamicButton::ShowTime() {
 
 void DynamicButton::UpdateBadge(int count) {
   if (Badge) Badge->SetActive(count > 0);
+}
+
+void DynamicButton::ShowBadgeWhile(std::function<bool()> somethingWaits) {
+  somethingWaits_ = std::move(somethingWaits);
+  OnTick();
 }
 
 void DynamicButton::OnDestroyed() {

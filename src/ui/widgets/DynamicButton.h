@@ -27,13 +27,16 @@ class DynamicButton : public Component {
             bool isMask = true);
   void SetTint(std::size_t place);  // neighbours differ; pictures keep their colours
   void UpdateBadge(int count);  // there is one while something waits
+  void ShowBadgeWhile(std::function<bool()> somethingWaits);  // which it asks every second
 
   void Furnish();
   void OnDestroyed() override;
 
  private:
   void OnClicked(const std::function<void()>& onClick);
+  void OnTick();
   void ShowTime();
 
   DateTime ends_;
+  std::function<bool()> somethingWaits_;
 };
