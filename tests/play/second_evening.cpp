@@ -147,5 +147,5 @@ TEST(Evening, Second) {
   ann.Tap("Challenges");
   for (int i = 0; i < 4 && !ann.Sees("Career"); ++i) ann.TapIfThere("BackBtn"), ann.Rest(1);  // drawers and parcels show themselves once a day
   ann.Tap("Career");
-  ann.WaitFor("Her Best Friend's Wedding");  // which is next
+  ann.WaitFor("Gallery Opening");  // the last stage that is open
 }
