@@ -20,7 +20,8 @@ constexpr float PanOffsets[] = {-124, 0, 240};
 void DressupBackgroundView::Init() { startPosition_ = {ZoomObject->OffsetMin().y, ZoomObject->OffsetMax().y}; }
 
 void DressupBackgroundView::FinishInit() {
-  if (!ViewModel().ImagePath.empty()) Follow<&DressupBackgroundViewModel::ImagePath>(Background, [this] { Place->SetActive(!Background->Texture); });
+  if (!ViewModel().ImagePath.empty())
+    Follow<&DressupBackgroundViewModel::ImagePath>(Background, [this] { Place->SetActive(!Background->Texture); });
 }
 
 void DressupBackgroundView::OnZoom(int level, float duration) {
@@ -55,5 +56,6 @@ void DressupBackgroundView::Move(Vec2 bottomAndTop, float scale, float duration)
 }
 
 void ShowTabs(bool show) {
-  for (const UILayer layer : {UILayer::Bottom, UILayer::Middle}) UIViewController::Instance().GetLayer(layer).Get<Canvas>()->SetEnabled(show);
+  for (const UILayer layer : {UILayer::Bottom, UILayer::Middle})
+    UIViewController::Instance().GetLayer(layer).Get<Canvas>()->SetEnabled(show);
 }

@@ -25,7 +25,8 @@ std::shared_ptr<Texture> Photograph(bool isProfilePicture) {
   const auto place = UIViewController::Instance().GetView<DressupBackgroundView>();
   if (place) place->Raise(FloorBelowHer);
   auto photo = std::make_shared<Texture>();
-  photo->SetPicture(CharacterManager::Instance()->OrthographicCameraSetup->ToPicture(isProfilePicture ? height : int(float(height) * PhotoAspect), height));
+  const int width = isProfilePicture ? height : int(float(height) * PhotoAspect);
+  photo->SetPicture(CharacterManager::Instance()->OrthographicCameraSetup->ToPicture(width, height));
   if (place) place->Raise(-FloorBelowHer);
   return photo;
 }

@@ -137,7 +137,7 @@ void DressupViewModel::InitProductVMList() {
   if (!filters.empty()) productTitle_ = filters.size() == 1 ? filters.front()->DisplayName : "*";
   products_.clear();
   pages_.Start(FiltersWithPresets());
-  dealWarning_ = products_.empty() ? FindDealWarning() : "";
+  dealWarning_ = products_.empty() ? WhyNothingShows() : "";
   OnPropertyChanged<&DressupViewModel::ProductTitle>();
   OnPropertyChanged<&DressupViewModel::DealWarning>();
   OnPropertyChanged<&DressupViewModel::ProductVMList>();
@@ -176,9 +176,16 @@ bool DressupViewModel::AddTile(const Product& product) {
   return true;
 }
 
-std::string DressupViewModel::FindDealWarning() const {
+std::string DressupViewModel::WhyNothingShows() const {
+  const auto texts = GlobalNamingText();
+  const auto theme = ThemeOfTracked();
+  return theme ? Format(texts->NoDealItem(), theme->Title()) : texts->Read("NothingFits", "Nothing here fits. Try another filter.");
+}
+
+// In which the contest's deals have what a requirement asks for; or none.
+std::shared_ptr<Tovani::KIV::DB::DealTheme> DressupViewModel::ThemeOfTracked() const {
   const int theme = context_ ? context_->TargetDealThemeId() : 0;
-  if (theme <= 0 || !trackedRequirement_) return "";
+  if (theme <= 0 || !trackedRequirement_) return nullptr;
   const auto& wanted = *trackedRequirement_;
   std::shared_ptr<Tovani::KIV::DB::Deal> found;
   for (const int id : {wanted.ProductOrId, wanted.ProductId}) {
@@ -187,8 +194,7 @@ std::string DressupViewModel::FindDealWarning() const {
   }
   for (const int id : {wanted.DealOrId, wanted.DealId})
     if (const auto deal = id > 0 ? Catalogue()->GetDeal(id) : nullptr) found = deal;
-  const auto shown = found ? found->DealTheme() : nullptr;
-  return shown ? Format(GlobalNamingText()->NoDealItem(), shown->Title()) : "";
+  return found ? found->DealTheme() : nullptr;
 }
 
 // Filters

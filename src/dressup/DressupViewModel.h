@@ -10,6 +10,7 @@
 namespace Tovani::KIV::DB {
 class Category;
 class ContestRequirement;
+class DealTheme;
 }
 
 // What the second stage of the career teaches, in this order. One hint shows at a time.
@@ -48,7 +49,7 @@ class DressupViewModel : public BaseViewModel {
   Tiles FetchProductList();  // the next page; nothing at the end
   const std::string& ProductTitle() const { return productTitle_; }
   std::string WishNames();  // what the star stands for that is the title of several wishes: " Casual, Romantic"
-  const std::string& DealWarning() const { return dealWarning_; }  // where to get what a requirement asks for
+  const std::string& DealWarning() const { return dealWarning_; }  // why there are none, and which deal has what a requirement asks for
   bool ShowProductTabFilterBtn() const { return showsFilter_; }
   void OnFilterClicked();
   void OnFilterApplied(const SharedFilters& filters, DressupMainTab tab = DressupMainTab::None);  // none: the tab that has them
@@ -122,7 +123,8 @@ class DressupViewModel : public BaseViewModel {
   FilterElementList FiltersWithPresets();
   void InitProductVMList();
   bool AddTile(const Product& product);
-  std::string FindDealWarning() const;
+  std::string WhyNothingShows() const;
+  std::shared_ptr<Tovani::KIV::DB::DealTheme> ThemeOfTracked() const;
 
   // Requirements and lessons
   void OnRequirementsCounted(int met, int total);

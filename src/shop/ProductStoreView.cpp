@@ -88,9 +88,11 @@ void ProductStoreElementView::ShowItem() {
   const bool showsIds = GameManager::DebugMode && GameManager::Instance()->ShowDebugUI;
   ProductIdText->SetText(showsIds ? ToText(product.ProductId) : "");
   ProductName->SetText(product.LocaleName());
-  BrandName->SetText(brand ? brand->LocaleDisplayName() : "");
+  BrandName->Owner().SetActive(brand != nullptr);
+  if (brand) BrandName->SetText(brand->LocaleDisplayName());
   SeasonText->SetText(Format(brand ? "· {0}" : "{0}", product.Season.value_or("")));
-  Cost->SetText(ToText(product.Amount));
+  Cost->SetText(product.Amount > 0 ? ToText(product.Amount) : BaseViewModel::GlobalNamingText()->Free());
+  CurrencyIcon->Owner().SetActive(product.Amount > 0);
   ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
   ShowPicture();
   ShowBookmark();

@@ -28,6 +28,7 @@ void UserEquipmentView::FinishInit() {
   OnTap<&UserEquipmentView::BackBtn>([&model] { model.OnBackClicked(); });
   OnTap<&UserEquipmentView::BuyBtn>([&model] { model.OnBuyBtnClicked(); });
   Follow<&UserEquipmentViewModel::ProductVMList>(ProductListView);
+  NothingWorn->SetActive(model.ProductVMList().empty());
   Follow<&UserEquipmentViewModel::NotOwnedItem>([this] { ShowOffer(); });
   Follow<&DressupViewModel::Hint>(Needed(model.Dressup), [this](DressupHint hint) {
     const auto effects = UIEffectManager::Instance();

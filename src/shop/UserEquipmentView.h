@@ -38,10 +38,11 @@ class UserEquipmentView : public UIView<UserEquipmentViewModel>, public IWornIte
   Ref<::RectTransform> Positioner;
   Ref<Button> BackBtn, BuyBtn;
   Ref<DressupElementListAdapter> ProductListView;
-  Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
+  Ref<Object> NothingWorn, BuyItemContainer, CoinContainer, GemContainer;
   Ref<::Text> BuyMsg, CoinText, GemText;
   struct Fields : ViewFields<&UserEquipmentView::Positioner, &UserEquipmentView::BackBtn, &UserEquipmentView::BuyBtn,
-                             &UserEquipmentView::ProductListView, &UserEquipmentView::BuyItemContainer, &UserEquipmentView::CoinContainer,
+                             &UserEquipmentView::ProductListView, &UserEquipmentView::NothingWorn, &UserEquipmentView::BuyItemContainer,
+                             &UserEquipmentView::CoinContainer,
                              &UserEquipmentView::GemContainer, &UserEquipmentView::BuyMsg, &UserEquipmentView::CoinText,
                              &UserEquipmentView::GemText> {};
 

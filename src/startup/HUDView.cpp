@@ -144,7 +144,7 @@ void HUDView::FinishInit() {
   if (!player.IsFirstSession() && player.SubmittedChallengeCount() >= 3) At<GameMoment::PlayerReturns>::Run();
   Follow<&HUDViewModel::HighlightInbox>([this](bool isOn) {
     UIEffectManager::Instance()->ShowHighlight(ProfileToggle->Owner().UiRect(), isOn);
-    InboxBubble->SetActive(isOn, true);
+    ShowInboxBubble();
   });
   Follow<&HUDViewModel::HighlightContest>([this](bool isOn) {
     UIEffectManager::Instance()->ShowHighlight(EnterChallengeToggle->Owner().UiRect(), isOn && !EnterChallengeToggle->IsOn());
@@ -224,12 +224,14 @@ void HUDView::OnFrame() {
 
 void HUDView::AdaptToStage() {
   const IStage* stage = Stage();
-  InboxBubble->SetActive(ViewModel().HighlightInbox() && !stage, true);
+  ShowInboxBubble();
   BottomGroup->Owner().SetActive(!stage || !stage->HidesTabs());
   BackBtn->Owner().SetActive(stage && stage->HasBackButton());
   OpenLevelUps();
   ShowAllowance();
 }
+
+void HUDView::ShowInboxBubble() { InboxBubble->SetActive(ViewModel().HighlightInbox() && IsInLobby(), true); }
 
 void HUDView::OnGameUpdate() {
   UIView::OnGameUpdate();

@@ -33,7 +33,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   Ref<::Text> LevelText, Coin, Gem, Ticket;
   Ref<Slider> LevelBar;
   Ref<BubbleText> LevelBubble;  // comes with each gain, and goes by itself
-  Ref<BubbleText> DailyRewardsBubble;  // at the purse, while the day's allowance waits
+  Ref<BubbleText> DailyRewardsBubble;  // at the purse, while the day's allowance waits; like the next one, it shows over the lobby only
   Ref<Object> CurrencyContainer;
   Ref<MainTab> ChallengeResultToggle, EnterChallengeToggle, ProfileToggle, ShopToggle, ClientRequestToggle;
   Ref<UILock> ClientRequestLock;
@@ -68,6 +68,8 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void UpdateChallengeResultIndicatorUI();
   static IStage* Stage();
   void AdaptToStage();
+  void ShowInboxBubble();
+  bool IsInLobby() const { return !Stage() && EnterChallengeToggle->IsOn(); }
   void OnBackBtnClicked();
   void UpdateInBox();
 

@@ -83,7 +83,8 @@ void StartView::ReportUnfinished() {
   const std::string tasks = GetUnfinishTaskKey();
   TaskIdText->SetText(GetUnfinishTaskIds());
   TaskIdText->Owner().SetActive(true);
-  report_ = Format("{0}\nIn Progress 20s: {1}\n{2}", SystemInfo::Description(), tasks, UIThreadDispatcher::Instance().DumpActiveTaskStack());
+  const std::string stack = UIThreadDispatcher::Instance().DumpActiveTaskStack();
+  report_ = Format("{0}\nIn Progress 20s: {1}\n{2}", SystemInfo::Description(), tasks, stack);
   LogInfo(report_);
   Service<StatisticsService>()->LogEvent("loading_20s_" + tasks);
   UploadBtn->SetLabel(GlobalNamingText::InUse()->Read("TellSupport", "Still waiting? Tell us"));

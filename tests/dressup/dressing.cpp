@@ -152,6 +152,9 @@ TEST_F(Dressup, TheListBeginsWithBookmarksAndPassesOverWhatIsHidden) {
   Choose(model, Category::Hats);
   while (!model.FetchProductList().empty()) {}
   EXPECT_THAT(Shown(model), ElementsAre(130, 140));
+  EXPECT_EQ(model.DealWarning(), "");
+  model.OnFilterApplied(std::make_shared<FilterElementList>(Filters({{FilterTag::Color, 4}})));
+  EXPECT_NE(model.DealWarning(), "") << "an empty list says why";
 }
 
 TEST_F(Dressup, OtherClothesBeginAtTheTop) {
