@@ -46,7 +46,8 @@ void NewsletterPopupView::FinishInit() {
   OnTap<&NewsletterPopupView::Btn>([&model] { model.OnBtnClicked(); });
   OnTap<&NewsletterPopupView::CloseBtn>([&model] { model.OnCloseBtnClicked(); });
   Title->SetText(InBoxText(letter.Title));
-  Msg->SetText(InBoxText(letter.FullDescription));
+  const bool hasOneLine = letter.FullDescription.empty();  // as with a present
+  Msg->SetText(InBoxText(hasOneLine ? letter.ShortDescription : letter.FullDescription));
   Btn->SetLabel(model.ButtonText());
   Btn->Owner().SetActive(!letter.IsRewarded);
   RawImageBindAction().OnValueChanged(*Image, letter.DescriptionImage);

@@ -5,6 +5,7 @@
 #include "data/db/Deal.h"
 #include "data/db/DealTheme.h"
 #include "engine/loop/MainThread.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutType.h"
 #include "events/stash/StylishStashService.h"
 #include "platform/Address.h"
@@ -128,11 +129,13 @@ void PollPopupView::FinishInit() {
 }
 
 void PollPopupView::ShowReward(const InBoxPoll& poll) {
-  const auto deal = DealOf(poll);
   const auto reward = CodeOf(poll) == "ss_gem" ? RewardData{RewardType::Gem, poll.VirtualAmount} : PollPopupViewModel::RewardOf(poll);
-  RewardImage->Owner().SetActive(bool(reward));
-  if (reward) RewardManager::SetRewardImage(*reward, RewardImage, RewardAmountText);
-  else RewardAmountText->SetText(deal ? deal->DealTheme()->Title() : "");
+  if (reward) return RewardManager::SetRewardImage(*reward, RewardImage, RewardAmountText);
+  const auto deal = DealOf(poll);
+  if (!deal) return Reward->SetActive(false);
+  CustomBinding<Image>::OnValueChanged(*RewardImage, deal->DealTheme()->IconImagePath(), {});
+  RewardAmountText->SetText(deal->DealTheme()->Title());
+  Reward->Get<LayoutElement>()->PreferredWidth = 560;
 }
 
 // A picture answers with the name of its file, and a text as it was sent, whatever the player's language.

@@ -6,6 +6,7 @@
 #include "data/db/DealTheme.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
+#include "rewards/Money.h"
 #include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -58,8 +59,8 @@ int DealInfoPopupViewModel::ItemCount() const { return deal_ ? int(deal_->DealPr
 std::string DealInfoPopupViewModel::Money() const {
   const auto& theme = *CurrentDealTheme();
   std::string all;
-  for (const auto& [type, amount] : {std::pair{RewardType::Coin, theme.Cash}, {RewardType::Gem, theme.Gem}, {RewardType::Ticket, theme.Ticket}})
-    if (amount > 0) all += Format("{0}{1} {2}", all.empty() ? "" : " · ", amount, RewardManager::GetDisplayName(type, 0, amount != 1));
+  for (const auto& [type, amount, id] : ::Money(theme.Cash, theme.Gem, theme.Ticket))
+    all += Format("{0}{1} {2}", all.empty() ? "" : " · ", amount, RewardManager::GetDisplayName(type, id, amount != 1));
   return all;
 }
 

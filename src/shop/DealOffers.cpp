@@ -11,6 +11,7 @@
 #include "data/db/Product.h"
 #include "engine/loop/MainThread.h"
 #include "player/UserDataService.h"
+#include "rewards/Money.h"
 #include "rewards/PayOut.h"
 #include "shell/GameManager.h"
 #include "shell/ResourcesManager.h"
@@ -153,9 +154,7 @@ void DealService::Give(const Deal& deal) {
   Store(BoughtState(*theme));
   if (const auto ids = deal.DealProductIds(); !ids.empty()) Service<UserDataService>()->AddToOwnedItem(ids);
   Tell(*theme);
-  std::vector<RewardData> money{{RewardType::Coin, theme->Cash}, {RewardType::Gem, theme->Gem}, {RewardType::Ticket, theme->Ticket}};
-  std::erase_if(money, [](const RewardData& one) { return one.Amount < 1; });
-  PayOut(TransactionPlace::Deal, money);
+  PayOut(TransactionPlace::Deal, Money(theme->Cash, theme->Gem, theme->Ticket));
   UnlockRandomDeal(false);
 }
 

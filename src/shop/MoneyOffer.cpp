@@ -55,12 +55,17 @@ MoneyOffer MoneyOffer::For(const std::vector<RewardData>& missing, const Items& 
     if (part.Amount < 1) continue;
     const int wanted = part.RewardType == RewardType::Ticket ? TicketsAtOnce : part.Amount;
     const auto cost = part.RewardType == RewardType::Gem ? std::optional(wanted) : GemsFor(part.RewardType, wanted, conversions);
-    if (cost) AmountOf(part.RewardType, offer.Goods) += wanted, gems += *cost;
+    if (!cost) continue;
+    AmountOf(part.RewardType, offer.Goods) += wanted, gems += *cost;
+    offer.DebugText += part.RewardType == RewardType::Gem
+                           ? Format(" gem: {0}", wanted)
+                           : Format(" {0}: {1}(gem:{2})", part.RewardType, GetCeiling(part.RewardType, wanted), *cost);
   }
   offer.Item = HeapOf(gems, items);
   const int left = offer.Item ? offer.Item->Gain - gems : 0;
   if (left > 0) AmountOf(RewardType::Gem, offer.Goods) += left;
   if (left < 0) AmountOf(RewardType::Gem, offer.Goods) = offer.Item->Gain;  // more than any heap
+  else offer.DebugText += Format("gem left: {0}", left);
   for (RewardData& part : offer.Goods) part.Amount = GetCeiling(part.RewardType, part.Amount);
   return offer;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "rewards/RewardData.h"
@@ -10,6 +11,7 @@ namespace Tovani::KIV::DB { class Convertion; class IAP; }
 struct MoneyOffer {
   std::shared_ptr<Tovani::KIV::DB::IAP> Item;  // none when the store sells no gems
   std::vector<RewardData> Goods;
+  std::string DebugText;  // how it was reckoned, for developers
 
   using Items = std::vector<std::shared_ptr<Tovani::KIV::DB::IAP>>;
   using Conversions = std::vector<std::shared_ptr<Tovani::KIV::DB::Convertion>>;

@@ -8,6 +8,7 @@
 #include "rewards/Charge.h"
 #include "rewards/PayOut.h"
 #include "rewards/RewardManager.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shop/IAPManager.h"
 #include "shop/IAPService.h"
@@ -73,6 +74,10 @@ std::string NotEnoughCurrencyPopupV2ViewModel::Picture() const {
   return offer_.Goods.size() > 1 ? "Images/2x/Others/DailyReward.etc2.pvr" : Needed(offer_.Item).ImagePath();
 }
 
+std::string NotEnoughCurrencyPopupV2ViewModel::DebugText() const {
+  return Format("{0}:=gem {1}, {2}", Needed(offer_.Item).Cost.value_or(""), Needed(offer_.Item).Gain, offer_.DebugText);
+}
+
 void NotEnoughCurrencyPopupV2ViewModel::OnBuyClicked() {
   if (IAPService::IsPurchasing()) return;
   const Tovani::KIV::DB::IAP& item = *offer_.Item;
@@ -88,6 +93,8 @@ void NotEnoughCurrencyPopupV2ViewModel::OnCloseBtnClicked() { UIViewController::
 
 void NotEnoughCurrencyPopupV2View::FinishInit() {
   Title->SetText(GlobalNamingText()->OutOfCurrencyTitle());
+  DebugText->Owner().SetActive(GameManager::DebugMode);
+  if (GameManager::DebugMode) DebugText->SetText(ViewModel().DebugText());
   Follow<&NotEnoughCurrencyPopupV2ViewModel::NotEnoughCurrencyPopupV2ElementViewModelList>(NotEnoughCurrencyPopupV2ElementListAdapter);
   Follow<&NotEnoughCurrencyPopupV2ViewModel::Picture>(Image);
   Follow<&NotEnoughCurrencyPopupV2ViewModel::IAP>([this] { BuyBtn->SetLabel(ViewModel().Price()); });

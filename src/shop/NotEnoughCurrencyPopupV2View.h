@@ -13,6 +13,7 @@ class NotEnoughCurrencyPopupV2ViewModel : public BaseViewModel {
   const RewardElementListAdapter::Items& NotEnoughCurrencyPopupV2ElementViewModelList() const { return cells_; }
   std::string Price() const;
   std::string Picture() const;  // a heap of gems, or of all that is missing
+  std::string DebugText() const;
 
   void OnBuyClicked();
   void OnCloseBtnClicked();
@@ -25,12 +26,12 @@ class NotEnoughCurrencyPopupV2ViewModel : public BaseViewModel {
 class NotEnoughCurrencyPopupV2View : public UIView<NotEnoughCurrencyPopupV2ViewModel>, public IPopupView {
  public:
   Ref<::Image> Image;
-  Ref<::Text> Title;
+  Ref<::Text> Title, DebugText;
   Ref<RewardElementListAdapter> NotEnoughCurrencyPopupV2ElementListAdapter;
   Ref<Button> Btn, BuyBtn;
   struct Fields : ViewFields<&NotEnoughCurrencyPopupV2View::Image, &NotEnoughCurrencyPopupV2View::Title,
                              &NotEnoughCurrencyPopupV2View::NotEnoughCurrencyPopupV2ElementListAdapter, &NotEnoughCurrencyPopupV2View::Btn,
-                             &NotEnoughCurrencyPopupV2View::BuyBtn> {};
+                             &NotEnoughCurrencyPopupV2View::BuyBtn, &NotEnoughCurrencyPopupV2View::DebugText> {};
 
   void FinishInit() override;
 };

@@ -1,6 +1,7 @@
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
 #include "rewards/PayOut.h"
+#include "rewards/RewardManager.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoRewardView.h"
 #include "rewards/collections/CollectionsService.h"
@@ -97,6 +98,13 @@ TEST_F(PayingOut, AFilmDoublesWhatIsNotYetThePlayers) {
     EXPECT_EQ(player->Gem(), closesEarly ? 75 : 150);
   }
   VideoRewardViewModel::DailyDRAdCap = 0;
+}
+
+TEST(RewardTypes, AreUnderstoodHoweverTheTablesNameThem) {
+  const std::pair<const char*, RewardType> cases[] = {
+      {"coin", Coin}, {"Gems", Gem}, {"5", CollectionCard}, {"a product card", Product}, {"BookOfTreasureToken", BookOfTreasureToken},
+      {"StickerPoints", StickerPoint}, {"sticker", Sticker}, {"", None}, {"fame", None}};
+  for (const auto& [name, type] : cases) EXPECT_EQ(RewardManager::GetRewardType(name), type) << name;
 }
 
 TEST(RewardMeter, MultipliesByTheBandThatTheHandleIsIn) {

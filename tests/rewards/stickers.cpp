@@ -127,9 +127,12 @@ TEST_F(SampleBook, OpensOnePackAfterTheOther) {
 }
 
 TEST_F(SampleBook, ExchangesAllOfAnOfferForItsPrice) {
-  player().SetUserStickerData({{}, "", {}, false, 27});
   StickerExchangeView& counter = Open<StickerExchangeView>();
   Run(0.5f);
+  EXPECT_FALSE(counter.OfferList->VisibleViews().front()->button->Interactable);
+  player().SetUserStickerData({{}, "", {}, false, 27});
+  Run(1.1f);
+  EXPECT_TRUE(counter.OfferList->VisibleViews().front()->button->Interactable) << "Buttons also come from elsewhere.";
   for (int tap = 0; tap < 3; ++tap) counter.ViewModel().OnPressBuy(4);
   EXPECT_EQ(player().UserStickerData().StickerPoints, 7);
   EXPECT_EQ(player().Ticket(), 2);

@@ -49,6 +49,7 @@ TEST(MoneyOffer, CoversAllThatIsMissingWithOneHeapOfGems) {
     EXPECT_EQ(offer.Item->Gain, test.heap);
     EXPECT_EQ(offer.Goods, test.goods);
   }
+  EXPECT_EQ(MoneyOffer::For({{Coin, 1250}, {Ticket, 3}}, Heaps(), Exchanges()).DebugText, " Coin: 1300(gem:10) Ticket: 20(gem:8)gem left: 82");
   EXPECT_EQ(MoneyOffer::For({{Coin, 6000}}, Heaps({20}), Exchanges()).Goods, (std::vector<RewardData>{{Coin, 6000}, {Gem, 20}}));
   EXPECT_FALSE(MoneyOffer::For({{Gem, 7}}, {}, {}).Item);
 }

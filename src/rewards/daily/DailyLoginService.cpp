@@ -42,7 +42,7 @@ std::vector<RewardData> RewardsOf(const DailyLogin& calendar, const std::vector<
 UserData& Player() { return *Service<UserDataService>()->UserData; }
 
 bool IsHers(const RewardData& gift) {
-  return gift.RewardType == RewardType::Product && std::ranges::find(Player().OwenedProducts, gift.ContentId) != Player().OwenedProducts.end();
+  return gift.RewardType == RewardType::Product && std::ranges::count(Player().OwenedProducts, gift.ContentId) > 0;
 }
 
 // A piece comes once. When its day is there again, she gets what else it pays, and the buttons that a second sample is worth.
