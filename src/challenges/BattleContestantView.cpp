@@ -9,6 +9,7 @@
 #include "data/db/Battle.h"
 #include "shell/ServiceManager.h"
 #include "ui/After.h"
+#include "ui/FadeTo.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -78,7 +79,7 @@ void BattleContestantView::FinishInit() {
 
 void BattleContestantView::ShowOpponent(const BattleLook& opponent) {
   spinning_.Kill();
-  Tween::To(this, [this] { return Waiting->Alpha; }, [this](float alpha) { Waiting->Alpha = alpha; }, 0.f, FadeSeconds);
+  FadeTo(Waiting, 0, FadeSeconds);
   CustomBinding<Image>::OnValueChanged(*PlayerIcon, opponent.ImagePath, nullptr);
   Found->SetActive(true);
 }

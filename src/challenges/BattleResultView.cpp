@@ -14,6 +14,7 @@
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
+#include "ui/FadeTo.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -200,8 +201,7 @@ void BattleResultView::ShowTotal(const Ref<::Text>& text, int total, bool isBett
 
 // The cards leave first. She comes into the middle, and is pleased either way.
 void BattleResultView::MoveOnToWinLosePhase() {
-  Tween::To(this, [this] { return First->Alpha; }, [this](float alpha) { First->Alpha = alpha; }, 0.f, LeaveSeconds)
-      .OnComplete([this] { Second->SetActive(true); });
+  FadeTo(First, 0, LeaveSeconds).OnComplete([this] { Second->SetActive(true); });
   Slide(&Me(), 0);
   Slide(&Her(), 1);
   WinLoseText->SetText(ViewModel().IsWinning() ? "You Win!" : "Your Opponent Win.");

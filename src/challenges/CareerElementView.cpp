@@ -10,6 +10,7 @@
 #include "shell/SoundTag.h"
 #include "ui/MainUIAtlas.h"
 #include "ui/PopupView.h"
+#include "ui/TimeLeft.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -61,7 +62,7 @@ void CareerElementView::ShowItem() {
   RegisterBind(GameManager::Instance()->Bind<&GameManager::UnlockAllCareer>(this, [this] { ViewModel().UpdateStatus(), ShowStatus(); }));
   OnTap<&CareerElementView::SelectBtn>([this] { ViewModel().OnCareerSelected(); });
   OnTap<&CareerElementView::Btn>([this] { ViewModel().OnCareerSelected(); });
-  GameManager::Instance()->AddOnGameTick<&CareerElementView::ShowResultTime>(this);
+  ShowResultTime();
   Follow<&CareerElementViewModel::Highlight>([this](bool isOn) { UIEffectManager::Instance()->ShowHighlight(RectTransform(), isOn); });
 }
 
@@ -77,16 +78,14 @@ void CareerElementView::ShowStatus() {
 
 // As long as the jury is looking.
 void CareerElementView::ShowResultTime() {
-  if (!ViewModelBase()) return;
   const auto info = ViewModel().Career->CareerInfo();
   const bool isSubmitted = info->Status == CareerStatus::SUBMITED;
   ResultTimer->Owner().SetActive(isSubmitted);
   if (!isSubmitted) return;
-  const TimeSpan left = info->ResultDate - TimeManager::Instance()->CurrentTime();
   const auto texts = GlobalNamingText();
-  if (DueResults::Unread(0, ViewModel().Career->CareerId)) Btn->SetLabel(texts->Result());
-  ResultTimer->SetText(left.ticks <= 0 ? texts->CareerResultMsg()
-                                       : Format("{0} {1}", texts->ResultsIn(), UIViewController::Instance().GetTimeDisplay(left)));
+  const std::string left = TimeLeft(info->ResultDate);
+  if (DueResults::Unread(0, info->CareerId)) Btn->SetLabel(texts->Result());
+  ResultTimer->SetText(left.empty() ? texts->CareerResultMsg() : Format("{0} {1}", texts->ResultsIn(), left));
 }
 
 void CareerIndicatorElementView::ShowItem() {

@@ -35,6 +35,7 @@ class CareerElementView : public UICollectionView<CareerElementViewModel> {
                              &CareerElementView::LockUI, &CareerElementView::SelectBtn, &CareerElementView::Btn> {};
 
   void ShowItem() override;
+  void OnGameUpdate() override { if (VMIndex >= 0 && ViewModelBase()) ShowResultTime(); }  // else it waits for its next entry
 
  private:
   void ShowStatus();

@@ -8,10 +8,10 @@
 #include "data/db/Request.h"
 #include "data/db/RequestStar.h"
 #include "dressup/DressupBackgroundView.h"
-#include "engine/ui/CanvasGroup.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
+#include "ui/FadeTo.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -120,8 +120,7 @@ Routine RequestResultView::CountPart(Ref<Object> part, Ref<::RequirementList> li
   const auto shown = list->Rows();
   for (const auto& row : shown) row->Owner().GetOrAdd<CanvasGroup>().Alpha = 0;
   for (const auto& row : shown) {
-    const auto group = row->Get<CanvasGroup>();
-    Tween::To(group.Get(), [] { return 0.f; }, [group](float alpha) { group->Alpha = alpha; }, 1.f, FadeSeconds);
+    FadeTo(row->Get<CanvasGroup>(), 1, FadeSeconds);
     Add(row->ViewModel());
     co_await Seconds(RowSeconds);
   }

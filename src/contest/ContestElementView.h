@@ -45,9 +45,9 @@ class ContestElementView : public UICollectionView<ContestElementViewModel> {
   struct Fields : ViewFields<&ContestElementView::SectionTitle, &ContestElementView::Title, &ContestElementView::Description,
                              &ContestElementView::Timer, &ContestElementView::ContestId, &ContestElementView::Image,
                              &ContestElementView::ContestTypeIcon, &ContestElementView::RewardItem,
-                             &ContestElementView::NewContestContainer, &ContestElementView::ContestSubmittedConatiner, &ContestElementView::TimerContainer,
-                             &ContestElementView::LockUI, &ContestElementView::SelectBtn, &ContestElementView::Btn,
-                             &ContestElementView::TutorialBubble> {};
+                             &ContestElementView::NewContestContainer, &ContestElementView::ContestSubmittedConatiner,
+                             &ContestElementView::TimerContainer, &ContestElementView::LockUI, &ContestElementView::SelectBtn,
+                             &ContestElementView::Btn, &ContestElementView::TutorialBubble> {};
 
   void ShowItem() override;
   void OnGameUpdate() override;

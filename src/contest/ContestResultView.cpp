@@ -9,6 +9,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "ui/After.h"
+#include "ui/FadeTo.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -29,7 +30,7 @@ constexpr float CountSeconds = 2, PrizeSeconds = 0.7f;
 // Comes in after a while. Without seconds it is there at once.
 Tween FadeIn(const Ref<CanvasGroup>& group, float seconds, float after) {
   group->Alpha = 0;
-  return Tween::To(group.Get(), [] { return 0.f; }, [group](float alpha) { group->Alpha = alpha; }, 1.f, seconds).SetDelay(after);
+  return FadeTo(group, 1, seconds).SetDelay(after);
 }
 
 }  // namespace

@@ -46,7 +46,7 @@ void ContestView::FinishInit() {
 void ContestView::ShowTargetStage() {
   const int stage = ViewModel().TargetCareerIndicatorId();
   CareerElementListAdapter->SmoothScrollTo(stage, ScrollSeconds, 0, 0);
-  CareerIndicatorElementListAdapter->SmoothScrollTo(stage, ScrollSeconds);
+  if (!CareerIndicatorElementListAdapter->IsItemVisible(stage)) CareerIndicatorElementListAdapter->SmoothScrollTo(stage, ScrollSeconds);
 }
 
 DynamicButton& ContestView::AddDynamicButton(const std::string& uid, const std::string& icon, std::function<void()> onClick, TimeSpan time,

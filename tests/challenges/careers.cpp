@@ -26,7 +26,9 @@ struct Careers : CatalogueFixture {
   }
   void AddPoints(int category, int color, int score) {
     const int id = service->Connection->Table<CareerCondition>().Count() + 1;
-    Add<CareerCondition>([&](auto& row) { row.CareerConditionId = id, row.CareerId = 1, row.CategoryId = category, row.ColorId = color, row.Score = score; });
+    Add<CareerCondition>([&](auto& row) {
+      row.CareerConditionId = id, row.CareerId = 1, row.CategoryId = category, row.ColorId = color, row.Score = score;
+    });
   }
   std::shared_ptr<CareerInfo> Submit(std::vector<int> worn) {
     const auto info = careers->GetCareer(1)->CareerInfo();
@@ -43,7 +45,8 @@ TEST_F(Careers, JudgeBeautyByItsMeanAndAddPointsForEachThingThatFits) {
   AddPoints(2, 7, 90);  // no hat is of that colour
   AddPoints(0, 0, 3);   // whatever she wears
   const struct { std::vector<int> worn; float score, star; int rank; } cases[] = {
-      {{Dress, Hat}, 65, 3.3f, 1460}, {{Hat}, 61.5f, 3.1f, 1604}, {{Hat, Sold}, 61.5f, 3.1f, 1604}, {{Sold}, 50, 3, 2000}, {{}, 50, 3, 2000}};
+      {{Dress, Hat}, 65, 3.3f, 1460}, {{Hat}, 61.5f, 3.1f, 1604}, {{Hat, Sold}, 61.5f, 3.1f, 1604},
+      {{Sold}, 50, 3, 2000}, {{}, 50, 3, 2000}};
   for (const auto& test : cases) {
     const auto info = Submit(test.worn);
     careers->CompleteCareer(*careers->GetCareer(1));

@@ -23,11 +23,14 @@ struct Stage : Wardrobe {
     UIViewController::Clear();
     BuildMainScene();
     auto& tables = *service->Connection;
-    tables.CreateTable<Career>(), tables.CreateTable<CareerCondition>(), tables.CreateTable<CareerRequirement>(), tables.CreateTable<CareerHint>();
-    tables.CreateTable<Tovani::KIV::DB::Category>(), tables.CreateTable<Brand>(), tables.CreateTable<Popup>(), tables.CreateTable<ContestGoal>();
+    tables.CreateTable<Career>(), tables.CreateTable<CareerCondition>(), tables.CreateTable<CareerRequirement>();
+    tables.CreateTable<Tovani::KIV::DB::Category>(), tables.CreateTable<Brand>(), tables.CreateTable<Popup>();
+    tables.CreateTable<CareerHint>(), tables.CreateTable<ContestGoal>();
     Add<Tovani::KIV::DB::Category>([](auto& row) { row.CategoryId = 1, row.UITabGroup = 1; });
     Add<Career>([](Career& row) { row.CareerId = 3, row.RewardProductId = 77; });
-    Add<CareerRequirement>([](auto& row) { row.CareerRequirementId = row.requireIndex = row.Quantity = row.CatSubId = 1, row.CareerId = 3; });
+    Add<CareerRequirement>([](auto& row) {
+      row.CareerRequirementId = row.requireIndex = row.Quantity = row.CatSubId = 1, row.CareerId = 3;
+    });
     AddProduct(77);
     MakeCloth(11, 1, 1);
     tables.Execute("update product set amount = 100 where product_id = 11");

@@ -46,7 +46,8 @@ class Feed : public ContestWorld {
 TEST_F(Feed, GrowsAndStays) {
   Say("actionGetFinishedContestList", {Page({9, 8, 7, 6, 5})});
   std::vector<std::vector<int>> answers;
-  for (int i = 0; i < 2; ++i) finished.Fetch(0, [&](const Items& more) { answers.push_back(Ids(more)); });  // the player has left and come back
+  // The player has left and come back.
+  for (int i = 0; i < 2; ++i) finished.Fetch(0, [&](const Items& more) { answers.push_back(Ids(more)); });
   ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
   EXPECT_EQ(answers, std::vector(2, std::vector{9, 8, 7, 6, 5}));
 

@@ -72,7 +72,8 @@ class Lobby : public ContestWorld {
 TEST_F(Lobby, LeadsBeginnersToTheContests) {
   using enum CareerStatus;
   const struct { std::vector<CareerStatus> statuses; std::vector<int> shown; } cases[] = {
-      {{}, {1}}, {{SUBMITED}, {2}}, {{COMPLETED, STARTED}, {2}}, {{SUBMITED, SUBMITED}, {3, 4, 5}}, {{COMPLETED, COMPLETED, STARTED}, {4, 5, 3}}};
+      {{}, {1}}, {{SUBMITED}, {2}}, {{COMPLETED, STARTED}, {2}}, {{SUBMITED, SUBMITED}, {3, 4, 5}},
+      {{COMPLETED, COMPLETED, STARTED}, {4, 5, 3}}};
   for (const auto& test : cases) {
     SetCareer(test.statuses);
     ContestViewModel lobby;
@@ -187,7 +188,8 @@ TEST_F(Lobby, AsksAgainForAListThatDoesNotCome) {
 }
 
 TEST_F(Lobby, TakesAFeeOnce) {
-  const struct { int coins, gems, tickets, left; bool enters; } purses[] = {{100, 1, 0, 100, false}, {100, 0, 2, 100, false}, {100, 1, 2, 0, true}, {0, 0, 0, 0, true}};
+  const struct { int coins, gems, tickets, left; bool enters; } purses[] = {
+      {100, 1, 0, 100, false}, {100, 0, 2, 100, false}, {100, 1, 2, 0, true}, {0, 0, 0, 0, true}};
   contest->ReqCoin = 100, contest->ReqGem = 1, contest->ReqTicket = 2;
   for (const auto& purse : purses) {
     player.SetCoin(purse.coins), player.SetGem(purse.gems), player.SetTicket(purse.tickets);
@@ -246,7 +248,8 @@ TEST_F(Lobby, GivesTheFeeBackWhenALookIsRefused) {
 TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
   const auto photo = std::make_shared<Texture>();
   photo->SetPicture(Picture(4, 8));
-  const std::string taken = R"({"success":"1","data":{"contest_id":7,"server_record_id":77,"submitted_path":"Contest/7/77.jpg","submitted_count":1}})";
+  const std::string taken =
+      R"({"success":"1","data":{"contest_id":7,"server_record_id":77,"submitted_path":"Contest/7/77.jpg","submitted_count":1}})";
   DressupViewModel dressup;
   ContestDressup context(contest);
   int sent = 0;

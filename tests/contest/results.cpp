@@ -74,7 +74,8 @@ TEST_F(Results, ComeToTheInboxAndPayOnce) {
 
 TEST_F(Results, PayWhatTheRankHasEarned) {
   const struct { const char* rank; int score, coins, gems; bool hasDress; } cases[] = {
-      {"20", 99, 200, 35, true}, {"100", 97, 200, 20, true}, {"600", 80, 200, 10, false}, {"1200", 60, 200, 0, false}, {"1500", 50, 200, 0, false}};
+      {"20", 99, 200, 35, true}, {"100", 97, 200, 20, true}, {"600", 80, 200, 10, false},
+      {"1200", 60, 200, 0, false}, {"1500", 50, 200, 0, false}};
   Service<ContestService>()->AddContest(contest);
   for (const auto& [rank, score, coins, gems, hasDress] : cases) {
     Enter();
