@@ -82,6 +82,7 @@ void CareerDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Text
   UIViewController::Instance().LoadView<AskForSubmitPopupView>([&](auto&, auto& popup) {
     popup.Init(photo, [career = career_, dressup = Ref(&dressup), photo](AskForSubmitPopupViewModel& popup) {
       const bool isFirst = Service<CareerService>()->Submit(*career, *photo);
+      Reach(FirstStat::CHALLENGE_COMPLETE);
       ShowThanks(career, photo, !isFirst);
       if (isFirst) GetParticipantReward();
       KeepAsFirstPortrait(*photo);

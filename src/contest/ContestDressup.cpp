@@ -54,9 +54,9 @@ int ContestDressup::TargetDealThemeId() const {
 }
 EventParameters ContestDressup::Parameters() const { return ContestService::ParametersOf(*contest_->ContestEntityInfo()); }
 
+// The entry knows how she left this screen. What was kept while she was dressed is newer when the game ended before that.
 std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {
-  const auto left = contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts;
-  return left.empty() ? kept : left;
+  return kept.empty() ? contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts : kept;
 }
 
 void ContestDressup::OnOpened(DressupViewModel& dressup) {
@@ -86,17 +86,13 @@ void ContestDressup::CountRequirements(DressupViewModel&, Counted counted) {
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, count);
 }
 
-// Who has never sent in a look is shown where to go on.
 void ContestDressup::OpenReview(DressupViewModel& dressup) {
-  const bool isNew = !std::exchange(hasReviewed_, true) && Service<UserDataService>()->SubmittedChallengeCount() == 0;
-  const auto open = [contest = contest_, &dressup, isNew](const Requirements& requirements) {
+  const auto open = [contest = contest_, &dressup](const Requirements& requirements) {
     DetailPanelViewModel::Challenge challenge{.Title = contest->Title.value_or(""), .Description = contest->RichShowDescription(),
                                               .Requirements = RowsOf(requirements, WornLook(false)),
                                               .SubmitText = GlobalNamingText::InUse()->Submit(),
                                               .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest->SubmitEndTime),
                                               .CanGoOnUnbought = true};
-    const auto missing = std::ranges::find(challenge.Requirements, false, [](const auto& row) { return row->IsMetRequirement; });
-    if (isNew && missing != challenge.Requirements.end()) (*missing)->Highlight = true;
     UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
   };
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(&dressup, open));

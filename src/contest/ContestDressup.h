@@ -33,5 +33,4 @@ class ContestDressup : public IDressupContext {
 
  private:
   Contest contest_;
-  bool hasReviewed_ = false;
 };

@@ -245,6 +245,13 @@ TEST_F(Lobby, GivesTheFeeBackWhenALookIsRefused) {
   }
 }
 
+TEST_F(Lobby, KnowsWhatSheWoreWhenTheGameEnded) {
+  contest->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts = {11};
+  const ContestDressup context(contest);
+  EXPECT_EQ(context.FirstOutfit({}), std::vector{11});
+  EXPECT_EQ(context.FirstOutfit({11, 51}), (std::vector{11, 51}));
+}
+
 TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
   const auto photo = std::make_shared<Texture>();
   photo->SetPicture(Picture(4, 8));

@@ -2,6 +2,7 @@
 
 #include "engine/loop/Engine.h"
 #include "player/ServerCloudDatabase.h"
+#include "player/screens/PrivacyPopupView.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "startup/BubbleMessageView.h"
@@ -80,6 +81,12 @@ TEST(Evening, InTheLanguageOfTheDevice) {
   ann.WaitFor("登入失敗: 沒有帳號使用這個地址，請再看一下。");
   ann.Tap("好");
   ann.Tap("保持訪客身分");
+  ann.Tap("條款與隱私");
+  EXPECT_TRUE(ann.WaitUntil([] {
+    const auto terms = UIViewController::Instance().GetView<PrivacyPopupView>();
+    return terms && terms->Text->Value.starts_with("本館");
+  }));
+  ann.Tap("好");
   ann.Tap("以訪客身分遊玩");
   for (int film = 0; film < 3; ++film) ann.Tap("NextBtn");
   ann.WaitFor("開始吧");
