@@ -38,7 +38,7 @@ World::World(ServerSettings settings)
 
 GameServer::GameServer(ServerSettings settings)
     : world_(Prepared(std::move(settings))),
-      listener_(settings.Port, [this](const Call& call) { return Reply(call); }) {}
+      listener_(world_.Settings.Port, [this](const Call& call) { return Reply(call); }) {}
 
 std::string GameServer::Url() const { return "http://127.0.0.1:" + std::to_string(listener_.Port()) + "/"; }
 

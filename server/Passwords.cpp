@@ -28,16 +28,19 @@ std::string Hash(std::string_view password, const std::string& salt) {
 
 std::string HashPassword(std::string_view password) { return Hash(password, RandomHex(SaltBytes)); }
 
-bool PasswordTries::CanTry(const std::string& account) {
+bool PasswordTries::Begin(const std::string& account) {
   std::lock_guard lock(mutex_);
-  const auto wrong = wrong_.find(account);
-  return wrong == wrong_.end() || wrong->second.times < MostInARow || DateTime::Now() > wrong->second.last + Pause;
+  Wrong& wrong = wrong_[account];
+  const DateTime now = DateTime::Now();
+  if (wrong.times >= MostInARow && now <= wrong.last + Pause) return false;
+  ++wrong.times;
+  wrong.last = now;
+  return true;
 }
 
-void PasswordTries::Note(const std::string& account, bool isRight) {
+void PasswordTries::Forget(const std::string& account) {
   std::lock_guard lock(mutex_);
-  if (isRight) wrong_.erase(account);
-  else ++wrong_[account].times, wrong_[account].last = DateTime::Now();
+  wrong_.erase(account);
 }
 
 bool IsPassword(std::string_view password, std::string_view hash) {

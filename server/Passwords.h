@@ -17,8 +17,9 @@ class PasswordTries {
   static constexpr int MostInARow = 5;
   static constexpr TimeSpan Pause = TimeSpan::FromMilliseconds(30'000);
 
-  bool CanTry(const std::string& account);
-  void Note(const std::string& account, bool isRight);
+  // Whether a password may be tried now. It counts as a wrong one until it proves right, so that many at once are no more than a few.
+  bool Begin(const std::string& account);
+  void Forget(const std::string& account);  // it was right
 
  private:
   struct Wrong {

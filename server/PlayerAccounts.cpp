@@ -58,10 +58,9 @@ void PlayerAccounts::EnterAsGuest() {
 void PlayerAccounts::SignIn(const std::string& email, const std::string& password) {
   const auto login = memory_.Table<EmailLogin>().Where<&EmailLogin::email>(Checked(email)).FirstOrDefault();
   if (!login) throw Refused("There is no account with this email address.");
-  if (!tries_.CanTry(login->email)) throw Refused("That were too many wrong passwords. Please wait half a minute.");
-  const bool isRight = IsPassword(password, login->password_hash);
-  tries_.Note(login->email, isRight);
-  if (!isRight) throw Refused("The password is invalid.");
+  if (!tries_.Begin(login->email)) throw Refused("That were too many wrong passwords. Please wait half a minute.");
+  if (!IsPassword(password, login->password_hash)) throw Refused("The password is invalid.");
+  tries_.Forget(login->email);
   Remember(login->user_id);
 }
 
@@ -97,7 +96,7 @@ void PlayerAccounts::ChangePassword(const std::string& email, const std::string&
   if (memory_.Delete(*sent) == 0) throw Refused("This code isn't valid, or no longer.");
   memory_.Execute("update email_logins set password_hash = ? where email = ?", hash, address);
   together.Commit();
-  tries_.Note(address, true);
+  tries_.Forget(address);
 }
 
 std::vector<std::string> PlayerAccounts::ProvidersOf(const std::string& email) const {

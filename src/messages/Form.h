@@ -43,8 +43,9 @@ inline Arguments FromForm(std::string_view form) {
   Arguments fields;
   while (!form.empty()) {
     const std::string_view field = form.substr(0, form.find('&'));
-    const std::size_t sign = std::min(field.find('='), field.size() - 1);
-    if (!field.empty()) fields.Set(messages::Unescaped(field.substr(0, sign)), messages::Unescaped(field.substr(sign + 1)));
+    const std::string_view name = field.substr(0, field.find('='));
+    const std::string_view value = field.substr(std::min(name.size() + 1, field.size()));
+    if (!field.empty()) fields.Set(messages::Unescaped(name), messages::Unescaped(value));
     form.remove_prefix(std::min(form.size(), field.size() + 1));
   }
   return fields;

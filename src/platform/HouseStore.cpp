@@ -30,7 +30,15 @@ HouseStore::Ledger HouseStore::Read() const {
   return ledger;
 }
 
-void HouseStore::Write(const Ledger& ledger) const { WriteWholeFile(ledger_, ToJson(ledger), FileAccess::OwnerOnly); }
+bool HouseStore::Write(const Ledger& ledger) const {
+  try {
+    WriteWholeFile(ledger_, ToJson(ledger), FileAccess::OwnerOnly);
+    return true;
+  } catch (const std::exception& error) {
+    LogException("Writing the store's ledger", error);
+    return false;
+  }
+}
 
 std::vector<AppStore::Product> HouseStore::Known(const std::vector<std::string>& skus) const {
   std::vector<Price> prices;
@@ -78,7 +86,7 @@ void HouseStore::Pay(const Product& product) {
   if (!SaleOf(product).CanPay()) return Refuse(product.Sku, "PaymentDeclined");
   Ledger ledger = Read();
   ledger.Purchases.push_back({RandomId(), product.Sku, product.Price, now_()});
-  Write(ledger);
+  if (!Write(ledger)) return Refuse(product.Sku, "Unknown");
   Report(ledger.Purchases.back());
 }
 

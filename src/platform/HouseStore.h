@@ -56,7 +56,7 @@ class HouseStore : public AppStore {
   void Pay(const Product& product);
   void Report(const Row& purchase);
   void Refuse(const std::string& sku, const std::string& reason);
-  void Write(const Ledger& ledger) const;
+  bool Write(const Ledger& ledger) const;
 
   inline static Window window_;
   inline static Clock now_ = DateTime::Now;

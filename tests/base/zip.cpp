@@ -107,6 +107,28 @@ TEST_F(Zip, RefusesToFillTheDisk) {
   EXPECT_FALSE(std::filesystem::exists(folder / "to/bomb"));
 }
 
+TEST_F(Zip, AddsUpWhatAnArchiveClaimsHoweverMuchItIs) {
+  Bytes archive;
+  const auto put = [&](std::uint64_t value, int size) {
+    for (; size > 0; --size, value >>= 8) archive.push_back(std::uint8_t(value));
+  };
+  for (int i = 0; i < 4; ++i) {
+    put(0x02014B50, 24);
+    put(0xFFFFFFFF, 4);             // the size stands behind the name
+    put(1 | 12 << 16, 18);          // the lengths of both
+    put('a' | 1 << 8 | 8 << 24, 5);
+    put(std::uint64_t(1) << 62, 8);
+  }
+  const std::size_t listed = archive.size();
+  put(0x06054B50, 8);
+  put(4 | 4 << 16, 4);
+  put(listed, 10);
+  MemoryStream stream(std::move(archive));
+  const ZipFile zip = ZipFile::Read("liar", stream);
+  EXPECT_EQ(zip.Entries().at(3).UncompressedSize, std::int64_t(1) << 62);
+  EXPECT_THROW(zip.CheckSize(), std::runtime_error);
+}
+
 TEST_F(Zip, ADamagedEntryLeavesNothingBehind) {
   Bytes data = Packed({{"a.txt", "some text that is stored as it is"}});
   data[60] ^= 1;

@@ -248,6 +248,12 @@ TEST_F(Scene, EveryPartOfASequenceReachesItsEnd) {
   EXPECT_NEAR(x, 2, 1e-5) << "half way down for the second time";
   for (int i = 0; i < 6; ++i) engine.Step(0.3f);
   EXPECT_EQ(order, "tick tick tick late");
+
+  order.clear();
+  Tween inner = Tween::Sequence(&actor);
+  inner.Append([&] { order += "a"; }).Append(Tween::Run(&actor, 0.1f, [](float) {})).Append([&] { order += "b"; }).SetLoops(2);
+  Tween::Sequence(&actor).Append(inner).SetLoops(2).Complete();
+  EXPECT_EQ(order, "abababab");
 }
 
 TEST_F(Scene, PostedWorkRunsInTheNextFrame) {

@@ -10,6 +10,7 @@
 #include "platform/Address.h"
 #include "platform/FileRemoteConfig.h"
 #include "platform/FolderCloudFiles.h"
+#include "platform/HouseStore.h"
 #include "platform/LocalReports.h"
 #include "platform/Platform.h"
 #include "platform/TimedNotifications.h"
@@ -99,6 +100,20 @@ TEST_F(PlatformTest, ShowsNotificationsWhenTheyAreDue) {
   notifications.DismissShown();
   TaskPool::Shared().Drain();
   EXPECT_EQ(log.size(), std::size("firstsecond-first-second") - 1) << log;
+}
+
+TEST_F(PlatformTest, TheStoreRefusesAPurchaseThatItCannotNote) {
+  HouseStore::AsksIn([](const HouseStore::Sale&, const HouseStore::Answer& answer) { answer(true); }, DateTime::Now);
+  WriteWholeFile(folder / "prices.json", ToJson(std::vector<HouseStore::Price>{{"hat", 1}}));
+  WriteWholeFile(folder / "till", "a file where the ledger's folder should be");
+  HouseStore store(folder / "prices.json", folder / "till/ledger.json", 10);
+  store.Post = [](const auto& answer) { answer(); };
+  std::string heard;
+  store.Start({"hat"}, {.Started = [&](const auto&) { heard += "open "; },
+                        .Bought = [&](const auto&) { heard += "bought "; },
+                        .BuyFailed = [&](const auto&, const auto& reason) { heard += reason; }});
+  store.Buy("hat");
+  EXPECT_EQ(heard, "open Unknown");
 }
 
 TEST_F(PlatformTest, ServicesAreChosenByName) {

@@ -9,6 +9,7 @@
 #include "base/io/WholeFile.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/Contest.h"
+#include "messages/Form.h"
 #include "messages/PlayerAccount.h"
 #include "tests/server/ServerTest.h"
 
@@ -134,6 +135,17 @@ TEST_F(ServerTest, TakesNoPasswordForAWhileAfterAFewWrongOnes) {
   ask(AccountActions::Link, "her password");
   for (int i = 0; i < PasswordTries::MostInARow; ++i) EXPECT_EQ(ask(AccountActions::SignIn, "guess"), "The password is invalid.");
   EXPECT_NE(ask(AccountActions::SignIn, "her password"), "");
+}
+
+TEST(FormTest, IsReadHoweverItIsWritten) {
+  EXPECT_EQ(ToForm(FromForm("device=ab%31+2&&debug&answer=a=b&")), "device=ab1%202&debug=&answer=a%3Db");
+}
+
+TEST(PasswordTriesTest, CountBeforeTheirOutcomeIsKnown) {
+  PasswordTries tries;
+  for (int i = 0; i < PasswordTries::MostInARow; ++i) EXPECT_TRUE(tries.Begin("ann"));
+  EXPECT_FALSE(tries.Begin("ann"));
+  EXPECT_TRUE(tries.Begin("bob"));
 }
 
 TEST_F(ServerTest, LetsWhoHasForgottenHerPasswordTakeANewOne) {

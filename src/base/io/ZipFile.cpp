@@ -2,6 +2,8 @@
 
 #include <zip.h>
 
+#include <algorithm>
+
 #include "base/io/FileStream.h"
 #include "base/io/KeepOpenStream.h"
 #include "base/io/StreamExtensions.h"
@@ -109,7 +111,8 @@ ZipFile ZipFile::Read(const std::string& fileName, Stream& zipStream) {
 
 void ZipFile::CheckSize() const {
   std::int64_t packed = 0, unpacked = 0;
-  for (const ZipEntry& entry : entries_) packed += entry.CompressedSize, unpacked += entry.UncompressedSize;
+  const auto counted = [](std::int64_t said) { return std::int64_t(std::min<std::uint64_t>(said, MostBytes + 1)); };  // may be any number
+  for (const ZipEntry& entry : entries_) packed += counted(entry.CompressedSize), unpacked += counted(entry.UncompressedSize);
   if (unpacked > MostBytes || (unpacked > SureBytes && unpacked / MostRatio > packed)) Fail(name_, "this archive would fill the disk");
 }
 

@@ -19,7 +19,8 @@ Bytes CompressBytes(std::span<const std::uint8_t> data) {
   uLongf size = compressBound(data.size());
   Bytes packed(LengthSize + size);
   std::memcpy(packed.data(), &length, LengthSize);
-  compress(packed.data() + LengthSize, &size, data.data(), data.size());
+  const int status = compress(packed.data() + LengthSize, &size, data.data(), data.size());
+  if (status != Z_OK) throw std::runtime_error("these bytes can't be packed");
   packed.resize(LengthSize + size);
   return packed;
 }

@@ -27,7 +27,7 @@ fs::path FontFile(std::string_view name) {
   if (fs::exists(own)) return own;
   for (const fs::path root : {"/usr/share/fonts", "/usr/local/share/fonts"}) {
     std::error_code unreadable;
-    for (const auto& entry : fs::recursive_directory_iterator(root, unreadable))
+    for (const auto& entry : fs::recursive_directory_iterator(root, fs::directory_options::skip_permission_denied, unreadable))
       if (entry.path().filename() == name) return entry.path();
   }
   throw std::runtime_error("the font " + std::string(name) + " is not installed");

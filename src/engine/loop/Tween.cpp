@@ -56,9 +56,15 @@ struct Tween::State {
   void ShowParts(int cycle, float at, bool withActions) {
     for (; shownCycle < cycle && !IsOver(); ++shownCycle) {
       MoveParts(seconds, withActions);
-      for (const Part& part : parts) part.tween->begun = part.tween->over = false;
+      for (const Part& part : parts) part.tween->Rewind();
     }
     MoveParts(at, withActions);
+  }
+
+  void Rewind() {
+    begun = over = false;
+    shownCycle = 0;
+    for (const Part& part : parts) part.tween->Rewind();
   }
 
   // At the end all of them have ended, however their times were rounded.

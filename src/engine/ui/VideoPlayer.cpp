@@ -1,9 +1,8 @@
 #include "engine/ui/VideoPlayer.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
+#include "base/io/WholeFile.h"
 #include "engine/data/Texture.h"
 #include "engine/graphics/Painter.h"
 #include "engine/loop/Engine.h"
@@ -12,8 +11,8 @@
 namespace {
 
 Bytes ReadWhole(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  return Bytes(std::istreambuf_iterator<char>(in), {});
+  const std::string content = ReadWholeFile(file).value_or("");
+  return {content.begin(), content.end()};
 }
 
 std::vector<Bytes> ReadFolder(const std::filesystem::path& folder) {
