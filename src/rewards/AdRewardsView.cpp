@@ -18,24 +18,26 @@ static const Registered<AdRewardsView> registered;
 
 using Setting = FirebaseRemoteConfigService::Tag;
 
-static int NumberOf(Setting setting) { return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(setting).LongValue()); }
+static int NumberOf(Setting setting) { return Service<FirebaseRemoteConfigService>()->GetConfigNumberByTag(setting); }
 
 void AdRewardsViewModel::Init() {
+  gems_ = NumberOf(Setting::ADS_GEMS);
+  waitingSeconds_ = NumberOf(Setting::ADS_GEMS_WAITING_SECONDS);
+  iapAdsWatchMax_ = NumberOf(Setting::Iap_Ads_Watch_Max);
   adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Service<::UserDataService>()->UserData->IsAdsFree();
   OnPropertyChanged<&AdRewardsViewModel::AdLoaded>();
 }
 
 std::string AdRewardsViewModel::GemText() const {
-  const int gems = NumberOf(Setting::ADS_GEMS);
-  return Format("{0} {1}", gems, RewardManager::GetDisplayName(RewardType::Gem, 0, gems != 1));
+  return Format("{0} {1}", gems_, RewardManager::GetDisplayName(RewardType::Gem, 0, gems_ != 1));
 }
 
 // After the last film of a day the next one comes with the next day.
 DateTime AdRewardsViewModel::NextWatch() const {
   const UserData& player = *Service<::UserDataService>()->UserData;
   const DateTime last = player.LastCollectAdsGemDate();
-  const bool isLastOfDay = player.IapAdsWatchCount() >= NumberOf(Setting::Iap_Ads_Watch_Max);
-  return isLastOfDay ? last.Date().AddDays(1) : last.AddSeconds(NumberOf(Setting::ADS_GEMS_WAITING_SECONDS));
+  const bool isLastOfDay = player.IapAdsWatchCount() >= iapAdsWatchMax_;
+  return isLastOfDay ? last.Date().AddDays(1) : last.AddSeconds(waitingSeconds_);
 }
 
 bool AdRewardsViewModel::IsFulfilledTime() const { return TimeManager::Instance()->CurrentTime() >= NextWatch(); }

@@ -19,6 +19,7 @@ class AdRewardsViewModel : public BaseViewModel {
   DateTime NextWatch() const;
   static void GiveReward();
 
+  int gems_ = 0, waitingSeconds_ = 0, iapAdsWatchMax_ = 0;
   bool adLoaded_ = false;
 };
 

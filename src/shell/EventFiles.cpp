@@ -74,7 +74,7 @@ class EventFiles::Batch : public std::enable_shared_from_this<Batch> {
 };
 
 int EventFiles::Version(FirebaseRemoteConfigService::Tag setting) {
-  return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(setting).LongValue());
+  return Service<FirebaseRemoteConfigService>()->GetConfigNumberByTag(setting);
 }
 
 std::string EventFiles::LanguageTag() { return LocalizationService::SelectedLanguage().Tag; }

@@ -5,12 +5,15 @@
 #include "base/Parse.h"
 #include "platform/Platform.h"
 
-std::int64_t ConfigValue::LongValue() const {
-  const auto number = ParseInt64(StringValue);
-  if (!number && !StringValue.empty()) LogWarning("A setting is no whole number: " + StringValue);
+std::int64_t ConfigValue::LongValue() const { return ParseInt64(StringValue).value_or(0); }
+bool ConfigValue::BooleanValue() const { return StringValue == "1" || names::EqualIgnoringCase(StringValue, "true"); }
+
+int FirebaseRemoteConfigService::GetConfigNumberByTag(Tag tag) const {
+  const std::string text = GetConfigStringValueByTag(tag);
+  const auto number = ParseInt(text);
+  if (!number && !text.empty()) LogWarning(Format("{0} is no whole number: {1}", GetMapperValueByTag(tag), text));
   return number.value_or(0);
 }
-bool ConfigValue::BooleanValue() const { return StringValue == "1" || names::EqualIgnoringCase(StringValue, "true"); }
 
 std::string FirebaseRemoteConfigService::GetConfigStringValueByTag(Tag tag) const {
   const auto values = activated_.Get();

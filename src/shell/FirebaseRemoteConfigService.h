@@ -106,6 +106,7 @@ class FirebaseRemoteConfigService : public Mortal {
 
   ConfigValue GetConfigValueByTag(Tag tag) const { return {GetConfigStringValueByTag(tag)}; }
   std::string GetConfigStringValueByTag(Tag tag) const;
+  int GetConfigNumberByTag(Tag tag) const;  // 0, with a line in the log, for what is none
   // The key. Two of them name local preferences too.
   static std::string GetMapperValueByTag(Tag tag) { return Mapper[std::size_t(tag)]; }
   static std::span<const char* const> Keys() { return Mapper; }

@@ -10,6 +10,7 @@
 #include "player/UserDataService.h"
 #include "player/signin/FirebaseAuthService.h"
 #include "rewards/InBoxService.h"
+#include "rewards/InBoxText.h"
 #include "server/GameServer.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
@@ -173,7 +174,7 @@ TEST_F(Settings, AGuestIsAbandonedOnlyWhenSheSaysSo) {
   EXPECT_FALSE(Service<FirebaseAuthService>()->User);
 }
 
-TEST_F(Settings, ResultsOfCareersSpeakTheNewLanguage) {
+TEST_F(Settings, TheInboxSpeaksTheNewLanguage) {
   const auto result = std::make_shared<InBoxObject>(InBoxObject{.ShortDescription = "First Fitting", .IsRead = true, .CareerId = 1});
   const auto letter = std::make_shared<InBoxObject>(InBoxObject{.Id = "a", .Title = "Hello"});
   Service<UserDataService>()->UpdateInBoxObject({result, letter});
@@ -183,6 +184,8 @@ TEST_F(Settings, ResultsOfCareersSpeakTheNewLanguage) {
   EXPECT_NE(result->ShortDescription, "First Fitting");
   EXPECT_TRUE(result->IsRead);
   EXPECT_EQ(letter->Title, "Hello");
+  EXPECT_EQ(InBoxText("tag:OpeningNight"), "開幕之夜");
+  EXPECT_EQ(InBoxText("Hello"), "Hello");
 }
 
 TEST_F(Settings, ALetterTakesTheLogsAlongButNoReceipt) {

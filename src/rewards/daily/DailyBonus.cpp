@@ -16,7 +16,7 @@ namespace {
 
 using Setting = FirebaseRemoteConfigService::Tag;
 
-int NumberOf(Setting setting) { return int(Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(setting).LongValue()); }
+int NumberOf(Setting setting) { return Service<FirebaseRemoteConfigService>()->GetConfigNumberByTag(setting); }
 
 std::string Marker() { return ToText(StatisticsService::FirstStat::Collected_Daily_Reward); }
 
