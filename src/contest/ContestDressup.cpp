@@ -54,7 +54,7 @@ int ContestDressup::TargetDealThemeId() const {
 }
 EventParameters ContestDressup::Parameters() const { return ContestService::ParametersOf(*contest_->ContestEntityInfo()); }
 
-// The entry knows how she left this screen. What was kept while she was dressed is newer when the game ended before that.
+// The entry knows how she left this screen. What was kept while she was being dressed is newer if the game ended before that.
 std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {
   return kept.empty() ? contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts : kept;
 }
