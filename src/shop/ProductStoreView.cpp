@@ -31,8 +31,9 @@ static const Entrance<MainToggleTag::ShopToggle> entrance([] {
 void ProductStoreView::FinishInit() {
   ProductStoreViewModel& model = ViewModel();
   const auto texts = GlobalNamingText();
-  BrandToggle->SetLabel(Format("{0} {1}", texts->By(), texts->Brand()));
-  CategoryToggle->SetLabel(Format("{0} {1}", texts->By(), texts->Category()));
+  const std::string by = texts->Read("ByWhat", "By {0}");
+  BrandToggle->SetLabel(Format(by, texts->Brand()));
+  CategoryToggle->SetLabel(Format(by, texts->Category()));
   BindTab(NewToggle, ProductStoreTab::NEW);
   BindTab(BrandToggle, ProductStoreTab::BRAND);
   BindTab(CategoryToggle, ProductStoreTab::CATEGORY);
