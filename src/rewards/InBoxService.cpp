@@ -145,7 +145,7 @@ void InBoxService::AddCareerResults() {
   Add(results);
 }
 
-void InBoxService::RenewTexts() {
+int InBoxService::RenewTexts() {
   const std::vector<Message> inbox = Service<UserDataService>()->UserData->InBoxObjectList;
   for (const auto& message : inbox) {
     const auto career = message->CareerId > 0 ? Service<LocalizationService>()->GetCareerById(message->CareerId) : nullptr;
@@ -157,6 +157,7 @@ void InBoxService::RenewTexts() {
     message->ShortDescription = message->FullDescription = letter->FullDescription;
   }
   Add(inbox);
+  return int(inbox.size());
 }
 
 namespace {

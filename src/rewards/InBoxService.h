@@ -16,7 +16,7 @@ class InBoxService : public Mortal {
   void Init();
   void GetInBoxList();  // looks for new ones
   static void GetResults();  // only for those that are out
-  static void RenewTexts();  // in the language that the player has chosen now; what she has read and collected stays so
+  static int RenewTexts();  // of how many messages, in the language that the player has chosen now; they stay read and collected
 
   // What a push message says, or none when it is of a kind that can't be sent.
   static Message CreateInBoxObject(const PushMessages::Message& sent);

@@ -37,7 +37,8 @@ void OpenAnswers() {
 void Speak(const Tovani::KIV::Localization::LanguageInfo& language) {
   GameManager::Instance()->SetLanguageDB(language, nullptr, [] {
     FirebaseCrashlyticsService::Log("SetLanguageDB debug 01");
-    Safely("the inbox in another language", InBoxService::RenewTexts);
+    Safely("the inbox in another language",
+           [] { FirebaseCrashlyticsService::Log(Format("SetLanguageDB debug 02:{0}", InBoxService::RenewTexts())); });
     FirebaseCrashlyticsService::Log("SetLanguageDB debug 03");
     GameManager::Instance()->Restart();
     FirebaseCrashlyticsService::Log("SetLanguageDB debug 04");

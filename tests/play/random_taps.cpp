@@ -1,6 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "data/AppDataService.h"
+#include "events/films/EndlessVideoView.h"
+#include "events/fund/EventGrowthFundView.h"
+#include "events/stash/StylishStashView.h"
+#include "events/treasure/EndlessTreasureView.h"
+#include "events/wheel/DailyWheelView.h"
+#include "platform/HouseFilms.h"
+#include "platform/HouseStore.h"
+#include "platform/Platform.h"
 #include "player/UserDataService.h"
+#include "rewards/AdMobService.h"
 #include "rewards/collections/CollectionsBuyVouchersView.h"
 #include "rewards/collections/CollectionsCardsReceivedView.h"
 #include "rewards/collections/CollectionsConvertGemView.h"
@@ -18,6 +28,8 @@
 #include "rewards/stickers/StickerIndividualView.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "shop/IAPManager.h"
+#include "tests/events/PublishedEvents.h"
 #include "tests/play/Child.h"
 #include "tests/play/Person.h"
 #include "tests/ui/RunningGame.h"
@@ -32,7 +44,20 @@ void Play(Person& ann) {
   if (testing::Test::HasFailure()) ann.Remember("at the end");
 }
 
-// Ten minutes on each screen. It opens again whenever she has found the way out.
+// Ten minutes on a screen. It opens again whenever she has found the way out.
+template <class View>
+void PlayOn(const std::function<void(View& view, typename View::ModelType& model)>& begin) {
+  UIViewController& screens = UIViewController::Instance();
+  int visits = 0;
+  Child(false).Play(10 * Child::TapsInAMinute, [&] {
+    if (screens.GetView<BaseView>()) return false;
+    screens.LoadView<View>(begin);
+    return ++visits > 0;
+  });
+  EXPECT_GT(visits, 1) << NameOfType<View>();
+  screens.CloseAllView<BaseViewModel>();
+}
+
 struct TapsOfACollector : RunningGame {
   NewRegistry registry;
 
@@ -41,18 +66,26 @@ struct TapsOfACollector : RunningGame {
     SampleStickers::Fill(), SampleCollections::Fill();
   }
 
-  template <class View>
-  void Play() {
-    int visits = 0;
-    Child(false).Play(10 * Child::TapsInAMinute, [&] {
-      if (screens().GetView<BaseView>()) return false;
-      screens().LoadView<View>([](View& view, auto&) { ShowSample(NameOfType<View>(), view.Owner()); });
-      return ++visits > 0;
-    });
-    EXPECT_GT(visits, 1) << NameOfType<View>();
-    screens().CloseAllView<BaseViewModel>();
+  template <class... Views>
+  void PlayOnEach() { (PlayOn<Views>([](Views& view, auto&) { ShowSample(NameOfType<Views>(), view.Owner()); }), ...); }
+};
+
+// There are films, and a store where she has $10 a week.
+struct TapsAtEvents : PublishedEvents {
+  TapsAtEvents() {
+    GoTo(DateTime::Of(2027, 1, 10));
+    Service<AppDataService>() = std::make_shared<AppDataService>(ContentFile("../databases/app.db"));
+    Platform::Instance().AppStore = std::make_shared<HouseStore>(ContentFile("prices.json"), registry.folder / "purchases.json", 10);
+    IAPManager::Instance()->Init();
+    Platform::Instance().RewardedFilms = std::make_shared<HouseFilms>();
+    Service<AdMobService>()->Init();
+    player().SetUserLevel(9);
+    StartGame();
+    player().SetStashGem(200);
   }
-  template <class... Views> void PlayOnEach() { (Play<Views>(), ...); }
+  ~TapsAtEvents() override { Platform::Instance().AppStore = store; }
+
+  const std::shared_ptr<AppStore> store = Platform::Instance().AppStore;
 };
 
 }  // namespace
@@ -85,4 +118,12 @@ TEST_F(TapsOfACollector, FindTheWayOutOfTheSampleBook) {
 TEST_F(TapsOfACollector, FindTheWayOutOfTheCollections) {
   PlayOnEach<CollectionsView, CollectionsPlayView, CollectionsInfoView, CollectionsBuyVouchersView, CollectionsGachaView,
              CollectionsConvertGemView, CollectionsCardsReceivedView>();
+}
+
+TEST_F(TapsAtEvents, FindTheWayOut) {
+  PlayOn<EndlessTreasureView>([](auto&, auto& cabinet) { cabinet.Init(openCabinets().front()); });
+  PlayOn<EndlessVideoView>({});
+  PlayOn<StylishStashView>({});
+  PlayOn<EventGrowthFundView>({});
+  PlayOn<DailyWheelView>([](auto&, auto& wheel) { wheel.Init(DailyWheelViewModel::Type::Free); });
 }

@@ -15,6 +15,7 @@
 static const Registered<EndlessVideoElementView> registeredElement;
 static const Registered<EndlessVideoView> registered;
 static const Sample<EndlessVideoView> sample([](auto& view) {
+  if (!Service<EndlessVideoService>()) Service<EndlessVideoService>() = std::make_shared<EndlessVideoService>();
   const auto reel = SampleLadder<FilmLadder>("The Late Matinée", "It was meant for the afternoon. The projector overslept.",
                                              {.RequireVideo = true});
   reel->BGPath = "EndlessVideo/Images/1/EndlessVideo_panel_bg.etc2.pvr";

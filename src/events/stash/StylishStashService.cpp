@@ -83,6 +83,7 @@ void StylishStashService::UpdateToNextStash() {
   Record().SetLastStylishStashStartDate(TimeManager::Instance()->CurrentTime());
   Record().SetStashGem(0);
   Record().Save(false);
+  OnPropertyChanged<&StylishStashService::IsThere>();
 }
 
 DateTime StylishStashService::Ends() const { return Record().LastStylishStashStartDate().AddHours(current_ ? current_->Duration : 0); }

@@ -29,7 +29,8 @@ static const LobbyButtons buttons([](ContestView& lobby) {
   const auto show = [&lobby] {
     if (!Stash().IsThere()) return;
     const auto open = [] { UIViewController::Instance().LoadView<StylishStashView>(); };
-    lobby.AddDynamicButton("stash01", "icon-spool", open, Stash().GetRemainingTime());
+    const TimeSpan left = Stash().GetRemainingTime();
+    lobby.AddDynamicButton("stash01", "icon-spool", open, left).SetTime(left);  // it may be there already, for the last box
     Service<UserDataService>()->LogFirstStat("stylish_stash_unlock");
   };
   lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, show);
@@ -138,6 +139,7 @@ void StylishStashView::ShowProgressBarAmount(const StylishStash& stash) {
 }
 
 void StylishStashView::OnGameUpdate() {
+  UIView::OnGameUpdate();
   const std::string left = TimeLeft(Stash().Ends());
   RemainingTimer->SetText(left.empty() ? GlobalNamingText()->ExpiringSoon() : left);
 }

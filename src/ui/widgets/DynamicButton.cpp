@@ -28,11 +28,15 @@ void DynamicButton::Init(const std::string& uid, const std::string& iconPath, st
   ImageBindAction.TargetAtlas = Templates::Sprites();
   ImageBindAction.OnValueChanged(*Icon, iconPath);
   Btn->Clicked.Connect(this, [this, onClick = std::move(onClick)] { OnClicked(onClick); });
-  Time = time;
-  if (const auto clock = TimeManager::Instance()) ends_ = clock->CurrentTime() + time;
-  TimerContainer->SetActive(time != TimeSpan());
+  SetTime(time);
   Mask->SetEnabled(isMask);
   if (const auto game = GameManager::Instance()) game->AddOnGameTick<&DynamicButton::OnTick>(this);
+}
+
+void DynamicButton::SetTime(TimeSpan left) {
+  Time = left;
+  if (const auto clock = TimeManager::Instance()) ends_ = clock->CurrentTime() + left;
+  TimerContainer->SetActive(left != TimeSpan());
 }
 
 void DynamicButton::SetTint(std::size_t place) {

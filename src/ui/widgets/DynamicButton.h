@@ -25,6 +25,7 @@ class DynamicButton : public Component {
   // Without a time there is no timer. Every call adds its action to the button.
   void Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time = {},
             bool isMask = true);
+  void SetTime(TimeSpan left);      // from now on
   void SetTint(std::size_t place);  // neighbours differ; pictures keep their colours
   void UpdateBadge(int count);  // there is one while something waits
   void ShowBadgeWhile(std::function<bool()> somethingWaits);  // which it asks every second
