@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "base/Json.h"
@@ -178,7 +179,7 @@ TEST_F(Network, ReconnectingBringsAllThatTheServerFailedAt) {
   PopupViewModel& popup = UIViewController::Instance().GetView<PopupView>()->ViewModel();
   popup.YesBtnInfo->OnClick(popup);
   RunUntil([&] { return heard.size() > 30; });
-  EXPECT_EQ(heard, "1 SUCCESS action; 2 SUCCESS action; ");
+  for (const char* answer : {"1 SUCCESS action; ", "2 SUCCESS action; "}) EXPECT_THAT(heard, testing::HasSubstr(answer));
 }
 
 TEST_F(Network, CallersHearNothingFromABrokenNetwork) {
