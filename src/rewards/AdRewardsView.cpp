@@ -59,7 +59,7 @@ void AdRewardsViewModel::GiveReward() {
   const DateTime now = TimeManager::Instance()->CurrentTime();
   const bool isNewDay = TimeManager::Instance()->IsNewDay(player.LastCollectAdsGemDate());
   player.SetIapAdsWatchCount(isNewDay ? 1 : player.IapAdsWatchCount() + 1);
-  player.SetLastCollectAdsGemDate(now);
+  player.SetLastCollectAdsGemDate(DateTime::FromUnixSeconds(now.UnixSeconds()));  // without its fraction
   player.Save(false);
   PayOut(TransactionPlace::WatchAds, {{RewardType::Gem, gems}});
   Service<StatisticsService>()->LogEvent("watch_AdsGem_reward_video");

@@ -73,12 +73,17 @@ void Schedule(const DealTheme& theme) {
   if (!known) return Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, hasBegun ? EndFromNow(theme) : DateTime::Min()));
   const bool isSettled = known->StartDate == start && (!hasBegun || known->EndDate > DateTime::Min());
   if (known->IsPurchased || known->IsActive(Now()) || isSettled) return;
-  Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, hasBegun ? ScheduledEnd(theme) : DateTime::Min()));
+  const DateTime end = hasBegun ? ScheduledEnd(theme) : DateTime::Min();
+  Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, end, false, known->HasRead && end > Now()));
 }
 
 // Level 2 comes with the second challenge.
 bool IsOffered(const UserData& player) {
   return player.UserLevel() > 1 || std::ranges::any_of(player.DealThemeObjectList, [](const auto& state) { return state->IsPurchased; });
+}
+
+int CountOfMoneyAlone(const DealService::Themes& themes) {
+  return int(std::ranges::count_if(themes, [](const auto& theme) { return theme->ItemCount() == 0; }));
 }
 
 bool IsWaiting(const DealTheme& theme, bool onlyCurrency) {
@@ -120,8 +125,7 @@ void DealService::Init(std::function<void()> callBack) {
   for (const auto& theme : Service<AppDataService>()->GetDealThemeList()) Schedule(*theme);
   const auto active = ActiveDealThemeList();
   for (const auto& theme : active) FetchPictures(*theme);
-  const auto ofMoneyAlone = std::ranges::count_if(active, [](const auto& theme) { return theme->ItemCount() == 0; });
-  for (auto count = ofMoneyAlone; count < FewestOfMoneyAlone; ++count) UnlockRandomDeal(true);
+  for (int count = CountOfMoneyAlone(active); count < FewestOfMoneyAlone; ++count) UnlockRandomDeal(true);
   if (callBack) MainThread::Post(std::move(callBack));
 }
 
@@ -137,6 +141,7 @@ DealService::Theme DealService::AddNewDealTheme(int id) {
 void DealService::UnlockRandomDeal(bool onlyCurrency) {
   if (Waiting(onlyCurrency).empty()) return;
   GameManager::Instance()->DelayFrame(FramesUntilUnlocked, [onlyCurrency] {
+    if (onlyCurrency && CountOfMoneyAlone(ActiveDealThemeList()) >= FewestOfMoneyAlone) return;  // somebody was quicker
     const Themes themes = Waiting(onlyCurrency);
     if (themes.empty()) return;
     const Theme theme = AddNewDealTheme(themes[std::size_t(Random::Range(0, int(themes.size())))]->DealThemeId);
@@ -151,11 +156,13 @@ void DealService::UnlockAllDeals() {
 void DealService::Give(const Deal& deal) {
   const Theme theme = deal.DealTheme();
   if (!theme) throw std::invalid_argument(Format("Deal {0} has no theme.", deal.DealId));
+  const bool isFirst = !IsOffered(*Service<UserDataService>()->UserData);
   Store(BoughtState(*theme));
   if (const auto ids = deal.DealProductIds(); !ids.empty()) Service<UserDataService>()->AddToOwnedItem(ids);
   Tell(*theme);
   PayOut(TransactionPlace::Deal, Money(theme->Cash, theme->Gem, theme->Ticket));
   UnlockRandomDeal(false);
+  if (isFirst) Safely("offering deals", [] { Init(); });  // a beginner has them from her first one on
 }
 
 // The screen

@@ -2,8 +2,12 @@
 
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
+#include "data/AppDataService.h"
+#include "data/db/Product.h"
+#include "data/sqlite/ISQLiteConnection.h"
 #include "engine/files/Content.h"
 #include "player/UserDataService.h"
+#include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/daily/DailyLoginTables.h"
 #include "rewards/daily/DailyLoginView.h"
 #include "tests/NewRegistry.h"
@@ -83,4 +87,27 @@ TEST_F(Calendar, PaysOnceHoweverOftenItIsTapped) {
   Run(1);
   EXPECT_EQ(GiftsPaid(), 1u);
   EXPECT_EQ(player().TotalDailyLoginDay(), 1);
+}
+
+// A card's number is no piece of clothing.
+TEST_F(Calendar, AnnouncesOnlyTheClothesOfAMilestone) {
+  const auto catalogue = std::make_shared<AppDataService>(":memory:");
+  Service<AppDataService>() = catalogue;
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::Product>();
+  Tovani::KIV::DB::Product dress;
+  dress.ProductId = 5;
+  catalogue->Connection->Insert(dress);
+  calendar.dailyLoginRewardSet.push_back({101, "CollectionCard", 2, 5});
+  calendar.dailyLoginRewardSet.push_back({102, "Product", 1, 5});
+  for (const int set : {101, 102}) {
+    calendar.totalDay8SetId = {set};
+    player().SetTotalDailyLoginDay(7);
+    ComeBackAfter(1);
+    const auto& opened = Open<DailyLoginView>().ViewModel();
+    bool isAnnounced = false;
+    for (int second = 0; second < 8; ++second) Run(1), isAnnounced |= bool(screens().GetView<BuyProductCompletePopupView>());
+    EXPECT_EQ(isAnnounced, set == 102) << set;
+    screens().CloseView(&opened);
+    Run(1);
+  }
 }

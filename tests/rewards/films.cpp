@@ -8,10 +8,13 @@
 #include "platform/Platform.h"
 #include "rewards/AdMobService.h"
 #include "player/UserDataService.h"
+#include "rewards/AdRewardsView.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoGiftView.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
+#include "shell/TimeManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -91,6 +94,30 @@ TEST_F(Films, BringGemsFiveTimesADay) {
   int gems = 0;
   for (const OwedReward& owed : player->UserData->OwedRewards) gems += owed.Amount;
   EXPECT_EQ(gems, 100);
+}
+
+// After the third one the next comes with the next day.
+TEST_F(Films, BringGemsInTheShopThreeTimesADay) {
+  const auto player = std::make_shared<UserDataService>();
+  Service<UserDataService>() = player;
+  player->UserData->SetIsAdsFree(true);
+  bool isSet = false;
+  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
+  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  const auto wait = [](int hours) { TimeManager::Instance()->AddCurrentTimeTemp(hours); };
+  wait(34 - TimeManager::Instance()->CurrentTime().Hour());  // it is ten
+  AdRewardsViewModel shop;
+  shop.Init();
+  for (int film = 1; film <= 3; ++film, wait(1)) {
+    ASSERT_TRUE(shop.IsFulfilledTime()) << film;
+    shop.OnCollectBtnClicked();
+    EXPECT_FALSE(shop.IsFulfilledTime()) << film;
+    EXPECT_EQ(player->UserData->LastCollectAdsGemDate().ticks % TimeSpan::TicksPerSecond, 0);
+  }
+  wait(10);
+  EXPECT_FALSE(shop.IsFulfilledTime());
+  wait(1);
+  EXPECT_TRUE(shop.IsFulfilledTime());
 }
 
 TEST_F(Films, ShowTheOnlyPieceThereIs) {

@@ -128,7 +128,7 @@ TEST_F(Deals, ComeByTheirScheduleFromLevelTwoOn) {
   AddTheme(3, 0, true), AddTheme(4, 48, true), AddTheme(5, 300, false), AddTheme(6, 400, false), AddTheme(7, 500, false);
   const auto start = [this](int hours) {
     TimeManager::Instance()->AddCurrentTimeTemp(hours);
-    DealService::Init();
+    for (int asks = 0; asks < 2; ++asks) DealService::Init();  // the start, and then the lobby
     Run(2);
     auto ids = OnOffer();
     const auto money = std::erase_if(ids, [](int id) { return id > 4; });
@@ -143,11 +143,33 @@ TEST_F(Deals, ComeByTheirScheduleFromLevelTwoOn) {
   EXPECT_EQ(start(24), Found({4}, 2));
 }
 
+// A poll may bring the first one to a beginner.
+TEST_F(Deals, AreThereForWhoeverHasOneAlready) {
+  AddTheme(3, 0, true), AddTheme(4, 0, true);
+  DealService::Init();
+  EXPECT_THAT(OnOffer(), IsEmpty());
+  DealService::Give(*catalogue->GetDeal(3));
+  EXPECT_THAT(OnOffer(), testing::UnorderedElementsAre(1, 2, 4));
+}
+
+TEST_F(Deals, ThatSheHasSeenAreNoNewsWhenTheyComeBack) {
+  player->UserData->SetUserLevel(2);
+  Offer(1), Offer(2);
+  player->DealThemeObjectDic[1]->HasRead = true;
+  TimeManager::Instance()->AddCurrentTimeTemp(2);
+  EXPECT_THAT(OnOffer(), IsEmpty());
+  DealService::Init();
+  EXPECT_THAT(OnOffer(), testing::UnorderedElementsAre(1, 2));
+  EXPECT_TRUE(player->DealThemeObjectDic[1]->HasRead);
+  EXPECT_FALSE(player->DealThemeObjectDic[2]->HasRead);
+}
+
 // The player turns to the next theme while the store works.
 TEST_F(Deals, BringWhatWasOrderedAndAnotherThemeInItsPlace) {
   OpenStore stall(folder, catalogue);
   stall.Open({{"gems_100_0.99", 0.99}, {"deal_3", 0.99}, {"deal_4", 4.99}});
   AddTheme(3, 0, true), AddTheme(4, 0, true), AddTheme(5, 0, true);
+  player->UserData->SetUserLevel(2);
   for (const int id : {3, 4}) Offer(id);
   player->UpdateDealThemeObject(std::make_shared<DealThemeObject>(5, DateTime::Min(), DateTime::Min()));
   Run(0.2f);

@@ -132,7 +132,7 @@ void DailyLoginView::SewOneStitch() {
   });
 }
 
-// Only tells: what it brings is paid when the screen closes.
+// Only tells, of money and clothes: what it brings is paid when the screen closes.
 void DailyLoginView::AnnounceMilestone(int day) {
   for (const RewardData& gift : Calendar().TotalDayReward(day)) {
     if (gift.RewardType == RewardType::Coin || gift.RewardType == RewardType::Gem || gift.RewardType == RewardType::Ticket)
@@ -141,7 +141,8 @@ void DailyLoginView::AnnounceMilestone(int day) {
             view.Day = day;
             popup.Init(CurrencyTool::GetCurrencyType(gift.RewardType), gift.Amount);
           });
-    else if (const auto product = Service<AppDataService>()->GetProdcutByProdcutId(gift.ContentId))
+    if (gift.RewardType != RewardType::Product) continue;
+    if (const auto product = Service<AppDataService>()->GetProdcutByProdcutId(gift.ContentId))
       UIViewController::Instance().LoadView<BuyProductCompletePopupView>([product](auto&, auto& popup) { popup.Init(product, true); });
   }
 }
