@@ -88,6 +88,7 @@ void DealDetailPopupView::SetUpTab(DealDetailTab tab, const Ref<Toggle>& toggle,
   toggle->SetOn(isFirst);
   ShowTab(*toggle, isFirst);
   toggle->Changed.Connect(this, [this, tab, toggle](bool isOn) {
+    Engine::Instance().Tweens().Complete(GrowTween);  // else the other tab would go on growing
     ShowTab(*toggle, isOn);
     if (isOn) ViewModel().OnMainToggled(tab);
   });

@@ -27,24 +27,31 @@ int MarkAsRead(const ContestService::Contests& contests) {
 
 }  // namespace
 
+void FinishedContests::Keep(const ContestService::Contests& contests, std::ptrdiff_t place) {
+  for (const auto& contest : contests) {
+    Service<ContestService>()->AddContest(contest);
+    const auto isThis = [&](const auto& known) { return known->Contest->ContestId == contest->ContestId; };
+    if (std::ranges::none_of(known_, isThis)) known_.insert(known_.begin() + place++, std::make_shared<HomeElementViewModel>(contest));
+  }
+}
+
 // Contests that have ended meanwhile push the others down: some come twice.
 void FinishedContests::Fetch(int after, std::function<void(const Items&)> callBack) {
   const auto rest = [this, after] { return Items(known_.begin() + std::min<std::ptrdiff_t>(after, std::ssize(known_)), known_.end()); };
   if (after < std::ssize(known_)) return callBack(rest());
   const auto take = [this, rest, callBack = std::move(callBack)](const ContestService::Contests& contests) {
-    for (const auto& contest : contests) {
-      Service<ContestService>()->AddContest(contest);
-      const auto isThis = [&](const auto& known) { return known->Contest->ContestId == contest->ContestId; };
-      if (std::ranges::none_of(known_, isThis)) known_.push_back(std::make_shared<HomeElementViewModel>(contest));
-    }
+    Keep(contests, std::ssize(known_));
     MarkAsRead(contests);
     callBack(rest());
   };
   Service<ContestService>()->ActionGetFinishedContestList(int(known_.size()), FetchContestCount, Weakly(this, take));
 }
 
+// Whoever is told of them finds them, too.
 void FinishedContests::CountNew(std::function<void(int)> callBack) {
-  Service<ContestService>()->ActionGetFinishedContestList(0, FetchContestCount, [callBack = std::move(callBack)](const auto& contests) {
+  const auto take = [this, callBack = std::move(callBack)](const ContestService::Contests& contests) {
+    if (!IsEmpty()) Keep(contests, 0);
     callBack(MarkAsRead(contests));
-  });
+  };
+  Service<ContestService>()->ActionGetFinishedContestList(0, FetchContestCount, Weakly(this, take));
 }

@@ -11,8 +11,10 @@ class FinishedContests : public Mortal {
   bool IsEmpty() const { return known_.empty(); }
 
   // How many have ended since the last question.
-  static void CountNew(std::function<void(int count)> callBack);
+  void CountNew(std::function<void(int count)> callBack);
 
  private:
+  void Keep(const std::vector<std::shared_ptr<Tovani::KIV::DB::Contest>>& contests, std::ptrdiff_t place);  // that aren't known yet
+
   Items known_;
 };

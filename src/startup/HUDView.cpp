@@ -163,11 +163,12 @@ void HUDView::FollowScreens() {
 void HUDView::OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn) {
   UIEffectManager::Instance()->DisableHighlight();
   const Ref<LayoutElement> element = toggle.Get<LayoutElement>();
+  widening_.Complete();
   if (!isOn) element->PreferredWidth = 0;
   if (!isOn || std::exchange(lastToggle_, tag) == tag) return;
   SoundManager::Instance()->Play(SoundTag::NavigationButton);
   const auto widen = [element](float width) { element->PreferredWidth = width; };
-  Tween::To(this, [element] { return element->PreferredWidth; }, widen, OpenTabWidth, 0.3f).SetEase(Ease::InOutQuad);
+  widening_ = Tween::To(this, [element] { return element->PreferredWidth; }, widen, OpenTabWidth, 0.3f).SetEase(Ease::InOutQuad);
   if (IStage* stage = Stage(); stage && !stage->HidesTabs()) stage->GoBack();
   ViewModel().OnToggle(tag);
   if (tag == MainToggleTag::ChallengeResultToggle) ChallengeResultIndicator->SetCount(0);
@@ -198,7 +199,7 @@ void HUDView::UpdateChallengeResultIndicatorUI() {
   const DateTime now = TimeManager::Instance()->CurrentTime();
   if (now < isCountingUntil_) return;
   isCountingUntil_ = now.AddSeconds(GameManager::Instance()->NetworkTimeOut);
-  FinishedContests::CountNew(Weakly(this, [this](int count) {
+  Service<FinishedContests>()->CountNew(Weakly(this, [this](int count) {
     isCountingUntil_ = {};
     ChallengeResultIndicator->SetCount(count);
   }));

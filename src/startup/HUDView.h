@@ -87,6 +87,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   MainToggleTag lastToggle_ = MainToggleTag::ChallengeResultToggle;
   bool isStageNews_ = true;
   DateTime isCountingUntil_;  // the contests that have ended
+  Tween widening_;  // of the tab that was opened last
   Tween xpTween_;
   int shownLevel_ = 0;
   float shownXP_ = 0;

@@ -84,6 +84,7 @@ void HomeElementView::ShowItem() {
   ContestName->SetText(model.Contest->Title.value_or(""));
   CustomBinding<Image>::OnValueChanged(*ContestTypeIcon, std::string(model.Contest->ContestTypeIcon()), nullptr);
   HomeElementListAdapter->OnPageChanged = [this](int page) { ViewModel().ShowPage(page); };
+  HomeElementListAdapter->ShowItems({});  // or it would stay where the contest before was left
   Follow<&HomeElementViewModel::TopTen>(HomeElementListAdapter);
   model.GetTopTen();
   ShowHint(VMIndex == 0 && BaseViewModel::UserDataService()->LogFirstStat("Finished_Winner_Gallery_Tutorial"));

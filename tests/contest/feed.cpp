@@ -1,6 +1,7 @@
 #include "base/Json.h"
 #include "contest/ContestWinnerProfileView.h"
 #include "data/db/Popup.h"
+#include "engine/ui/Template.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserPreferenceService.h"
 #include "startup/FinishedContests.h"
@@ -61,9 +62,25 @@ TEST_F(Feed, GrowsAndStays) {
 
   Say("actionGetFinishedContestList", {Page({11, 10, 9, 8, 7})});
   std::optional<int> news;
-  FinishedContests::CountNew([&](int count) { news = count; });
+  finished.CountNew([&](int count) { news = count; });
   ASSERT_TRUE(RunUntil([&] { return news.has_value(); }));
   EXPECT_EQ(news, 2);
+  EXPECT_EQ(Fetch(0), (std::vector{11, 10, 9, 8, 7, 6, 5, 4, 3}));
+}
+
+// Rows are used again while she scrolls.
+TEST_F(Feed, ShowsTheBestLookOfAContestFirst) {
+  const std::vector looks(10, std::make_shared<ContestEntityInfo>());
+  HomeElementViewModel one(std::make_shared<Tovani::KIV::DB::Contest>()), other(one.Contest);
+  one.SetTopTen(looks), other.SetTopTen(looks);
+  auto& row = *Templates::Find("HomeElementView")->CopyTo(screens().GetLayer(UILayer::Middle)).Get<HomeElementView>();
+  row.SetItemData(&one, 1);
+  engine.Step(0.05f);
+  row.HomeElementListAdapter->ScrollTo(5);
+  ASSERT_FALSE(row.HomeElementListAdapter->IsPage(0));
+  row.SetItemData(&other, 2);
+  EXPECT_TRUE(row.HomeElementListAdapter->IsPage(0));
+  EXPECT_TRUE(other.TopTen().front()->IsInFront());
 }
 
 TEST_F(Feed, ShowsTheItemsOfALookWhenAllAreKnown) {

@@ -125,3 +125,15 @@ TEST_F(Levels, AndTabsFollowADealThatLeadsToTheShop) {
   Open<ProductStoreView>();
   EXPECT_TRUE(hud.ShopToggle->IsOn());
 }
+
+// However fast she taps.
+TEST_F(Levels, AndTabsHaveOneWideOneAtMost) {
+  const HUDView& hud = Open<HUDView>();
+  for (const auto& tab : {hud.ShopToggle, hud.ChallengeResultToggle}) {
+    tab->SetOn(true);
+    Run(0.1f);
+  }
+  Run(1);
+  EXPECT_EQ(hud.ShopToggle->Get<LayoutElement>()->PreferredWidth, 0);
+  EXPECT_GT(hud.ChallengeResultToggle->Get<LayoutElement>()->PreferredWidth, 0);
+}
