@@ -10,6 +10,7 @@
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
 #include "shell/ServiceManager.h"
+#include "shop/BoughtProduct.h"
 #include "ui/After.h"
 #include "ui/Sample.h"
 
@@ -33,6 +34,7 @@ void ContestGoalViewModel::OnCollectBtnClicked() {
   if (!info || !goal_->IsFulfilled() || std::exchange(info->IsRewarded, true)) return;
   info->IsFulfilled = true;
   UserDataService()->UpdateContestGoalInfo(info);
+  if (const auto product = goal_->RewardProductt()) LogAcquired(*product, 0, TransactionPlace::ChallengeGoal);
   PayOut(TransactionPlace::ChallengeGoal, goal_->RewardDataList());
   SetGoal(Current());
 }

@@ -58,7 +58,9 @@ void ContestService::Submit(const Contest& contest, const Texture& photo, std::f
   player->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SUBMIT_SNAPSHOT), GetCurrentContestParams());
   const auto answered = [=, this](NetworkStatus, const std::string& text) {
     SubmitContestReply reply{.data = KnownOf(*contest->ContestEntityInfo())};  // what the answer leaves out stays as it is
-    if (!JsonText(text).Root().Read(reply)) return;
+    const JsonText answer(text);
+    if (!answer.Root().Read(reply)) return;
+    if (!answer.Root()["data"]) answer.Root().Read(reply.data);  // it may stand beside "success", too
     if (ParseInt(reply.success).value_or(0) < 1) return GiveBackFee(contest), onRefused();
     const bool isFirst = Enter(contest, reply.data, worn);
     callBack(isFirst);

@@ -16,8 +16,12 @@ int TotalPrice(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& pro
 void KeepBoughtProduct(const Tovani::KIV::DB::Product& product, int price) {
   Service<UserDataService>()->AddToOwnedItem({product.ProductId});
   StylishStashService::AddStashGem(StylishStashService::StylishStashActionEnum::NewItem);
+  LogAcquired(product, price, TransactionPlace::ProductPreview);
+}
+
+void LogAcquired(const Tovani::KIV::DB::Product& product, int price, TransactionPlace place) {
   const CurrencyType currency = product.CurrencyType();
   const auto balance = RewardManager::Balance(RewardManager::GetRewardType(currency), 0);
   Service<StatisticsService>()->LogItemAcquired(
-      {product.Name.value_or(""), "Product", ToText(currency), ToText(TransactionPlace::ProductPreview), float(price), float(balance)});
+      {product.Name.value_or(""), "Product", ToText(currency), ToText(place), float(price), float(balance)});
 }

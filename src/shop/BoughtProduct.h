@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "rewards/CurrencyType.h"
+#include "rewards/TransactionPlace.h"
 
 namespace Tovani::KIV::DB { class Product; }
 
@@ -11,3 +12,5 @@ int TotalPrice(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& pro
 
 // The player has paid that much for it: it is his from now on.
 void KeepBoughtProduct(const Tovani::KIV::DB::Product& product, int price);
+
+void LogAcquired(const Tovani::KIV::DB::Product& product, int price, TransactionPlace place);  // for the statistics

@@ -12,6 +12,7 @@
 #include "dressup/DressupViewModel.h"
 #include "engine/data/Texture.h"
 #include "shell/GameManager.h"
+#include "shell/StatisticsService.h"
 #include "tests/contest/ContestWorld.h"
 #include "ui/PopupView.h"
 
@@ -260,8 +261,9 @@ TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
   DressupViewModel dressup;
   ContestDressup context(contest);
   int sent = 0;
-  for (const bool resubmit : {false, true}) {
-    Say("actionSubmitContest", {"", "", resubmit ? R"({"success":"1","data":{"submitted_count":2}})" : taken});
+  const std::string known = R"({"success":"1","data":{"submitted_count":2}})", unwrapped = R"({"success":"1","submitted_count":3})";
+  for (int count = 0; const std::string& answer : {taken, known, unwrapped}) {
+    Say("actionSubmitContest", {"", "", answer});
     context.Submit(dressup, photo);
     auto& popup = screens().GetView<AskForSubmitPopupView>()->ViewModel();
     popup.OnYesBtnClicked(), popup.OnYesBtnClicked();
@@ -275,14 +277,16 @@ TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
     EXPECT_EQ(Asked("actionSubmitContest"), ++sent);
     EXPECT_FALSE(screens().GetView<AskForSubmitPopupView>());
     EXPECT_EQ(userData->GetContestEntityInfo(7)->record_id, 77);
-    EXPECT_EQ(player.JoinedFashionChallengeCount(), 1) << resubmit;
+    EXPECT_EQ(userData->GetContestEntityInfo(7)->submitted_count, ++count);
+    EXPECT_EQ(player.JoinedFashionChallengeCount(), 1) << answer;
     screens().CloseAllView<ThanksForSubmitPopupView>();
     SkipPopups();
   }
 }
 
 TEST_F(Lobby, PaysForAGoalOnce) {
-  Add<ContestGoal>([](auto& row) { row.ContestGoalId = 1, row.ChallengeToComplete = 2, row.RewardCoin = 100; });
+  Add<ContestGoal>([](auto& row) { row.ContestGoalId = 1, row.ChallengeToComplete = 2, row.RewardCoin = 100, row.RewardProduct = 11; });
+  AddProduct(11);
   player.SetJoinedFashionChallengeCount(2);
   const struct { bool resubmit; int count, coins; } looks[] = {{false, 1, 0}, {true, 1, 0}, {false, 2, 100}};
   for (const auto& look : looks) {
@@ -295,10 +299,12 @@ TEST_F(Lobby, PaysForAGoalOnce) {
     banner.SetGoal(goal);
     banner.OnCollectBtnClicked(), banner.SetGoal(goal), banner.OnCollectBtnClicked();
     int coins = 0;
-    for (const OwedReward& owed : player.OwedRewards) coins += owed.Amount;
+    for (const OwedReward& owed : player.OwedRewards) coins += owed.Type == RewardType::Coin ? owed.Amount : 0;
     EXPECT_EQ(coins, look.coins);
   }
   EXPECT_FALSE(ContestGoalViewModel::Current());
+  const std::string* place = Service<StatisticsService>()->EventParameter().Find("TransactionContext");
+  EXPECT_TRUE(place && *place == "ChallengeGoal");
 }
 
 TEST_F(Lobby, ShowsFirstWhatEndsFirst) {
