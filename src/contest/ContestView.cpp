@@ -58,7 +58,7 @@ DynamicButton& ContestView::AddDynamicButton(const std::string& uid, const std::
   made.SetActive(true);
   button = made.Get<DynamicButton>();
   button->Init(uid, icon, std::move(onClick), time, isMask);
-  if (icon.starts_with("icon-")) button->SetTint(dynamicButtons_.size() - 1);
+  if (icon.starts_with("icon-")) button->SetTint(icon);
   OrderDynamicButtons();
   return *button;
 }

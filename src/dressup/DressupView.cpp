@@ -172,7 +172,8 @@ void DressupView::BindLists() {
     if (DressupElementListAdapter->IsInitialized()) DressupElementListAdapter->ScrollTo(0);  // other clothes begin at the top
   });
   Follow<&DressupViewModel::ProductTitle>([this, &model](const std::string& title) {
-    ProductTabTitle->SetText(title + model.WishNames());
+    const std::string wishes = model.WishNames();
+    ProductTabTitle->SetText(wishes.empty() ? title : wishes);
   });
   Follow<&DressupViewModel::DealWarning>(DealWarningText);
   OnTap<&DressupView::ProductTabBackBtn>([&model] { model.OnProductTabBackBtnClicked(); });

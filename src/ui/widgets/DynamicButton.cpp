@@ -1,5 +1,7 @@
 #include "ui/widgets/DynamicButton.h"
 
+#include <numeric>
+
 #include "data/GlobalNamingText.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/LayoutType.h"
@@ -39,10 +41,10 @@ void DynamicButton::SetTime(TimeSpan left) {
   TimerContainer->SetActive(left != TimeSpan());
 }
 
-void DynamicButton::SetTint(std::size_t place) {
+void DynamicButton::SetTint(std::string_view icon) {
   static constexpr std::pair<std::string_view, std::string_view> tints[] = {
       {"rose", "light rose"}, {"bronze", "pale gold"}, {"violet", "lilac"}, {"green", "pale green"}};
-  const auto& [sign, plate] = tints[place % std::size(tints)];
+  const auto& [sign, plate] = tints[std::accumulate(icon.begin(), icon.end(), 0u) % std::size(tints)];
   Mask->Color = Theme::Instance().Color(plate);
   Icon->Color = Theme::Instance().Color(sign);
 }

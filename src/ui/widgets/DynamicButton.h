@@ -25,8 +25,8 @@ class DynamicButton : public Component {
   // Without a time there is no timer. Every call adds its action to the button.
   void Init(const std::string& uid, const std::string& iconPath, std::function<void()> onClick, TimeSpan time = {},
             bool isMask = true);
-  void SetTime(TimeSpan left);      // from now on
-  void SetTint(std::size_t place);  // neighbours differ; pictures keep their colours
+  void SetTime(TimeSpan left);  // from now on
+  void SetTint(std::string_view icon);  // always the same one for an icon, by which the player knows it; pictures keep their colours
   void UpdateBadge(int count);  // there is one while something waits
   void ShowBadgeWhile(std::function<bool()> somethingWaits);  // which it asks every second
 
