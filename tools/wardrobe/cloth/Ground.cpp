@@ -89,15 +89,16 @@ Surface Ground::Strap(const Line& line, float width, float thick) const {
 Surface Ground::Patch(const std::function<Vec2(float, float)>& place, int columns, int rows, float lift) const {
   std::vector<Point> points;
   std::vector<Vec3> out;
-  for (int row = 0; row < rows; ++row)
-    for (int column = 0; column < columns; ++column) {
-      const bool isEdge = row == 0 || column == 0 || row + 1 == rows || column + 1 == columns;
-      const Vec2 at = place(float(column) / float(columns - 1), float(row) / float(rows - 1));
-      const Spot spot = At(at, isEdge ? -.005f : lift);
+  for (int row = -1; row <= rows; ++row)  // the first and the last of each are the edge once more, sunk into the cloth
+    for (int column = -1; column <= columns; ++column) {
+      const int x = std::clamp(column, 0, columns - 1), y = std::clamp(row, 0, rows - 1);
+      const bool isSunk = x != column || y != row, isEdge = x == 0 || y == 0 || x + 1 == columns || y + 1 == rows;
+      const Vec2 at = place(float(x) / float(columns - 1), float(y) / float(rows - 1));
+      const Spot spot = At(at, isSunk ? -.02f : isEdge ? lift * .6f : lift);
       points.push_back({.position = spot.position, .skin = spot.position, .uv = {at.x * 1.25f, at.y}, .weights = spot.weights});
       out.push_back(spot.normal);
     }
-  Surface patch = Grid(std::move(points), rows);
+  Surface patch = Grid(std::move(points), rows + 2);
   std::size_t i = 0;
   patch.FaceAlong([&](const Point&) { return out[i++]; });
   return patch;

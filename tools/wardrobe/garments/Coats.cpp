@@ -138,31 +138,31 @@ class Tailor {
     else if (order_.cut == "bomber") coat_.Add(StandCollar(form_, collar, .26f), Plain("knit", order_.secondColour));
   }
 
+  // The front folds back. A shawl collar goes down to where it closes, others end above the notch of a lapel.
   void AddLapels() {
-    const bool isShawl = order_.cut == "robe";  // without notches
-    constexpr float Far = 40;  // seen from so far away, angles are distances from the middle
+    const bool isShawl = order_.cut == "robe";
     const Fabric facing = order_.Has("facing") ? MakeFabric(order_.fabric, "plain", order_.secondColour, {}) : fabric_;
-    const Ground front(shell_.Cut([&](const Point& p) { return -form_.Armhole(p.skin) + .3f; }), [](float y) { return Vec3(0, y, -Far); });
-    for (const float side : {1.f, -1.f}) {
-      const auto place = [&](float across, float up) -> Vec2 {
-        const float k = up * (isShawl ? .93f : .8f), y = front_.low + (front_.top - front_.low) * k;
-        const float width = build_.lapel *
-                            (isShawl ? SmoothStep(k, -.1f, .55f) : Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k));
-        return {side * (front_.At(y) - .03f + across * width) / (Far + 1),
-                y - across * width * (isShawl ? .1f : .1f + .35f * SmoothStep(k, .6f, .8f))};
-      };
-      Surface lapel = front.Patch(place, 6, 30, .06f);
-      for (Point& point : lapel.points) point.uv = point.position.Flat();
-      coat_.Add(lapel, facing);
-      if (!order_.Has("piping")) continue;
-      Ground::Line edge;
-      for (const float up : Steps(0, 1, 24)) edge.push_back(place(.96f, up));
-      coat_.Add(front.Seam(edge, .035f, .07f), Plain("satin", order_.secondColour));
-    }
-    Collar collar{.lift = build_.ease};
-    for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, isShawl ? .84f : .68f), 7))
-      collar.front.push_back({front_.At(y), y, 2});
-    coat_.Add(TurnedCollar(form_, collar, .5f, 0).Hemmed(.02f), facing);
+    const Ground front(shell_.Cut([&](const Point& p) { return -form_.Armhole(p.skin) + .3f; }),
+                       [](float y) { return Vec3(0, y, 1 - Far); });
+    if (!isShawl) AddLapel(front, facing, 1), AddLapel(front, facing, -1);
+    const Mould cloth(shell_);
+    Collar collar{.lift = .03f, .isShawl = isShawl, .over = &cloth};
+    for (const float y : Steps(front_.top - .1f, Lerp(front_.low, front_.top, isShawl ? .02f : .72f), isShawl ? 26 : 9))
+      collar.front.push_back(front.At({front_.At(y) / Far, y}).position);
+    const Surface turned = TurnedCollar(form_, collar, .5f, 0);
+    coat_.Add(turned.Hemmed(.04f), facing);
+    if (order_.Has("piping")) coat_.Add(Cord(form_, RimOf(turned), .02f, 5), Plain("satin", order_.secondColour));
+  }
+
+  void AddLapel(const Ground& front, const Fabric& facing, float side) {
+    const auto place = [&](float across, float up) -> Vec2 {
+      const float k = up * .77f, y = front_.low + (front_.top - front_.low) * k;
+      const float width = build_.lapel * Along({0, .1f, .6f, .7f, .8f}, {.04f, .28f, 1, 1.12f, .9f}, k);
+      return {side * (front_.At(y) - .03f + across * width) / Far, y - across * width * (.1f + .35f * SmoothStep(k, .6f, .8f))};
+    };
+    Surface lapel = front.Patch(place, 6, 30, .06f);
+    for (Point& point : lapel.points) point.uv = point.position.Flat();
+    coat_.Add(lapel, facing);
   }
 
   void AddCapelet() {  // over shoulders and upper arms
@@ -179,11 +179,14 @@ class Tailor {
   Garment::Cover Covers() const {
     const float end = order_.cut == "tailcoat" ? form_.waist : hem_ + (hem_ < form_.crotch ? .2f : .1f);
     const auto whole = UnderBodice(form_, "mandarin", end, "long");
+    constexpr float Inside = .25f;  // an open front stands off, and one looks in below its edges
     return [whole, form = &form_, front = front_](Vec3 p) {
-      const bool isFront = p.y > front.low - .05f && p.z > form->Centre(p.y);
-      return std::min({whole(p), isFront ? std::abs(p.x) - front.At(p.y) - .05f : 1, form->neck - .12f - p.y});
+      const bool isFront = p.y > front.low - Inside && p.z > form->Centre(p.y);
+      return std::min({whole(p), isFront ? std::abs(p.x) - front.At(p.y) - Inside : 1, form->neck - .12f - p.y});
     };
   }
+
+  static constexpr float Far = 41;  // from the chest: seen from there, angles are distances from the middle
 
   const DressForm& form_;
   const Order& order_;

@@ -9,14 +9,21 @@ struct Place {
   float far;   // from the first place
 };
 
+Mould::Laid Lay(const DressForm& form, const Collar& collar, Vec3 guide, float lift) {
+  return collar.over ? collar.over->Lay(guide, collar.lift + lift) : form.OnBody(guide, collar.lift + lift);
+}
+
+constexpr int AroundNeck = 13;  // places of an open collar from behind to her left side
+
 // From behind to her left side's end.
 Path HalfOf(const DressForm& form, const Collar& collar) {
   constexpr float Side = 1.75f;  // an angle: 0 is behind
   const bool isOpen = !collar.front.empty();
   Path path;
-  for (const float angle : Steps(0, isOpen ? Side : Pi - collar.gap, isOpen ? 13 : 21)) {
+  for (const float angle : Steps(0, isOpen ? Side : Pi - collar.gap, isOpen ? AroundNeck : 21)) {
     const float up = -.13f + .25f * std::cos(angle) + .12f * Square(std::sin(angle));  // the neck grows out of the shoulders, higher behind
-    path.push_back({std::sin(angle) * .72f, form.neck + up, -std::cos(angle) * .62f + .12f});
+    path.push_back(isOpen ? Vec3(std::sin(angle) * .70f, form.neck + up, -std::cos(angle) * .60f + .12f)
+                          : Vec3(std::sin(angle) * .57f, form.neck + up + .07f, -std::cos(angle) * .54f + .12f));
   }
   path.insert(path.end(), collar.front.begin(), collar.front.end());
   return path;
@@ -28,7 +35,7 @@ std::vector<Place> Around(const DressForm& form, const Collar& collar) {
   std::vector<Place> places;
   for (int i = -last; i <= last; ++i) {
     const Vec3 guide = half[std::size_t(std::abs(i))] * Vec3(i < 0 ? -1 : 1, 1, 1);
-    const auto [base, normal] = form.OnBody(guide, collar.lift);
+    const auto [base, normal] = Lay(form, collar, guide, 0);
     const float far = places.empty() ? 0 : places.back().far + (base - places.back().base).Length();
     places.push_back({base, Unit({normal.x, 0, normal.z}), float(i) / float(last), far});
   }
@@ -63,6 +70,48 @@ Surface StandCollar(const DressForm& form, const Collar& collar, float tall, flo
   return stand;
 }
 
+Surface RolledCollar(const DressForm& form, float lift) {
+  constexpr int Columns = 49;
+  constexpr Vec2 Rows[] = {{0, 1}, {.03f, 1.05f}, {.06f, 1}, {.07f, .75f}, {.075f, .4f}, {.07f, .05f}, {.045f, 0}, {0, .04f}};  // out, up
+  std::vector<Point> points;
+  for (const Vec2 row : Rows)
+    for (const float angle : Steps(-Pi, Pi, Columns)) {
+      const float behind = .5f + .5f * std::cos(angle), low = form.neck + Lerp(-.02f, .16f, behind), y = Lerp(low, form.neck + .47f, row.y);
+      const Vec3 guide(std::sin(angle) * .6f, y, -std::cos(angle) * .55f + .1f);
+      const Vec3 skin = form.OnBody(guide, 0).position, place = form.OnBody(guide, lift + row.x).position;
+      points.push_back({.position = place, .skin = skin, .uv = {angle * .6f, y - row.x}, .weights = form.WeightsNear(skin)});
+    }
+  Surface roll = Grid(std::move(points), int(std::size(Rows)));
+  roll.FaceAlong([](const Point& p) { return p.position - p.skin; });
+  return roll;
+}
+
+namespace {
+
+// How a turned collar lies at one place. Those of an open coat go on over the chest, where nothing stands.
+struct Turn {
+  float tall;  // from its seam up to the fold
+  float flat;  // 1 on the chest
+  Vec3 leaf;   // from the fold to the rim
+};
+
+Turn TurnAt(const Place& at, const Collar& collar, float leaf, float point) {
+  const float side = std::abs(at.side);
+  const Vec3 aside(at.side < 0 ? -1 : 1, 0, 0);
+  if (collar.front.empty()) {
+    const Vec3 out = Unit(at.out + aside * (.9f * SmoothStep(side, .4f, .9f)));
+    return {.35f - .3f * SmoothStep(side, .6f, 1), 0, out * leaf - Vec3(0, .35f * leaf + point * std::pow(side, 6.f), 0)};
+  }
+  const float neck = float(AroundNeck - 1) / float(AroundNeck - 1 + int(collar.front.size()));
+  const float chest = std::clamp((side - neck) / (1 - neck), 0.f, 1.f);
+  if (collar.isShawl) leaf *= 1 - .95f * SmoothStep(chest, .3f, 1);
+  const Vec3 out = Unit(Lerp(at.out, aside, SmoothStep(side, neck * .5f, neck)));
+  return {.35f - .3f * SmoothStep(side, neck * .6f, neck), SmoothStep(chest, -.1f, .5f),
+          out * leaf - Vec3(0, .35f * leaf * (1 - chest), 0)};
+}
+
+}  // namespace
+
 // It stands up around the neck, folds, and lies on the shoulders.
 Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point) {
   const std::vector<Place> places = Around(form, collar);
@@ -71,19 +120,17 @@ Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, fl
   const auto add = [&](const Place& at, Vec3 position, float fall, float along = 0) {
     points.push_back({.position = position, .skin = at.base, .uv = {at.far, fall}, .along = along, .weights = form.WeightsNear(at.base)});
   };
-  const float neck = collar.front.empty() ? 1 : .55f;  // how far around it stands
   for (int row = 0; row < Standing; ++row)
     for (const Place& at : places) {
-      const float tall = .3f * (1 - SmoothStep(std::abs(at.side), neck * .6f, neck)) + .05f;
-      const Vec2 rows[] = {{0, -.06f}, {.02f, tall * .7f}, {.05f, tall}, {.1f, tall * .92f}};
-      add(at, at.base + at.out * rows[row].x + Vec3(0, rows[row].y, 0), rows[row].y);
+      const Turn turn = TurnAt(at, collar, leaf, point);
+      const Vec2 rows[] = {{0, -.06f}, {.02f, turn.tall * .7f}, {.05f, turn.tall}, {.1f, turn.tall * .92f}};
+      add(at, at.base + at.out * rows[row].x + Vec3(0, rows[row].y * (1 - turn.flat), 0), rows[row].y);
     }
   for (int row = 1; row <= Lying; ++row)
     for (const Place& at : places) {
-      const float k = float(row) / Lying, tip = std::pow(std::abs(at.side), 6.f);
-      const Vec3 aside(at.side < 0 ? -1 : 1, 0, 0), out = Unit(at.out + aside * (.9f * SmoothStep(std::abs(at.side), .4f, .9f)));
-      const Vec3 guide = at.base + out * (leaf * k) + Vec3(0, (-.35f * leaf - point * tip) * k, 0);
-      add(at, form.OnBody(guide, collar.lift + .05f + .12f * (1 - k)).position, .3f + leaf * k, k);
+      const Turn turn = TurnAt(at, collar, leaf, point);
+      const float k = float(row) / Lying, lift = .05f + .12f * (1 - k) * (1 - .6f * turn.flat);
+      add(at, Lay(form, collar, at.base + turn.leaf * k, lift).position, .3f + leaf * k, k);
     }
   Surface turned = Grid(std::move(points), Standing + Lying);
   turned.FaceAlong([](const Point& p) { return Vec3(p.position.x, .5f, p.position.z); });

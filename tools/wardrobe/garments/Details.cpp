@@ -41,7 +41,7 @@ class Seamstress {
       if (order_.Has("piping")) Add(Cord(form_, RimOf(collar), .02f, 5), second_);
     }
     if (order_.neckline == "mandarin") Add(StandCollar(form_, {.lift = .05f, .gap = .1f}, .36f, .02f), fabric);
-    if (order_.neckline == "turtle") Add(TurnedCollar(form_, {.lift = .04f, .gap = 0}, .28f, 0), fabric);
+    if (order_.neckline == "turtle") Add(RolledCollar(form_, .03f), fabric);
     if (order_.neckline == "hood") Add(HoodDown(form_, {.lift = ease_, .gap = .05f}), fabric);
   }
 

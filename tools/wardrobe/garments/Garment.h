@@ -8,7 +8,7 @@ struct Piece {
   bool hangs = false;  // around the legs, and gives way to them
   std::vector<Vec3> normals = {};  // only where the light shall see another shape than there is
   bool isWritten = false;  // on a whole picture: to be read on both shoes
-  std::optional<Vec3> root = {};  // what covers this place hides all of it
+  std::function<Vec3(Vec3)> root = {};  // of what is at a place, on her skin: what covers it hides both
 };
 
 // A product as it is worn.

@@ -41,6 +41,10 @@ class HatBlock {
 bool IsHeadscarf(const Order& order);
 Garment MakeHeadscarf(const DressForm& form, const Order& order);
 
+// What is pinned to her hair, or hides her face: veils, tiaras, masks.
+bool IsHeadpiece(const Order& order);
+Garment MakeHeadpiece(const DressForm& form, const Order& order);
+
 // What nobody would wear to keep warm.
 bool IsHeaddress(const Order& order);
 Garment MakeHeaddress(const DressForm& form, const Order& order);

@@ -53,6 +53,7 @@ Last::Last(const DressForm& form, const Kind& kind) : form_(form), surface_(Foot
   const auto [left, right] = std::ranges::minmax(below_, {}, &Vec2::x);
   const auto [back, front] = std::ranges::minmax(below_, {}, &Vec2::y);
   middle_ = {(left.x + right.x) / 2, (back.y + front.y) / 2};
+  for (Vec2& place : below_) place = place - (place - middle_) * (kind.inset / std::max(.1f, (place - middle_).Length()));
 }
 
 void Last::Shape(const Kind& kind) {
@@ -66,6 +67,11 @@ void Last::Shape(const Kind& kind) {
     const float height = Height(point.skin);
     p += normals[i] * (height > .9f ? .06f : .035f + .03f * SmoothStep(point.skin.z, .7f, 1.3f));
     p.y = Lerp(p.y, form_.floor - .03f, SmoothStep(.16f - height, 0, .12f));
+    if (kind.shaft == 0) {  // the suit lies off her instep, which the edge of a low shoe shows
+      const float behindToes = 1 - SmoothStep(Along(point.skin), .7f, .9f);
+      const float atInstep = SmoothStep(normals[i].y, .2f, .7f) * SmoothStep(height, .2f, .4f) * behindToes;
+      p += normals[i] * (-.075f * atInstep);
+    }
     if (kind.shaft > 1) Widen(point);
     const float toe = height < .9f ? SmoothStep(Along(point.skin), .68f, 1) : 0;
     p.x += ((left + right) / 2 - .06f - p.x) * toe * (kind.isPointed ? .48f : .12f);

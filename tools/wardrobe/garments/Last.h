@@ -8,6 +8,7 @@ class Last {
   struct Kind {
     float shaft = 0;  // above the ankle; 0 for low shoes
     bool isPointed = false;
+    float inset = 0;  // how far the sole stays inside its edge
   };
   Last(const DressForm& form, const Kind& kind);
 

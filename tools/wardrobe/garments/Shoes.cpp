@@ -23,10 +23,17 @@ float Leather(const Order& order, float k, float h, float ankle) {
   return std::max(Along({0, .3f, .6f}, {.78f, .62f, .60f}, k) - h, (k - .45f) * 2);
 }
 
+// Soles of fine shoes aren't seen from above.
+float InsetOf(const Order& order) {
+  if (IsOneOf(order.cut, {"sneaker", "wedge", "espadrille", "slipper", "platform", "skate", "combat"})) return 0;
+  return order.cut == "sandal" ? .02f : .055f;
+}
+
 class Shoemaker {
  public:
   Shoemaker(const DressForm& form, const Order& order)
-      : form_(form), order_(order), last_(form, {ShaftOf(order), IsOneOf(order.cut, {"pump", "slingback", "boot", "western"})}),
+      : form_(form), order_(order),
+        last_(form, {ShaftOf(order), IsOneOf(order.cut, {"pump", "slingback", "boot", "western"}), InsetOf(order)}),
         rise_(std::max(0.f, order.heel - order.sole) * .1f), thick_(order.sole * .1f + .027f) {}
 
   Garment Make() {

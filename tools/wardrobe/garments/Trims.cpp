@@ -4,19 +4,10 @@
 #include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Hems.h"
 #include "wardrobe/garments/Notions.h"
+#include "wardrobe/garments/Stitches.h"
 #include "wardrobe/garments/Trinkets.h"
 
 namespace {
-
-// In front, from one height to the other.
-Surface BraidDown(const Ground& ground, float from, float to) {
-  const Ground::Line line = Upright(0, from, to, 24);
-  Surface braid = ground.Strap(line, BraidWidth, .05f);
-  for (Point& point : braid.points) point.uv = {point.uv.y / BraidWidth, std::clamp(point.uv.x / BraidWidth + .5f, 0.f, 1.f)};
-  return braid;
-}
-
-Fabric DenimThread() { return MakeFabric("cotton", "plain", ColourOf("#C88B3E"), {}); }
 
 class Trimmer {
  public:
@@ -31,20 +22,16 @@ class Trimmer {
     static const std::pair<std::string_view, Step> steps[] = {
         {"crest", &Trimmer::Crest}, {"corona collar", &Trimmer::Corona}, {"cloud collar", &Trimmer::CloudCollar},
         {"shoulder chain", &Trimmer::ShoulderChain}, {"frogging", &Trimmer::Frogging}, {"lacing", &Trimmer::Lacing},
-        {"boning", &Trimmer::Boning}, {"hooks", &Trimmer::Hooks}, {"thorn", &Trimmer::ThornSeams}, {"bow at the back", &Trimmer::BackBow},
-        {"bow back", &Trimmer::BackBow}, {"pussy bow", &Trimmer::NeckBow}, {"bow at the collar", &Trimmer::NeckBow},
-        {"ribbon tie", &Trimmer::RibbonTie}, {"scarf tie", &Trimmer::ScarfTie}, {"tie front", &Trimmer::FrontTie},
-        {"side knot", &Trimmer::SideKnot}, {"knotted waist", &Trimmer::SideKnot}, {"tie shoulders", &Trimmer::ShoulderBows},
-        {"ribbon straps", &Trimmer::ShoulderBows}, {"tied neck", &Trimmer::NapeBow}, {"pom-pom", &Trimmer::PomPoms},
+        {"boning", &Trimmer::Boning}, {"hooks", &Trimmer::Hooks}, {"thorn", &Trimmer::ThornSeams}, {"pom-pom", &Trimmer::PomPoms},
         {"tassel", &Trimmer::Tassels}, {"brooch", &Trimmer::Brooch}, {"giant button", &Trimmer::GiantButton},
-        {"shoulder buttons", &Trimmer::ShoulderButtons}, {"watch pocket", &Trimmer::WatchPocket}, {"pencil pocket", &Trimmer::PencilPocket},
-        {"zip", &Trimmer::Zip}, {"reflective stripe", &Trimmer::ReflectiveStripe}, {"white piping", &Trimmer::Piping},
-        {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge}, {"mission patch", &Trimmer::MissionPatch},
-        {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates}, {"fringe", &Trimmer::Fringe},
-        {"narrow belt", &Trimmer::NarrowBelt}, {"rope belt", &Trimmer::RopeBelt}, {"shell beads", &Trimmer::Beads},
-        {"lace cuffs", &Trimmer::LaceCuffs}, {"wings at the back", &Trimmer::Wings}, {"rainbow sleeve", &Trimmer::Rainbow},
-        {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars}, {"lace edge", &Trimmer::LaceEdge},
-        {"pearl neckline", &Trimmer::PearlEdge}};
+        {"shoulder buttons", &Trimmer::ShoulderButtons}, {"watch pocket", &Trimmer::WatchPocket},
+        {"pencil pocket", &Trimmer::PencilPocket}, {"zip", &Trimmer::Zip}, {"reflective stripe", &Trimmer::ReflectiveStripe},
+        {"white piping", &Trimmer::Piping}, {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge},
+        {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates},
+        {"fringe", &Trimmer::Fringe},
+        {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs}, {"wings at the back", &Trimmer::Wings},
+        {"rainbow sleeve", &Trimmer::Rainbow}, {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars},
+        {"lace edge", &Trimmer::LaceEdge}, {"pearl neckline", &Trimmer::PearlEdge}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     if (order_.cut == "qipao") Closure();
@@ -63,7 +50,6 @@ class Trimmer {
   void Knob(Vec2 place, float radius, const Fabric& fabric, float height = .05f) {
     made_.Add(ground_.Button(place, radius, height), fabric);
   }
-  void Tie(Vec2 place, float size, float tails, const Fabric& fabric) { made_.Add(Bow(ground_.At(place), size, tails), fabric); }
   Surface Over(const Surface::Level& where, float lift) const {
     Surface layer = upper_.cloth.Carved(where, 1);
     layer.MoveOut(lift);
@@ -118,31 +104,6 @@ class Trimmer {
     made_.Add(Decal(ground_, {0, form_.bust + .2f}, {1.5f, .6f}, 12), Lettered("ON TOUR", order_.secondColour, .4f));
   }
 
-  // ---- bows and knots
-  void BackBow() { Tie({Pi, low_ + .25f}, 1.25f, 2, order_.Has("bow at") ? fabric_ : second_); }
-  void NeckBow() { Tie({0, form_.neck - .62f}, order_.Has("pussy") ? .62f : .42f, order_.Has("pussy") ? 1.2f : .35f, second_); }
-  void RibbonTie() { Tie({0, form_.neck - .6f}, .34f, .85f, second_); }
-  void NapeBow() { Tie({Pi, form_.neck - .4f}, .4f, 1, fabric_); }
-  void FrontTie() { Tie({0, low_ + .2f}, .5f, .5f, fabric_); }
-  void SideKnot() { Tie({.85f, low_ + .2f}, .34f, 1, fabric_); }
-  void ShoulderBows() {
-    for (const float side : {1.f, -1.f}) {
-      const Vec3 place(side * .8f, form_.shoulder.y + .45f, .1f);
-      const auto [position, normal] = form_.OnBody(place, .05f);
-      made_.Add(Bow({position, Unit(normal + Vec3(0, 0, 1.2f)), form_.WeightsNear(place)}, .4f, .5f),
-                order_.Has("ribbon") ? second_ : fabric_);
-    }
-  }
-  void ScarfTie() {
-    for (const float side : {1.f, -1.f}) {
-      const float end = form_.waist + (side > 0 ? .2f : -.3f);
-      const Ground::Line down = {{0, form_.neck - .6f}, {side * .1f, form_.neck - 1.3f}, {side * .16f, form_.bust - .3f},
-                                 {side * .12f, end}};
-      made_.Add(ground_.Strap(Curved(down), .34f, .09f), second_);
-    }
-    Knob({0, form_.neck - .62f}, .14f, second_, .16f);
-  }
-
   // ---- what closes it
   void Frogging() {
     for (const float y : Steps(form_.neck - .65f, low_ + .35f, 5)) {
@@ -167,7 +128,7 @@ class Trimmer {
     for (const Ground::Line& cord : {there, back}) Seam(cord, .02f, second_, .02f);
     for (const Vec2 place : there)
       for (const float side : {1.f, -1.f}) Knob({side * .14f, place.y}, .035f, Gold(), .02f);
-    Tie({0, top}, .22f, .5f, second_);
+    made_.Add(Bow(ground_.At({0, top}), .22f, .5f), second_);
   }
   void Boning() {
     for (const float angle : {0.f, .35f, .75f, 1.2f, -.35f, -.75f, -1.2f})
@@ -291,15 +252,6 @@ class Trimmer {
     }
   }
   void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .03f, .2f, &upper_.cloth, .012f), Silver()); }
-  void NarrowBelt() {
-    made_.Add(Belt(form_, form_.waist, .015f, .16f, &upper_.cloth, .025f), second_);
-    Knob({0, form_.waist}, .1f, Gold(), .07f);
-  }
-  void RopeBelt() {
-    const Fabric rope = MakeFabric("straw", "plain", ColourOf("#D9BE8C"), {});
-    made_.Add(Belt(form_, form_.waist, .02f, .1f, &upper_.cloth, .06f), rope);
-    for (const float side : {.25f, .4f}) made_.Add(Tassel(ground_.At({side, form_.waist}, .05f), 1.5f, .05f), rope);
-  }
   void Wings() {
     for (const float side : {1.f, -1.f})
       made_.Add(Wing(ground_.At({Pi - side * .25f, form_.bust + .7f}), -side, 4.6f), Plain("lace", order_.secondColour));
@@ -325,7 +277,6 @@ class Trimmer {
     made_.Add(std::move(cuffs), Plain("lace", order_.secondColour));
   }
 
-
   const Upper& upper_;
   const DressForm& form_;
   const Order& order_;
@@ -335,45 +286,10 @@ class Trimmer {
   Garment made_;
 };
 
-// Crystals or mirrors all over the cloth.
-Garment Strewn(const Surface& cloth, const DressForm& form, const Order& order, int count) {
-  Garment strewn;
-  if (!order.HasAny({"crystals", "discs"})) return strewn;
-  const Ground ground(form, cloth);
-  const auto [low, high] = std::ranges::minmax(cloth.points, {}, [](const Point& p) { return p.position.y; });
-  Surface all;
-  for (int i = 0; i < count; ++i) {  // evenly: each a golden angle on from the one before
-    const float y = Lerp(low.position.y + .15f, high.position.y - .15f, std::pow((float(i) + .5f) / float(count), 1.3f));
-    const Ground::Spot spot = ground.At({std::remainder(float(i) * 2.39996f, 2 * Pi), y});
-    all.Add(order.Has("discs") ? Disc(spot, .12f, .03f) : Star(spot, .09f + .05f * std::sin(float(i) * 5), 6));
-  }
-  const Color silver = ColourOf("#F4F7FB");
-  return strewn.Add(std::move(all), Plain("crystal", silver));
-}
-
 }  // namespace
 
 Garment TrimsOf(const Upper& upper, const DressForm& form, const Order& order) {
-  return Trimmer(upper, form, order).Make().Add(Strewn(upper.cloth, form, order, 24)).Add(NotionsOf(upper, form, order));
-}
-
-Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& order, float top, float hem) {
-  const Ground ground(form, skirt);
-  Garment trims;
-  if (order.cut == "shirt") {  // it closes down to the hem
-    const Ground::Line line = Upright(0, top, hem + .03f, 24);
-    trims.Add(ground.Strap(line, .2f, .015f), MainFabric(order));
-    if (order.fabric == "denim")
-      for (const float side : {.1f, -.1f})
-        trims.Add(ground.Seam({{side, top + .05f}, {side, (top + hem) / 2}, {side, hem + .04f}}, .012f, .018f), DenimThread());
-    for (float y = top - .35f; y > hem + .4f; y -= .58f) trims.Add(ground.Button({0, y}, .045f), TrimFabric(order));
-  }
-  if (order.Has("gold braid")) trims.Add(BraidDown(ground, top + .05f, hem + .03f), BraidOf(order));
-  if (order.Has("deep pockets"))
-    for (const float side : {1.f, -1.f})
-      trims.Add(ground.Strap({{side * .8f, form.hip.y + 1}, {side * .95f, form.hip.y + .4f}, {side * 1.05f, form.hip.y - .2f}}, .16f, .05f),
-                MainFabric(order));
-  trims.Add(Strewn(skirt, form, order, 90)).Add(NotionsOfSkirt(skirt, form, order, top, hem));
-  for (Piece& piece : trims.pieces) piece.hangs = true;
-  return trims;
+  Garment trims = TiesOf(upper, form, order);
+  trims.Add(Trimmer(upper, form, order).Make());
+  return trims.Add(Strewn(upper.cloth, form, order, 24)).Add(NotionsOf(upper, form, order));
 }

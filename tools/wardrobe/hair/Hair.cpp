@@ -10,11 +10,14 @@ Garment Hairdresser::Make() {
   const Color tips = hasTips ? order_.secondColour : order_.mainColour;
   Garment garment{.presses = true};
   combed_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour));
-  const Vec3 crown = scalp_.On({0, 1, 0}, 0);
+  const auto crown = [top = scalp_.On({0, 1, 0}, 0)](Vec3) { return top; };
+  const auto beside = [middle = scalp_.Centre()](Vec3 place) {  // a hat presses down what stands off
+    return Vec3(middle.x, place.y + .28f, middle.z) + Unit((place - middle) * Vec3(1, 0, 1)) * .85f;
+  };
   wings_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour), crown);  // under a hat there are none
   loose_.AddTo(garment, LooseHair(order_.mainColour, tips));
-  coils_.AddTo(garment, Coils(order_.mainColour, false));
-  thinCoils_.AddTo(garment, Coils(order_.mainColour, true));
+  coils_.AddTo(garment, Coils(order_.mainColour, false), beside);
+  thinCoils_.AddTo(garment, Coils(order_.mainColour, true), beside);
   braids_.AddTo(garment, Braided(order_.mainColour));
   metal_.AddTo(garment, TrimFabric(order_));
   if (hidesEars_) garment.covers = Ears();

@@ -172,6 +172,6 @@ void Locks::AddSheet(const Surface& surface, const std::function<Vec3(Vec3)>& ou
   surface_.Add(surface);
 }
 
-void Locks::AddTo(Garment& garment, const Fabric& fabric, std::optional<Vec3> root) const {
+void Locks::AddTo(Garment& garment, const Fabric& fabric, const std::function<Vec3(Vec3)>& root) const {
   if (!surface_.points.empty()) garment.pieces.push_back({surface_, fabric, false, normals_, false, root});
 }

@@ -21,7 +21,7 @@ class Locks {
   void AddPlait(const Path& path, const Width& half, float turns);
   void AddShell(const std::vector<Path>& paths, float pictures);  // smooth, over paths that lie side by side; so many pictures wide
   void AddSheet(const Surface& surface, const std::function<Vec3(Vec3)>& out);  // with its own UVs
-  void AddTo(Garment& garment, const Fabric& fabric, std::optional<Vec3> root = {}) const;
+  void AddTo(Garment& garment, const Fabric& fabric, const std::function<Vec3(Vec3)>& root = {}) const;
 
  private:
   void AddTube(const Path& path, const Width& radius, int sides, const std::function<Vec2(float t, float turn)>& uv);
