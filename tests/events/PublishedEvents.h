@@ -16,7 +16,7 @@ class PublishedEvents : public RunningGame {
  protected:
   PublishedEvents() {
     Service<UserDataService>() = std::make_shared<UserDataService>();
-    player().SetUserLevel(3);
+    player().SetUserLevel(4);
     player().SetJoinedFashionChallengeCount(6);
   }
 
