@@ -42,7 +42,7 @@ float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float de
     const float heart = form.bust + .42f + .26f * std::exp(-Square((x - .62f) / .34f));
     return std::max(x - 1.02f, Lerp(top - .5f, heart, front) - y);
   }
-  if (kind == "mandarin") return top + .05f - y;
+  if (kind == "mandarin") return top + .05f + .3f * std::max(1 - front, SmoothStep(x, .2f, .45f)) - y;
   if (kind == "turtle" || kind == "hood") return top + .5f - y;
   if (kind == "halter") return Lerp(form.bust - .1f - y, std::min(.42f + (top + .1f - y) * .62f - x, top + .1f - y), front);
   if (kind == "off-shoulder") return form.bust + .72f + .05f * x - y;

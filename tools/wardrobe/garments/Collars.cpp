@@ -19,11 +19,12 @@ constexpr int AroundNeck = 13;  // places of an open collar from behind to her l
 Path HalfOf(const DressForm& form, const Collar& collar) {
   constexpr float Side = 1.75f;  // an angle: 0 is behind
   const bool isOpen = !collar.front.empty();
+  const float room = isOpen ? 1 : SmoothStep(collar.lift, .05f, .12f);  // coats have some for another collar
   Path path;
   for (const float angle : Steps(0, isOpen ? Side : Pi - collar.gap, isOpen ? AroundNeck : 21)) {
     const float up = -.13f + .25f * std::cos(angle) + .12f * Square(std::sin(angle));  // the neck grows out of the shoulders, higher behind
-    path.push_back(isOpen ? Vec3(std::sin(angle) * .70f, form.neck + up, -std::cos(angle) * .60f + .12f)
-                          : Vec3(std::sin(angle) * .57f, form.neck + up + .07f, -std::cos(angle) * .54f + .12f));
+    path.push_back({std::sin(angle) * Lerp(.57f, .71f, room), form.neck + up + .07f * (1 - room),
+                    -std::cos(angle) * Lerp(.54f, .61f, room) + .12f});
   }
   path.insert(path.end(), collar.front.begin(), collar.front.end());
   return path;
@@ -61,9 +62,10 @@ Surface Raised(const DressForm& form, const std::vector<Place>& places, int rows
 
 Surface StandCollar(const DressForm& form, const Collar& collar, float tall, float thick) {
   const std::vector<Place> places = Around(form, collar);
+  const float low = -.08f - .14f * SmoothStep(collar.lift, .05f, .12f);  // coats are cut lower
   Surface stand = Raised(form, places, 4, [=](float side, int row) {
     const float height = tall * (1 - .25f * std::pow(std::abs(side), 8.f));  // rounded off in front
-    const Vec2 rows[] = {{thick, -.08f}, {thick, height * .9f}, {0, height}, {-.01f, -.05f}};
+    const Vec2 rows[] = {{thick, low}, {thick, height * .9f}, {0, height}, {-.01f, -.05f}};
     return rows[row];
   });
   stand.FaceAlong([](const Point& p) { return p.position - p.skin; });

@@ -66,7 +66,7 @@ void Last::Shape(const Kind& kind) {
     Vec3& p = point.position;
     const float height = Height(point.skin);
     p += normals[i] * (height > .9f ? .06f : .035f + .03f * SmoothStep(point.skin.z, .7f, 1.3f));
-    p.y = Lerp(p.y, form_.floor - .03f, SmoothStep(.16f - height, 0, .12f));
+    p.y = Lerp(p.y, form_.floor - .05f, SmoothStep(.16f - height, 0, .12f));
     if (kind.shaft == 0) {  // the suit lies off her instep, which the edge of a low shoe shows
       const float behindToes = 1 - SmoothStep(Along(point.skin), .7f, .9f);
       const float atInstep = SmoothStep(normals[i].y, .2f, .7f) * SmoothStep(height, .2f, .4f) * behindToes;

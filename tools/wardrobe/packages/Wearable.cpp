@@ -52,7 +52,7 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
   for (Model* model : {&result.opaque, &result.sheer}) {
     if (model->triangles.empty()) continue;
     std::vector<Vec3> places;
-    for (const Corner& corner : model->corners) places.push_back(corner.position);
+    for (const Corner& corner : model->corners) places.push_back(isStiff ? Bent(corner) : corner.position);
     const std::size_t own = model->triangles.size();
     if (isStiff) model->triangles = Thinned(places, model->triangles, Enough * own / count, {}, Unseen / 2);
     model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, {}, Anywhere);
@@ -62,6 +62,15 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
       if (corner.near == 0) corner.near = figure_.To(corner.position).point + 1;
   }
   return result;
+}
+
+// Shoes are thinned as they are worn: soles bend as soon as there is a heel.
+Vec3 Finisher::Bent(const Corner& corner) const {
+  static const int balls[] = {rig_.Number("ball_L"), rig_.Number("ball_R")};
+  Vec3 place = corner.position;
+  for (std::size_t i = 0; i < corner.bones.bones.size(); ++i)
+    if (std::ranges::count(balls, corner.bones.bones[i]) > 0) place.y -= corner.bones.weights[i];
+  return place;
 }
 
 Covered Finisher::CoveredBy(const Garment& garment) const {

@@ -23,6 +23,7 @@ class Finisher {
 
  private:
   void AddPiece(Model& model, const Piece& piece, const Surface* skirt, bool isCarried) const;
+  Vec3 Bent(const Corner& corner) const;
   Covered CoveredBy(const Garment& garment) const;
 
   const DressForm& form_;

@@ -7,11 +7,24 @@ namespace {
 
 // From where a product shows what it is. Most are seen from her front.
 Vec3 BestSideOf(const Order& order) {
-  static const std::map<int, Vec3> sides = {{5, {1.3f, .42f, .8f}}, {6, {.55f, .14f, 1}}, {24, {.35f, .32f, 1}}, {26, {.6f, .85f, .6f}}, {34, {.4f, .4f, 1}}, {50, {.2f, .3f, 1}},
-                                           {72, {-.7f, .5f, 1}}, {73, {1, .2f, .6f}}};
+  static const std::map<int, Vec3> sides = {{5, {1.3f, .42f, .8f}}, {6, {.55f, .14f, 1}}, {24, {.35f, .32f, 1}}, {26, {.6f, .85f, .6f}},
+                                            {34, {.4f, .4f, 1}},    {50, {.2f, .3f, 1}},  {72, {-.7f, .5f, 1}},   {73, {1, .2f, .6f}}};
   if (order.category == 26 && order.cut == "band") return Vec3(.75f, 1.1f, .6f).Normalized();  // through the ring
   const auto side = sides.find(order.category);
   return (side == sides.end() ? Vec3(0, 0, 1) : side->second).Normalized();
+}
+
+// Hands hang with their thumbs ahead: gloves show their backs.
+void TurnHands(std::vector<Shown>& things, Vec3 wrist) {
+  for (Shown& thing : things)
+    for (std::size_t i = 0; i < thing.positions.size(); ++i) {
+      Vec3& p = thing.positions[i];
+      const float side = p.x < 0 ? -1.f : 1.f;
+      const Vec3 axis = wrist * Vec3(side, 1, 1);
+      const Quaternion turn = Quaternion::FromAxis({0, 0, 1}, 32 * side) * Quaternion::FromAxis({0, 1, 0}, -72 * side);
+      p = axis + turn * (p - axis);
+      thing.normals[i] = turn * thing.normals[i];
+    }
 }
 
 // What comes in pairs, such as earrings, lies far apart on her: the picture shows both side by side.
@@ -55,7 +68,10 @@ Camera Filling(const std::vector<Shown>& things, Vec3 toward, float share) {
 
 namespace {
 
-enum Category { EyeColour = 14, FaceShape = 15, SkinColour = 16, Hair = 17, Blush = 37, EyeMakeup = 38, Brows = 39, Lips = 40, Marks = 41, FaceArt = 42, Lashes = 43, Expressions = 74 };
+enum Category {
+  EyeColour = 14, FaceShape = 15, SkinColour = 16, Hair = 17, Gloves = 30, Blush = 37, EyeMakeup = 38, Brows = 39, Lips = 40, Marks = 41,
+  FaceArt = 42, Lashes = 43, Expressions = 74
+};
 constexpr int FittingRoomHair = 509, Camisole = 507, Shorts = 508;
 
 // How much of her a picture shows: a square, with its middle and half of its side in decimetres.
@@ -91,8 +107,10 @@ View ViewOfTattoo(const House& house, const Order& order) {
 
 // All of her hair, and her chin. What is done at the back of the head is seen from the side.
 View ViewOfHair(const House& house, const Order& order) {
-  constexpr std::string_view AtTheBack[] = {"bun", "chignon", "ponytail", "fishtail", "waterfallbraid", "wings", "topknot", "puff", "slickback"};
-  const Vec3 toward = std::ranges::count(AtTheBack, order.cut) > 0 ? Vec3(.9f, .05f, .42f) : Vec3(.35f, .05f, 1), right = Cross({0, 1, 0}, toward).Normalized();
+  constexpr std::string_view AtTheBack[] = {"bun",   "chignon", "ponytail", "fishtail", "waterfallbraid",
+                                            "wings", "topknot", "puff",     "slickback"};
+  const Vec3 toward = std::ranges::count(AtTheBack, order.cut) > 0 ? Vec3(.9f, .05f, .42f) : Vec3(.35f, .05f, 1);
+  const Vec3 right = Cross({0, 1, 0}, toward).Normalized();
   float low = house.figure.EyeOf('L').middle.y - 1.4f, high = low, left = -1, most = 1;
   for (const Corner& corner : house.Worn(order.id).opaque.corners) {
     const float across = Dot(corner.position, right);
@@ -113,7 +131,8 @@ Picture Cameo(Picture picture) {
   for (int y = 0; y < ThumbnailSize; ++y)
     for (int x = 0; x < ThumbnailSize; ++x) {
       std::uint8_t& alpha = picture.At(x, y)[3];
-      alpha = std::uint8_t(float(alpha) * std::clamp(radius - std::hypot(float(x) + .5f - middle, float(y) + .5f - middle) + .5f, 0.f, 1.f));
+      const float inside = radius - std::hypot(float(x) + .5f - middle, float(y) + .5f - middle);
+      alpha = std::uint8_t(float(alpha) * std::clamp(inside + .5f, 0.f, 1.f));
     }
   return picture;
 }
@@ -136,6 +155,7 @@ Picture Alone(const House& house, const Order& order, const Picture& cloth) {
   std::vector<Shown> things = {Posed(worn.opaque, cloth, moves), Posed(worn.sheer, cloth, moves)};
   things.back().isSheer = true;
   for (Shown& thing : things) thing.colour = ToneFor(order);
+  if (order.category == Gloves) TurnHands(things, house.figure.Joint("wrist.L"));
   BringTogether(things);
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
 }
@@ -154,7 +174,8 @@ Picture ThumbnailOf(const House& house, const Order& order) {
   if (order.category == Hair) return Portrait(house, {{order.id, Camisole, Shorts}}, ViewOfHair(house, order));
   if (IsHeadscarf(order)) return Tied(house, order);
   if (CanMake(order)) return Alone(house, order, house.Worn(order.id).picture);
-  return Portrait(house, {{FittingRoomHair, Camisole, Shorts, order.id}}, IsTattoo(order) ? ViewOfTattoo(house, order) : ViewOf(house, order.category));
+  return Portrait(house, {{FittingRoomHair, Camisole, Shorts, order.id}},
+                  IsTattoo(order) ? ViewOfTattoo(house, order) : ViewOf(house, order.category));
 }
 
 bool CanShow(const Order& order) { return CanMake(order) || IsPaint(order) || AreLashes(order) || order.json != 0; }
@@ -169,8 +190,11 @@ Picture ThumbnailOfPose(const House& house, int pose) {
   return Draw(sitter.Things(), Filling(sitter.Things(), Vec3(.12f, .06f, 1).Normalized()), ThumbnailSize, ThumbnailSize, std::nullopt);
 }
 
-Picture ThumbnailOfExpression(const House& house, int expression) { return Portrait(house, {{FittingRoomHair, Camisole}, 0, expression}, ViewOf(house, Expressions)); }
+Picture ThumbnailOfExpression(const House& house, int expression) {
+  return Portrait(house, {{FittingRoomHair, Camisole}, 0, expression}, ViewOf(house, Expressions));
+}
 
 Picture PortraitOf(const House& house, const Look& look) {
-  return Portrait(house, {WithBasics(house, look.wears), look.pose, look.expression}, {house.figure.EyeOf('L').middle * Vec3(0, 1, 1) + Vec3(0, -.45f), 2.1f, {.2f, .04f, 1}});
+  const View head{house.figure.EyeOf('L').middle * Vec3(0, 1, 1) + Vec3(0, -.45f), 2.1f, {.2f, .04f, 1}};
+  return Portrait(house, {WithBasics(house, look.wears), look.pose, look.expression}, head);
 }
