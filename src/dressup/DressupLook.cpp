@@ -92,6 +92,7 @@ void DressupViewModel::OnRequirementsCounted(int met, int total) {
 
 void DressupViewModel::OnRequirementClicked(const SharedFilters& filters, ContestRequirement requirement) {
   trackedRequirement_ = std::move(requirement);
+  trackedFilters_ = filters;
   OnPropertyChanged<&DressupViewModel::TrackingContestRequirement>();
   OnFilterApplied(filters);
 }

@@ -218,9 +218,12 @@ void DressupViewModel::OnFilterApplied(const SharedFilters& filters, DressupMain
 
 // Deals
 
-// What the player has bought there can be worn at once.
+// Once it has been bought, the player sees what meets the requirement that led there.
 void DressupViewModel::OnDealBtnClicked() {
-  DealService::Show(DealService::GetDealTheme(context_->TargetDealThemeId()),
-                    {Weakly(this, [this] { UIViewController::Instance().CloseView(this); }),
-                     Weakly(this, [this] { if (showsProducts_) ShowProducts(Filters()); })});
+  const int theme = context_->TargetDealThemeId();
+  const auto leave = Weakly(this, [this] { UIViewController::Instance().CloseView(this); });
+  const auto goOn = Weakly(this, [this, theme] {
+    if (trackedRequirement_ && !DealService::GetDealTheme(theme)) OnRequirementClicked(trackedFilters_, trackedRequirement_);
+  });
+  DealService::Show(DealService::GetDealTheme(theme), {leave, goOn});
 }

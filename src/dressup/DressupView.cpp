@@ -231,7 +231,7 @@ void DressupView::ShowTracked() {
 void DressupView::ShowReview() {
   const DressupViewModel& model = ViewModel();
   ReviewBtn->Owner().SetActive(model.Context() && !model.ShowSnapShotBtn());
-  const bool isComplete = model.TotalRequirements() > 0 && model.IsAllRequirementMet();
+  const bool isComplete = model.IsAllRequirementMet();
   ReviewBtn->SetStyle(isComplete ? "primary" : "secondary");
   ReviewBtn->SetLabel(Format("{0} ({1}/{2})", GlobalNamingText()->Review(), model.RequirementMet(), model.TotalRequirements()));
   const auto effects = UIEffectManager::Instance();

@@ -73,7 +73,7 @@ class DressupViewModel : public BaseViewModel {
   // What the challenge asks for
   int TotalRequirements() const { return totalRequirements_; }
   int RequirementMet() const { return requirementsMet_; }
-  bool IsAllRequirementMet() const { return requirementsMet_ >= totalRequirements_; }
+  bool IsAllRequirementMet() const { return firstCheckDone_ && requirementsMet_ >= totalRequirements_; }
   bool IsHiddenBonusMet() const { return isHiddenBonusMet_; }
   void SetIsHiddenBonusMet(bool met) { isHiddenBonusMet_ = met, OnPropertyChanged<&DressupViewModel::IsHiddenBonusMet>(); }
   void CheckRequirement();
@@ -153,6 +153,7 @@ class DressupViewModel : public BaseViewModel {
   int totalRequirements_ = 0, requirementsMet_ = 0;
   bool isHiddenBonusMet_ = false, isChecking_ = false, firstCheckDone_ = false;
   ContestRequirement trackedRequirement_;
+  SharedFilters trackedFilters_;  // for products that meet it
 
   DressupHint hint_ = DressupHint::None;
   std::set<int> openedCategories_;

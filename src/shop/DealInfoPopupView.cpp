@@ -17,6 +17,7 @@
 #include "shop/DealThemeObject.h"
 #include "shop/IAPService.h"
 #include "shop/ProductStoreView.h"
+#include "startup/Entrance.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -88,9 +89,13 @@ void DealInfoPopupViewModel::OnInfoBtnClicked() {
   UIViewController::Instance().CloseView(this);
 }
 
+// The shop begins with them when it opens, and can't be seen behind a screen that the player hasn't left.
 void DealInfoPopupViewModel::OnViewAllDealBtnClicked() {
   const DealService::Visit visit = std::exchange(visit_, {});
   if (visit.BeforeAllDealBtnClickAction) visit.BeforeAllDealBtnClickAction();
+  for (const auto& stage : UIViewController::Instance().GetViewList<IStage>())
+    if (stage && stage->HasBackButton()) stage->GoBack();
+  UIViewController::Instance().CloseAllView<ProductStoreView>();
   UIViewController::Instance().LoadView<ProductStoreView>(
       [id = CurrentDealTheme()->DealThemeId](auto&, auto& store) { store.TargetDealThemeId = id, store.Init(); });
   UIViewController::Instance().CloseView(this);

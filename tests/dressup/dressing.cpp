@@ -1,12 +1,17 @@
 #include "data/db/Brand.h"
 #include "data/db/Career.h"
+#include "data/db/Deal.h"
+#include "data/db/DealTheme.h"
 #include "data/db/Popup.h"
+#include "data/stored/ContestRequirement.h"
 #include "dressup/DressupElementView.h"
 #include "dressup/DressupView.h"
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
+#include "shop/DealInfoPopupView.h"
+#include "shop/DealThemeObject.h"
 #include "tests/avatar/Wardrobe.h"
 #include "ui/UIViewController.h"
 
@@ -20,10 +25,12 @@ struct Errand : IDressupContext {
   std::string FashionPath() const override { return ""; }
   std::string ShortDescription() const override { return "Two pieces"; }
   int OptionalZoomLevel() const override { return 0; }
+  int TargetDealThemeId() const override { return dealTheme; }
   void CountRequirements(DressupViewModel&, Counted counted) override { counted(int(CharacterManager::Instance()->GetEquippedItems().size()), 2); }
   void OpenReview(DressupViewModel& dressup) override { dressup.GotoContestSnapShot(); }
   void Submit(DressupViewModel&, const std::shared_ptr<Texture>& taken) override { photo = taken; }
   std::shared_ptr<Texture> photo;
+  int dealTheme = 0;
 };
 
 struct Dressup : Wardrobe {
@@ -139,6 +146,25 @@ TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {
     model.OnRequirementClicked(std::make_shared<FilterElementList>(filters));
     EXPECT_EQ(model.SelectMainTab(), tab);
     EXPECT_TRUE(model.ShowsProducts());
+  }
+}
+
+TEST_F(Dressup, ABoughtDealLeadsBackToWhatItWasBoughtFor) {
+  service->Connection->CreateTable<Tovani::KIV::DB::DealTheme>();
+  service->Connection->CreateTable<Tovani::KIV::DB::Deal>();
+  Add<Tovani::KIV::DB::DealTheme>([](auto& row) { row.DealThemeId = 1; });
+  errand->dealTheme = 1;
+  DressupViewModel& model = Open(errand);
+  model.OnRequirementClicked(std::make_shared<FilterElementList>(Filters({{FilterTag::Category, Category::ShoesId}})),
+                             std::make_shared<Tovani::KIV::DB::ContestRequirement>());
+  Choose(model, Category::DressesId);
+  for (const bool isBought : {false, true}) {
+    model.OnDealBtnClicked();
+    Run(0.2f);
+    userData->DealThemeObjectDic[1]->IsPurchased = isBought;
+    UIViewController::Instance().GetView<DealInfoPopupView>()->ViewModel().OnCloseBtnClicked();
+    Run(1);
+    EXPECT_THAT(Shown(model), ElementsAre(isBought ? 51 : 11));
   }
 }
 

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "contest/ContestResultView.h"
+#include "data/db/Brand.h"
+#include "data/db/Category.h"
 #include "data/db/Deal.h"
 #include "data/db/DealContent.h"
 #include "data/db/DealTheme.h"
@@ -11,6 +13,7 @@
 #include "shop/DealInfoPopupView.h"
 #include "shop/DealService.h"
 #include "shop/DealThemeObject.h"
+#include "shop/ProductStoreView.h"
 #include "startup/HUDView.h"
 #include "startup/LevelService.h"
 #include "tests/data/CatalogueFixture.h"
@@ -86,7 +89,29 @@ class Deals : public NewRegistry, public RunningGame {
   const std::shared_ptr<UserDataService> player = std::make_shared<UserDataService>();
 };
 
+struct BeforeTheShop : UIView<BaseViewModel>, IStage {
+  bool HasBackButton() const override { return true; }
+  void GoBack() override { UIViewController::Instance().CloseView(&ViewModel()); }
+};
+const Registered<BeforeTheShop> registered;
+
 }  // namespace
+
+// From the shop's other tabs, too, and from a screen that would hide it.
+TEST_F(Deals, LeadToAllOfThem) {
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::Brand>();
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::Category>();
+  const ProductStoreView& store = Open<ProductStoreView>([](auto&, auto& model) { model.Init(); });
+  ASSERT_EQ(store.ViewModel().CurrentMainTab(), ProductStoreTab::NEW);
+  Open<BeforeTheShop>();
+  DealService::Show(DealService::GetDealTheme(1));
+  Run(1);
+  Tap(*screens().GetView<DealInfoPopupView>()->ViewAllDealBtn);
+  Run(1);
+  EXPECT_FALSE(screens().GetView<DealInfoPopupView>());
+  EXPECT_FALSE(screens().GetView<BeforeTheShop>());
+  EXPECT_EQ(screens().GetView<ProductStoreView>()->ViewModel().CurrentMainTab(), ProductStoreTab::DEAL);
+}
 
 TEST_F(Deals, BeginWhenTheyAreShownAndEndWhenTheyAreBought) {
   const auto look = [this] { return DealService::Show(DealService::GetDealTheme(1)), Shown(); };
