@@ -76,7 +76,8 @@ class Fitting : NewRegistry {
     SetLogVolume(LogVolume::Nothing);
     Renderer::Current();
     const auto downloads = ContentFile("../downloads");
-    for (const char* packages : {"3DPackages", "Avatar"}) std::filesystem::create_directory_symlink(downloads / packages, folder / packages);
+    for (const char* packages : {"3DPackages", "Avatar"})
+      std::filesystem::create_directory_symlink(downloads / packages, folder / packages);
     std::filesystem::copy(downloads / "appdb/1/app.db", folder / "app.db");
     Service<AppDataService>() = std::make_shared<AppDataService>((folder / "app.db").string());
     engine.Scene().AddChild("ResourcesManager").Add<ResourcesManager>();

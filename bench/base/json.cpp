@@ -17,7 +17,8 @@ struct Entry {
 };
 
 const JsonText text(R"({"contest_id": 135, "rank": 12, "score": 88, "zoom_level": 2, "rating": 4.5, "is_award": true,
-  "user_name": "Clementine", "photo": "Contest/135/12.jpg", "outfit": "A violet dress with a golden belt", "products": [9, 11, 17, 24, 21]})");
+  "user_name": "Clementine", "photo": "Contest/135/12.jpg", "outfit": "A violet dress with a golden belt",
+  "products": [9, 11, 17, 24, 21]})");
 
 void ReadByFieldList(benchmark::State& state) {
   for (auto _ : state) {

@@ -52,6 +52,8 @@ void WriteLog(LogType type, std::string_view text) {
       (*hook)(type, text);
     } catch (const std::exception& error) {
       Print(LogType::Exception, error.what());
+    } catch (...) {
+      Print(LogType::Exception, "a log hook failed");
     }
   }
   inHook = false;

@@ -17,7 +17,9 @@ class NoFacebookSignIn : public FacebookSignIn {
   void ActivateApp() override {}
   bool IsLoggedIn() const override { return false; }
   void LogOut() override {}
-  void LogInWithReadPermissions(const std::vector<std::string>&, OnLogin onLogin) override { onLogin({.error = "not available on this machine"}); }
+  void LogInWithReadPermissions(const std::vector<std::string>&, OnLogin onLogin) override {
+    onLogin({.error = "not available on this machine"});
+  }
   void RefreshCurrentAccessToken(OnLogin onLogin) override { LogInWithReadPermissions({}, std::move(onLogin)); }
   void AskProfile(const std::string&, OnProfile onProfile) override { onProfile({}); }
 };

@@ -65,7 +65,8 @@ Platform::Platform(const PlatformSettings& settings) {
   }}});
   Pick(Accounts, settings.Accounts, {{"server", [&] { return std::make_shared<ServerAccounts>(settings.GameServer); }}});
   Pick(Secrets, settings.Secrets,
-       {{"desktop", [] { return std::make_shared<::Secrets>(KeepOnDesktop()); }}, {"memory", [] { return std::make_shared<::Secrets>(); }}});
+       {{"desktop", [] { return std::make_shared<::Secrets>(KeepOnDesktop()); }},
+        {"memory", [] { return std::make_shared<::Secrets>(); }}});
   Pick(Google, settings.Google, {{"none", [] { return std::make_shared<NoGoogleSignIn>(); }}});
   Pick(Facebook, settings.Facebook, {{"none", [] { return std::make_shared<NoFacebookSignIn>(); }}});
   Pick(Apple, settings.Apple, {{"none", [] { return std::make_shared<NoAppleSignIn>(); }}});

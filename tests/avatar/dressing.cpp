@@ -166,7 +166,8 @@ TEST_F(Dressing, SheIsWholeAsSoonAsSomethingIsTakenOff) {
 }
 
 TEST_F(Dressing, TheLastTapWins) {
-  const auto dress = MakeCloth(11, Category::DressesId, 1), top = MakeCloth(21, Category::TopsId, 1), heels = MakeCloth(51, Category::ShoesId, 5);
+  const auto dress = MakeCloth(11, Category::DressesId, 1), top = MakeCloth(21, Category::TopsId, 1);
+  const auto heels = MakeCloth(51, Category::ShoesId, 5);
   const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle"), bow = MakeMovement(192, Category::PoseId, "Bip01 L Clavicle");
   Displaces(1, 1);
   manager.ShowCharacter(true);

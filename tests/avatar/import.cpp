@@ -116,8 +116,11 @@ TEST(Import, LeavesOutWhatLiesTooDeep) {
   sample::Kru kru;
   kru.CreateVersionBlock("kru_2");
   const auto root = kru.CreateTransformResource("step");
-  for (auto above = root; kru.nextBlockID < 60'000; above = std::static_pointer_cast<sample::TransformObjectBlock>(above->ChildResources[0]))
-    above->ChildResources = {kru.CreateTransformResource("step")};
+  for (auto above = root; kru.nextBlockID < 60'000;) {
+    const auto below = kru.CreateTransformResource("step");
+    above->ChildResources = {below};
+    above = below;
+  }
   kru.CreateHierarchyBlock(*root);
   sample::AddKru(bundle, sample::Written(kru));
   EXPECT_TRUE(sample::Import(bundle));

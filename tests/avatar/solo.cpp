@@ -176,7 +176,9 @@ namespace {
 struct Thing : IEquipableAsset {
   std::vector<int> on, clears;
 
-  Thing(int id, std::vector<int> on, std::vector<int> clears) : on(std::move(on)), clears(std::move(clears)) { AssetType = "ozu", AppLibrary3DAssetId = id; }
+  Thing(int id, std::vector<int> on, std::vector<int> clears) : on(std::move(on)), clears(std::move(clears)) {
+    AssetType = "ozu", AppLibrary3DAssetId = id;
+  }
   const std::vector<int>& GetConflictLayerIds() const override { return on; }
   std::vector<int> GetConflictedLayerIds() const override { return clears; }
 };
@@ -190,7 +192,8 @@ std::vector<int> Ids(const EquipableAssetController::Assets& assets) {
 }  // namespace
 
 TEST(EquipableAssets, DisplaceEachOtherAndDefaultsComeBack) {
-  const auto slip = std::make_shared<Thing>(1, std::vector{1, 2}, std::vector{1, 2}), top = std::make_shared<Thing>(2, std::vector{1}, std::vector{1});
+  const auto slip = std::make_shared<Thing>(1, std::vector{1, 2}, std::vector{1, 2});
+  const auto top = std::make_shared<Thing>(2, std::vector{1}, std::vector{1});
   const auto shoes = std::make_shared<Thing>(3, std::vector{5}, std::vector{5});
   EquipableAssetController controller;
   controller.PrimaryDefaultAssets = {slip};

@@ -46,7 +46,8 @@ std::vector<Vec3> PointsAtNeck(const OzuRootComponent& asset, const std::string&
 }  // namespace
 
 TEST_F(Wardrobe, HerBodyAndHeadHaveAllThatIsLookedUp) {
-  for (const char* bone : {"Bip01", "Bip01 Pelvis", "Bip01 L Thigh", "Bip01 R Thigh", "Bip01 L Clavicle", "Bip01 R Clavicle", "Bip01 Head", "Bip01 L Toe0", "Bip01 R Toe0"})
+  for (const char* bone : {"Bip01", "Bip01 Pelvis", "Bip01 L Thigh", "Bip01 R Thigh", "Bip01 L Clavicle", "Bip01 R Clavicle",
+                           "Bip01 Head", "Bip01 L Toe0", "Bip01 R Toe0"})
     EXPECT_TRUE(body->Bones.Contains(bone)) << bone;
   for (const char* bone : {"dummy_head", "Dummy_tougue1", "Dummy_Leye", "Dummy_Reye"}) EXPECT_TRUE(head->Bones.Contains(bone)) << bone;
   const auto materials = [](const OzuRootComponent& asset) {
@@ -74,7 +75,8 @@ TEST_F(Wardrobe, MovementsReachAllPartsOfHer) {
   const auto pose = layers("3DPackages/Animation/animation.415.ozu");
   std::size_t moved = 0;
   for (const auto& [layer, count] : pose) moved += count;
-  EXPECT_THAT(pose, UnorderedElementsAre(testing::Key("UpperBody"), testing::Key("LowerBody"), testing::Key("LeftArm"), testing::Key("RightArm")));
+  using testing::Key;
+  EXPECT_THAT(pose, UnorderedElementsAre(Key("UpperBody"), Key("LowerBody"), Key("LeftArm"), Key("RightArm")));
   EXPECT_EQ(moved, 276u) << "all but the four bones that shoes move, or she keeps some of the last pose";
   EXPECT_THAT(layers("3DPackages/Animation/animation.437.ozu"), UnorderedElementsAre(testing::Pair("Head", 28)));
 }
@@ -83,11 +85,14 @@ TEST_F(Wardrobe, HerNeckStaysClosedWhenSheBends) {
   const auto shared = [&] {
     const Vec3 neck = (*body->Bones.Find("Bip01 Head"))->Position();
     const std::vector<Vec3> above = PointsAtNeck(*head, "head", neck), below = PointsAtNeck(*body, "body", neck);
-    return std::ranges::count_if(above, [&](Vec3 a) { return std::ranges::any_of(below, [&](Vec3 b) { return (a - b).Length() < 2e-4f; }); });
+    return std::ranges::count_if(above, [&](Vec3 a) {
+      return std::ranges::any_of(below, [&](Vec3 b) { return (a - b).Length() < 2e-4f; });
+    });
   };
   const auto atRest = shared();
   EXPECT_GT(atRest, 40);
-  for (const char* bone : {"Bip01 Spine2", "Bip01 Neck1", "Bip01 Head"}) (*body->Bones.Find(bone))->SetLocalRotation(Quaternion::FromAxis({1, .5f, 0}, 15));
+  for (const char* bone : {"Bip01 Spine2", "Bip01 Neck1", "Bip01 Head"})
+    (*body->Bones.Find(bone))->SetLocalRotation(Quaternion::FromAxis({1, .5f, 0}, 15));
   EXPECT_EQ(shared(), atRest);
 }
 

@@ -47,7 +47,8 @@ TEST(PathInsideTest, KeepsNamesInTheirFolder) {
     EXPECT_FALSE(PathInside("/save", name)) << name;
   EXPECT_FALSE(PathInside("/save", std::string_view("a\0b", 3)));
   const std::pair<const char*, const char*> places[] = {
-      {"a/b.png", "/save/a/b.png"}, {"a//b", "/save/a/b"}, {"/a", "/save/a"}, {"a\\b", "/save/a/b"}, {"..a/x..", "/save/..a/x.."}, {"a/../b", "/save/b"}};
+      {"a/b.png", "/save/a/b.png"}, {"a//b", "/save/a/b"}, {"/a", "/save/a"}, {"a\\b", "/save/a/b"},
+      {"..a/x..", "/save/..a/x.."}, {"a/../b", "/save/b"}};
   for (const auto& [name, place] : places) EXPECT_EQ(PathInside("/save", name), std::filesystem::path(place)) << name;
 }
 

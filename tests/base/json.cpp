@@ -31,7 +31,7 @@ struct Contest {
 }  // namespace
 
 TEST(Json, IsOnlySoDeep) {
-  const auto nested = [](int levels) { return std::string(std::size_t(levels), '[') + "\"[\\\"[\"" + std::string(std::size_t(levels), ']'); };
+  const auto nested = [](std::size_t levels) { return std::string(levels, '[') + "\"[\\\"[\"" + std::string(levels, ']'); };
   EXPECT_EQ(JsonText(nested(400)).Root().ToText(), nested(400));
   EXPECT_FALSE(JsonText(nested(100'000)).Root());
 }

@@ -81,9 +81,11 @@ TEST(Names, OfMembersAndTheirColumns) {
 
 TEST(Names, OfEnumeratorsBothWays) {
   EXPECT_TRUE(NameOf(RewardType::Coin) == "Coin" && NameOf(RewardType::Unknown) == "Unknown" && NameOf(RewardType(50)).empty());
-  EXPECT_TRUE(Parse<RewardType>("gem") == RewardType::Gem && Parse<RewardType>("Unknown") == RewardType::Unknown && !Parse<RewardType>("7"));
+  EXPECT_TRUE(Parse<RewardType>("gem") == RewardType::Gem && Parse<RewardType>("Unknown") == RewardType::Unknown);
+  EXPECT_FALSE(Parse<RewardType>("7"));
   EXPECT_TRUE(NameOf(Wear::Feet) == "Feet" && NameOf(Wear(3)).empty() && Parse<Wear>("BODY") == Wear::Body);
   EXPECT_TRUE(NameOf(RenderQueue::Transparent) == "Transparent" && Parse<RenderQueue>("background") == RenderQueue::Background);
-  EXPECT_TRUE(NameOf(Mood::Happy) == "Happy" && Parse<Mood>("sad") == Mood::Sad && NameOf(OLD_B) == "OLD_B" && NameOf(Single::Only) == "Only");
+  EXPECT_TRUE(NameOf(Mood::Happy) == "Happy" && Parse<Mood>("sad") == Mood::Sad);
+  EXPECT_TRUE(NameOf(OLD_B) == "OLD_B" && NameOf(Single::Only) == "Only");
   EXPECT_TRUE(NameOf(Longer::Last) == "Last");
 }

@@ -25,7 +25,8 @@ TEST(DateTime, ReadsWhatItWrites) {
   const DateTime time = DateTime::Of(2026, 3, 9, 17, 5, 0);
   EXPECT_EQ(time.ToHttp(), "Mon, 09 Mar 2026 17:05:00 GMT");
   EXPECT_EQ(time.ToString("h:mm tt, dddd d MMMM yy"), "5:05 PM, Monday 9 March 26");
-  for (const char* text : {"2026-03-09 17:05:00", "2026-03-09T17:05:00.0000000Z", "Mon, 09 Mar 2026 17:05:00 GMT", " 2026-03-09T19:05+02:00 "})
+  for (const char* text : {"2026-03-09 17:05:00", "2026-03-09T17:05:00.0000000Z",
+                           "Mon, 09 Mar 2026 17:05:00 GMT", " 2026-03-09T19:05+02:00 "})
     EXPECT_EQ(DateTime::Parse(text), time) << text;
   EXPECT_EQ(DateTime::Parse("2026-03-09"), time.Date());
   for (const char* text : {"", "2026", "2026-13-01", "2026-03-09 25:00", "2026-03-09 17:05 or so", "tomorrow", "0001-01-01T00:00:00+08:00"})

@@ -35,7 +35,8 @@ TEST(TimeoutDetector, ReportsOnlyWhenForced) {
   using std::chrono::milliseconds;
   for (const auto& [force, patience] : {std::pair(false, milliseconds(20)), {true, milliseconds(60'000)}}) {
     std::promise<void> reported;
-    const auto watchdog = TimeoutDetector::Start("step", [] { return std::string("a test"); }, 1, false, [&] { reported.set_value(); }, force);
+    const auto watchdog = TimeoutDetector::Start("step", [] { return std::string("a test"); }, 1, false,
+                                                 [&] { reported.set_value(); }, force);
     EXPECT_EQ(reported.get_future().wait_for(patience) == std::future_status::ready, force);
   }
 }

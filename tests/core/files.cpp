@@ -25,7 +25,8 @@ class FileJobs : public testing::Test {
     WriteZip(archive, packed);
   }
   void Unpack(bool overwrite = true) {
-    Archiver::Decompress(archive, target, overwrite, [this] { ++completed; }, [this](int done, int count) { progress.emplace_back(done, count); });
+    Archiver::Decompress(archive, target, overwrite, [this] { ++completed; },
+                         [this](int done, int count) { progress.emplace_back(done, count); });
     Finish();
   }
   void Finish() {
@@ -103,8 +104,8 @@ TEST_F(FileJobs, CopiesTheBundleOutOfThePackage) {
   const auto& job = FileCopyJob::Instance();
   EXPECT_TRUE(job.DirectoryExists("InitialBundle"));
 
-  job.CopyDirectory("", target, "InitialBundle", {"LoadingScreenImage"}, [this](float done, float count) { progress.emplace_back(done, count); },
-                    [this] { ++completed; });
+  job.CopyDirectory("", target, "InitialBundle", {"LoadingScreenImage"},
+                    [this](float done, float count) { progress.emplace_back(done, count); }, [this] { ++completed; });
   EXPECT_THAT(progress, ElementsAre(std::pair(1, 4)));  // the one that is left out
   progress.clear();
   Finish();

@@ -166,7 +166,8 @@ TEST_F(Preferences, StandInTheEnginesOwnFileToo) {
 TEST_F(Preferences, ReadOddTextsAsTheirKindSays) {
   store.OpenOrCreate(path);
   struct Case { const char* text; int number; bool flag; };
-  for (const auto& [text, number, flag] : {Case{" 12 ", 12, false}, {"x", 0, false}, {"", 0, false}, {"1", 1, true}, {"true", 0, false}, {"2", 2, false}}) {
+  for (const auto& [text, number, flag] :
+       {Case{" 12 ", 12, false}, {"x", 0, false}, {"", 0, false}, {"1", 1, true}, {"true", 0, false}, {"2", 2, false}}) {
     store.SetString("key", text);
     EXPECT_EQ(store.GetInt("key", 5), number) << text;
     EXPECT_EQ(store.GetBool("key"), flag) << text;

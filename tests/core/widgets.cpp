@@ -38,9 +38,9 @@ TEST(ImageExtensions, KeepTheShapeOfTheSprite) {
   SpriteAtlas atlas;
   atlas.Add(Sprite{.Name = "coin", .Texture = Texture::Create(40, 20), .Area = {0, 0, 40, 20}});
   ImageExtensions::SetSprite(image, atlas, "coin");
-  for (const auto& [anchor, length, size] :
-       {std::tuple{ImageAnchor::NONE, 80.f, Vec2{40, 20}}, {ImageAnchor::WIDTH, 80.f, Vec2{80, 40}}, {ImageAnchor::HEIGHT, 80.f, Vec2{160, 80}}}) {
-    ImageExtensions::SetNativeSize(image, anchor, length);
+  for (const auto& [anchor, size] :
+       {std::pair{ImageAnchor::NONE, Vec2{40, 20}}, {ImageAnchor::WIDTH, Vec2{80, 40}}, {ImageAnchor::HEIGHT, Vec2{160, 80}}}) {
+    ImageExtensions::SetNativeSize(image, anchor, 80);
     EXPECT_EQ(image.Rect().Size(), size);
   }
   ImageExtensions::SetSprite(image, atlas, "missing");

@@ -67,7 +67,8 @@ TEST(CsvImporter, ReadsCellsTheSameEverywhere) {
   EXPECT_THROW(CsvImporter::GetRecordValue<float>(std::nullopt), std::invalid_argument);
   const auto date = [](const std::optional<std::string>& cell) { return CsvImporter::GetRecordValue<DateTime>(cell); };
   EXPECT_EQ(date(std::nullopt), DateTime::Min());
-  for (const char* cell : {"2026-03-09 17:05:00", "3/9/2026 17:05", "03/09/2026 17:05:00"}) EXPECT_EQ(date(cell), DateTime::Of(2026, 3, 9, 17, 5));
+  for (const char* cell : {"2026-03-09 17:05:00", "3/9/2026 17:05", "03/09/2026 17:05:00"})
+    EXPECT_EQ(date(cell), DateTime::Of(2026, 3, 9, 17, 5));
   EXPECT_EQ(date("3/9/2026"), DateTime::Of(2026, 3, 9));
   for (const char* cell : {"soon", "3/9/2026 x", "3/9/26", "3/9"}) EXPECT_THROW(date(cell), std::invalid_argument) << cell;
 }
@@ -156,7 +157,9 @@ class DatabaseBuilder : public testing::Test {
     WriteWholeFile(File(table), before);
     return said;
   }
-  std::shared_ptr<SQLite::SQLiteConnection> Open() const { return std::make_shared<SQLite::SQLiteConnection>((folder_ / "app.db").string()); }
+  std::shared_ptr<SQLite::SQLiteConnection> Open() const {
+    return std::make_shared<SQLite::SQLiteConnection>((folder_ / "app.db").string());
+  }
 
   TemporaryFolder folder_;
 };
@@ -213,8 +216,8 @@ TEST_F(DatabaseBuilder, NamesTheFilesThatComeWithTheGame) {
   std::vector<std::string> files;
   for (const auto& row : InitialBundleImporter().GetInitialBundleList(folder_ / "app.db"))
     files.insert(files.end(), row->FilePath.begin(), row->FilePath.end());
-  EXPECT_THAT(files, ElementsAre(HasSubstr("3DPackages/Asset/"), HasSubstr("3DPackages/Material/"), "3DPackages/Animation/animation.409.ozu",
-                                 "Images/2x/Brand/3.etc2.pvr"));
+  EXPECT_THAT(files, ElementsAre(HasSubstr("3DPackages/Asset/"), HasSubstr("3DPackages/Material/"),
+                                 "3DPackages/Animation/animation.409.ozu", "Images/2x/Brand/3.etc2.pvr"));
   EXPECT_THAT(warnings, ElementsAre("Path not defined: table:brand, tag:ozu, id:3", "Path not defined: table:deal, tag:thumbnail, id:1"));
 }
 

@@ -29,7 +29,8 @@ class EventTables : public testing::Test {
 
 TEST_F(EventTables, BecomeTheFilesThatTheGameFetches) {
   Write("Balancing - EndlessVideoConfig", "Import,EndlessVideoConfigId,Key,Value\n");
-  Write("Balancing - EndlessVideo", "Import,EndlessVideoId,TreasureName,StartTime,EndTime\ny,7,Matinee,,2027-06-30T12:00:00\nN,8,Never,,\n");
+  Write("Balancing - EndlessVideo",
+        "Import,EndlessVideoId,TreasureName,StartTime,EndTime\ny,7,Matinee,,2027-06-30T12:00:00\nN,8,Never,,\n");
   Write("Balancing - EndlessVideoContent", "Import,EndlessVideoContentId,EndlessVideoId,Level,Order,RequireVideo,RewardTypeId,Value\n"
                                            "Y,1,7,3.7,1,Yes,1,#N/A\nY,2,7,abc,1,,1,50\n,3,7,1,1,,1,50\nY,4,7,4,1,No,4,905\n");
   Write("Localization - EndlessVideo", "Import,EndlessVideoId,Name-en,Name-zh-TW,Name-CN,Description-en\nY,7,Matinee,日場,日场,Early\n");

@@ -64,7 +64,8 @@ TEST_F(Products, PagesFollowOneOrderWithoutBookmarkedOnes) {
 TEST_F(Products, PagesAreTheSameAsInOneLargeSort) {
   for (int id = 1; id <= 400; ++id)
     Add<Product>([id](Product& row) {
-      row.ProductId = id, row.CategoryId = id % 7, row.BrandId = id % 11, row.UnlockLevel = id % 15, row.FeatureTags = Format("<{0}>", id % 5);
+      row.ProductId = id, row.CategoryId = id % 7, row.BrandId = id % 11;
+      row.UnlockLevel = id % 15, row.FeatureTags = Format("<{0}>", id % 5);
     });
   player.BookmarkedProducts = {30, 31};
   const auto sorted = [&](const FilterElementList& filters, const std::vector<int>& first, const std::string& limit) {

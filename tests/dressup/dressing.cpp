@@ -26,7 +26,9 @@ struct Errand : IDressupContext {
   std::string ShortDescription() const override { return "Two pieces"; }
   int OptionalZoomLevel() const override { return 0; }
   int TargetDealThemeId() const override { return dealTheme; }
-  void CountRequirements(DressupViewModel&, Counted counted) override { counted(int(CharacterManager::Instance()->GetEquippedItems().size()), 2); }
+  void CountRequirements(DressupViewModel&, Counted counted) override {
+    counted(int(CharacterManager::Instance()->GetEquippedItems().size()), 2);
+  }
   void OpenReview(DressupViewModel& dressup) override { dressup.GotoContestSnapShot(); }
   void Submit(DressupViewModel&, const std::shared_ptr<Texture>& taken) override { photo = taken; }
   std::shared_ptr<Texture> photo;
@@ -170,7 +172,9 @@ TEST_F(Dressup, ABoughtDealLeadsBackToWhatItWasBoughtFor) {
 
 TEST_F(Dressup, TheListBeginsWithBookmarksAndPassesOverWhatIsHidden) {
   for (int id = 100; id < 170; ++id)
-    Add<Product>([&](Product& row) { row.ProductId = id, row.CategoryId = Category::Hats, row.IsHidden = id != 130, row.AssetTypeString = "jsonType"; });
+    Add<Product>([&](Product& row) {
+      row.ProductId = id, row.CategoryId = Category::Hats, row.IsHidden = id != 130, row.AssetTypeString = "jsonType";
+    });
   player.OwenedProducts = {140};
   player.BookmarkedProducts = {150, 130};
   DressupViewModel& model = Open(errand);
@@ -185,7 +189,9 @@ TEST_F(Dressup, TheListBeginsWithBookmarksAndPassesOverWhatIsHidden) {
 
 TEST_F(Dressup, OtherClothesBeginAtTheTop) {
   for (int id = 100; id < 180; ++id)
-    Add<Product>([&](Product& row) { row.ProductId = id, row.CategoryId = id < 140 ? Category::Hats : Category::Lips, row.AssetTypeString = "jsonType"; });
+    Add<Product>([&](Product& row) {
+      row.ProductId = id, row.CategoryId = id < 140 ? Category::Hats : Category::Lips, row.AssetTypeString = "jsonType";
+    });
   DressupViewModel& model = Open(errand);
   model.OnMainToggled(DressupMainTab::LookTab);
   Choose(model, Category::Hats);
@@ -226,7 +232,8 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
     Run(0.1f);
     const auto tile = UIViewController::Instance().GetView<DressupView>()->DressupElementListAdapter->VisibleViews().at(0);
     std::vector<std::string> shown;
-    for (const char* name : {"BuyBtn", "WearingBuyBtn", "AdBtn", "AdRentBtn", "BtnUsed", "BtnResetUsedConfirm", "ProductUnusedFlag", "ProductOwnedFlag"})
+    for (const char* name : {"BuyBtn", "WearingBuyBtn", "AdBtn", "AdRentBtn", "BtnUsed", "BtnResetUsedConfirm",
+                             "ProductUnusedFlag", "ProductOwnedFlag"})
       if (tile->Owner().FindChild(name)->ActiveSelf()) shown.push_back(name);
     EXPECT_THAT(shown, testing::UnorderedElementsAreArray(one.shown)) << one.what;
   }

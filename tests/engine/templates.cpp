@@ -28,7 +28,8 @@ struct ScoreView : Component {
   int Steps = 1;
   int heard = 0;
   void CheckCallback(int star) { heard += star; }
-  struct Fields : FieldList<&ScoreView::Title, &ScoreView::CloseBtn, &ScoreView::First, &ScoreView::Panel, &ScoreView::Lights, &ScoreView::Steps> {};
+  struct Fields : FieldList<&ScoreView::Title, &ScoreView::CloseBtn, &ScoreView::First, &ScoreView::Panel,
+                            &ScoreView::Lights, &ScoreView::Steps> {};
   struct Methods : MethodList<&ScoreView::CheckCallback> {};
 };
 
@@ -51,7 +52,8 @@ TEST_F(TemplatesTest, FieldsBecomeWidgetsAndTheLayoutPlacesThem) {
   Give(R"json({ "anchor": "stretch", "Steps": 4, "Lights": ["Left", "Right"], "children": [
     { "name": "Left" }, { "name": "Right" },
     { "name": "Panel", "anchor": "bottom", "at": [0, 40], "size": [900, 600], "Image": { "Style": "card" }, "children": [
-      { "name": "Title", "anchor": "stretchTop", "margins": [20, -120, 20, 10], "Text": { "Value": "Hello", "Style": "title", "Color": "rose" } },
+      { "name": "Title", "anchor": "stretchTop", "margins": [20, -120, 20, 10],
+        "Text": { "Value": "Hello", "Style": "title", "Color": "rose" } },
       { "name": "First", "Star": { "OnFull": "CheckCallback(2)" } },
       { "name": "CloseBtn", "Button": { "Caption": "Collect" }, "children": [ { "name": "Label", "at": [0, 7] } ] } ] } ] })json");
   const Object* pattern = Templates::Find("ScoreView");
@@ -74,9 +76,11 @@ TEST_F(TemplatesTest, FieldsBecomeWidgetsAndTheLayoutPlacesThem) {
 
 TEST_F(TemplatesTest, AFrameGivesWhatScreensShare) {
   Templates::SetSource([](std::string_view name) -> std::string {
-    if (name == "frames/card") return R"({ "Steps": 2, "children": [ { "name": "Card", "size": ["side panel", 90], "Image": {} }, { "name": "Foot" } ] })";
+    if (name == "frames/card")
+      return R"({ "Steps": 2, "children": [ { "name": "Card", "size": ["side panel", 90], "Image": {} }, { "name": "Foot" } ] })";
     if (name != "ScoreView") return "";
-    return R"({ "frame": "card", "children": [ { "name": "Card", "at": [0, 7], "children": [ { "name": "Title" } ] }, { "name": "Foot" }, { "name": "Foot" } ] })";
+    return R"({ "frame": "card", "children": [
+      { "name": "Card", "at": [0, 7], "children": [ { "name": "Title" } ] }, { "name": "Foot" }, { "name": "Foot" } ] })";
   });
   const Object& view = *Templates::Find("ScoreView");
   EXPECT_EQ(Templates::Faults("ScoreView"), std::vector<std::string>());
@@ -97,7 +101,8 @@ TEST_F(TemplatesTest, EveryMistakeInALayoutIsNamed) {
   EXPECT_EQ(faults.size(), 7u);
   std::string all;
   for (const auto& fault : faults) all += fault + "\n";
-  for (const char* part : {"no field Stepps", "ScoreView.Steps: it can't be", "Text.Valu: there is no such", "no such style", "no component Txt", "no anchor middle", "Star.OnFull: it can't be"})
+  for (const char* part : {"no field Stepps", "ScoreView.Steps: it can't be", "Text.Valu: there is no such", "no such style",
+                           "no component Txt", "no anchor middle", "Star.OnFull: it can't be"})
     EXPECT_NE(all.find(part), std::string::npos) << part << " in\n" << all;
 }
 

@@ -22,8 +22,9 @@ thread_local int allocations = 0;
 
 #ifdef __SANITIZE_ADDRESS__
 // The sanitizer has operators of its own, and tells of each call. Not every compiler brings its header.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*made)(const volatile void*, std::size_t), void (*freed)(const volatile void*));
-static const int isCounting = __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
+using Memory = const volatile void*;
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*made)(Memory, std::size_t), void (*freed)(Memory));
+static const int isCounting = __sanitizer_install_malloc_and_free_hooks([](Memory, std::size_t) { ++allocations; }, [](Memory) {});
 #else
 void* operator new(std::size_t size) {
   ++allocations;

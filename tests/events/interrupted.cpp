@@ -39,7 +39,8 @@ class Interrupted : public RunningGame {
   }
   static StylishStashService& PutBoxes() {
     Make<StylishStashService>().Setup({{{.Id = 1, .NextId = 2, .Duration = 168, .MinGem = 100, .MaxGem = 500, .EventSku = "box_0.99"},
-                                        {.Id = 2, .NextId = 1, .Duration = 168, .MinGem = 100, .MaxGem = 500, .EventSku = "box_0.99"}}, {}});
+                                        {.Id = 2, .NextId = 1, .Duration = 168, .MinGem = 100, .MaxGem = 500, .EventSku = "box_0.99"}},
+                                       {}});
     player().SetStashGem(120);
     return *Service<StylishStashService>().Get();
   }

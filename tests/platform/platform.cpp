@@ -116,6 +116,12 @@ TEST_F(PlatformTest, TheStoreRefusesAPurchaseThatItCannotNote) {
   EXPECT_EQ(heard, "open Unknown");
 }
 
+TEST_F(PlatformTest, TheStoreKeepsADamagedLedger) {
+  WriteWholeFile(folder / "ledger.json", "half of it");
+  EXPECT_TRUE(HouseStore(folder / "prices.json", folder / "ledger.json", 10).Read().Purchases.empty());
+  EXPECT_EQ(ReadWholeFile(folder / "ledger.json.damaged"), "half of it");
+}
+
 TEST_F(PlatformTest, ServicesAreChosenByName) {
   EXPECT_THROW(Platform::Use({.Analytics = "a service that nobody knows"}), std::invalid_argument);
   Platform::Use({.Notifications = "log"});
@@ -131,6 +137,7 @@ TEST_F(PlatformTest, OpensPagesAndMailsButStartsNoPrograms) {
   for (const char* address : {"file:///etc/passwd", "/bin/sh", "javascript:alert(1)", "https://a\n--help", "https", "", "-h"})
     EXPECT_FALSE(OpenAddress(address)) << address;
   setenv("PATH", path.c_str(), 1);
-  for (int i = 0; i < 500 && ReadWholeFile(folder / "opened").value_or("").empty(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  for (int i = 0; i < 500 && ReadWholeFile(folder / "opened").value_or("").empty(); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
   EXPECT_EQ(ReadWholeFile(folder / "opened"), "1 https://example.com/?a=1&b='$(date)'\n");
 }

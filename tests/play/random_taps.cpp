@@ -112,7 +112,8 @@ TEST(RandomTaps, OnALaterEvening) {
 }
 
 TEST_F(TapsOfACollector, FindTheWayOutOfTheSampleBook) {
-  PlayOnEach<StickerEventView, StickerAlbumView, StickerIndividualView, StickerExchangeView, StickerGachaView, StickerCollectionCompleteView>();
+  PlayOnEach<StickerEventView, StickerAlbumView, StickerIndividualView, StickerExchangeView, StickerGachaView,
+             StickerCollectionCompleteView>();
 }
 
 TEST_F(TapsOfACollector, FindTheWayOutOfTheCollections) {

@@ -35,12 +35,14 @@ Product Choose(Person& ann, const Tried& tried) {
   const auto worth = [&](const Product& product) {
     using Tovani::KIV::DB::Category;
     const bool coversAll = product->CategoryId == Category::DressesId || product->CategoryId == Category::Jumpsuits;
-    return std::tuple(coversAll, std::ranges::count(worn, product->CategoryId, [](const auto& one) { return one->CategoryId; }), product->Amount);
+    const auto ofThatKind = std::ranges::count(worn, product->CategoryId, [](const auto& one) { return one->CategoryId; });
+    return std::tuple(coversAll, ofThatKind, product->Amount);
   };
   Product best;
   for (const auto& tile : UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList()) {
     const Product& product = tile->Product;
-    if (tried.contains(product->ProductId) || product->IsUsageDealProduct() || product->CurrencyType() != CurrencyType::CURRENCY_COIN) continue;
+    if (tried.contains(product->ProductId) || product->IsUsageDealProduct()) continue;
+    if (product->CurrencyType() != CurrencyType::CURRENCY_COIN) continue;
     if ((!best || worth(product) < worth(best)) && ann.Sees(product->LocaleName())) best = product;
   }
   return best;
@@ -55,7 +57,9 @@ void Wear(Person& ann, const std::string& requirement, Tried& tried) {
   ASSERT_TRUE(product) << requirement;
   tried.insert(product->ProductId);
   ann.Tap(product->LocaleName());
-  ASSERT_TRUE(ann.WaitUntil([&] { return std::ranges::count(CharacterManager::Instance()->GetEquippedItemIds(), product->ProductId) > 0; }));
+  ASSERT_TRUE(ann.WaitUntil([&] {
+    return std::ranges::count(CharacterManager::Instance()->GetEquippedItemIds(), product->ProductId) > 0;
+  }));
   ann.Rest(1);
 }
 
@@ -145,7 +149,8 @@ TEST(Evening, Second) {
   ann.Rest(1);
 
   ann.Tap("Challenges");
-  for (int i = 0; i < 4 && !ann.Sees("Career"); ++i) ann.TapIfThere("BackBtn"), ann.Rest(1);  // drawers and parcels show themselves once a day
+  for (int i = 0; i < 4 && !ann.Sees("Career"); ++i)  // drawers and parcels show themselves once a day
+    ann.TapIfThere("BackBtn"), ann.Rest(1);
   ann.Tap("Career");
   ann.WaitFor("Gallery Opening");  // the last stage that is open
 }

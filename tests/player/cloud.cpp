@@ -15,7 +15,8 @@ namespace {
 struct Belongings {
   int Coin = 0;
   std::vector<int> OwenedProducts, BookmarkedProducts, EquippedProducts;
-  struct Fields : FieldList<&Belongings::Coin, &Belongings::OwenedProducts, &Belongings::BookmarkedProducts, &Belongings::EquippedProducts> {};
+  struct Fields : FieldList<&Belongings::Coin, &Belongings::OwenedProducts, &Belongings::BookmarkedProducts,
+                            &Belongings::EquippedProducts> {};
 
   explicit Belongings(const UserData& player)
       : Coin(player.Coin()), OwenedProducts(player.OwenedProducts), BookmarkedProducts(player.BookmarkedProducts),

@@ -41,8 +41,9 @@ class Profile : public RunningGame {
 };
 
 std::shared_ptr<ContestEntityInfo> Entry(std::string type, std::string rank, int day) {
-  return std::make_shared<ContestEntityInfo>(ContestEntityInfo{.contest_name = type + rank, .record_id = 1, .image_path = "a/b.jpg", .rank = rank,
-                                                               .total_user_count = 150, .CompleteDate = DateTime::Of(2026, 3, day), .ContestType = type});
+  return std::make_shared<ContestEntityInfo>(
+      ContestEntityInfo{.contest_name = type + rank, .record_id = 1, .image_path = "a/b.jpg", .rank = rank, .total_user_count = 150,
+                        .CompleteDate = DateTime::Of(2026, 3, day), .ContestType = type});
 }
 
 }  // namespace
@@ -58,7 +59,8 @@ TEST_F(Profile, ANameIsSentWithoutBlanksAndKeptOnceTheServerHasIt) {
 
 TEST_F(Profile, APictureIsOnTheDeviceBeforeTheRecordNamesIt) {
   std::optional<bool> success;
-  player->Bind<&UserData::Icon>(Service<UserDataService>().Get().get(), [](const std::string& icon) { EXPECT_TRUE(ResourcesManager::Exists(icon)); });
+  player->Bind<&UserData::Icon>(Service<UserDataService>().Get().get(),
+                                [](const std::string& icon) { EXPECT_TRUE(ResourcesManager::Exists(icon)); });
   Service<UserDataService>()->ActionSubmitProfilePicture(*Texture::Create(8, 8), [&](bool done) { success = done; });
   ASSERT_TRUE(RunUntil([&] { return success.has_value(); }));
   EXPECT_TRUE(*success);
@@ -106,6 +108,7 @@ TEST_F(Profile, WithoutAnAnswerThePictureIsSentSixTimes) {
 TEST(ContestScore, FallsWithTheRank) {
   struct Case { int rank, users, base, score; };
   for (const auto& [rank, users, base, score] : {Case{1, 0, 50, 100}, {3, 0, 50, 50}, {5, 5, 50, 97}, {3, 2000, 60, 99}, {10, 101, 50, 99},
-                                                 {100, 101, 50, 96}, {90, 1000, 50, 98}, {100, 100, 50, 97}, {2'000'000'000, 2'000'000'001, 0, 50}})
+                                                 {100, 101, 50, 96}, {90, 1000, 50, 98}, {100, 100, 50, 97},
+                                                 {2'000'000'000, 2'000'000'001, 0, 50}})
     EXPECT_EQ(GetContestScore(rank, users, base), score) << rank << " of " << users;
 }

@@ -77,7 +77,9 @@ struct ScriptedApple : AppleSignIn {
     nonces.insert(nonce);
     due.push_back([=, this] { error ? onError(*error) : onCredential({true, "apple-user", "", "apple-token", "code"}); });
   }
-  void QuickLogin(const std::string& nonce, OnCredential onCredential, OnError onError) override { LoginWithAppleId(nonce, onCredential, onError); }
+  void QuickLogin(const std::string& nonce, OnCredential onCredential, OnError onError) override {
+    LoginWithAppleId(nonce, onCredential, onError);
+  }
   void GetCredentialState(const std::string&, std::function<void(AppleCredentialState)> onState, OnError) override {
     due.push_back([=, this] { onState(state); });
   }

@@ -81,7 +81,8 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
       case 3: player->RemoveFromOwnedItem(SomeIds(random)); break;
       case 4: player->ToggleBookmark(id); break;
       case 5: player->UpdateEquippedItems(SomeIds(random)); break;
-      case 6: player->UpdateCareerInfo(std::make_shared<CareerInfo>(CareerInfo{.CareerId = id, .Score = 2.5f, .WearIdList = SomeIds(random), .Status = CareerStatus::STARTED})); break;
+      case 6: player->UpdateCareerInfo(std::make_shared<CareerInfo>(
+          CareerInfo{.CareerId = id, .Score = 2.5f, .WearIdList = SomeIds(random), .Status = CareerStatus::STARTED})); break;
       case 7: player->SetSetting("NOTIFICATION_VOTE_CHALLENGE", id > 3); break;
       case 8: player->UpdateUnlockedCareerHintId(id, step); break;
     }
@@ -134,8 +135,8 @@ TEST_F(PlayerRecords, KeepMapsWhoseKeysAreNumbers) {
 
 TEST_F(PlayerRecords, RefuseAnUpdateAsAWhole) {
   cloud->Update("player", R"({"Coin": "5"})");
-  for (const char* bad : {R"({"Coin": "6", "a.b": "1"})", R"({"Coin": "6", "Coin/x": "1"})", R"({"Coin": "6", "": {}})", R"({"Coin": "6", "a//b": "1"})",
-                          R"([{"Coin": "6"}, {"a.b": "1"}])", R"([{"Coin": "6"}, 7])", "7"})
+  for (const char* bad : {R"({"Coin": "6", "a.b": "1"})", R"({"Coin": "6", "Coin/x": "1"})", R"({"Coin": "6", "": {}})",
+                          R"({"Coin": "6", "a//b": "1"})", R"([{"Coin": "6"}, {"a.b": "1"}])", R"([{"Coin": "6"}, 7])", "7"})
     EXPECT_FALSE(UpdateCloud(cloud->memory, "player", JsonText(bad).Root())) << bad;
   EXPECT_EQ(ReadCloud(cloud->memory, "player"), R"({"Coin":"5"})");
 }

@@ -140,7 +140,9 @@ TEST_F(SignIn, TheGameBeginsAnewOnlyForSomebodyElse) {
   int games = 0;
   GameManager::OpenFirstScreen = [&] { ++games; };
   EnterAsGuest();
-  const auto has = [&](const char* message) { return [&, message] { return screens().GetView<LoginView>()->ViewModel().LogMsg() == message; }; };
+  const auto has = [&](const char* message) {
+    return [&, message] { return screens().GetView<LoginView>()->ViewModel().LogMsg() == message; };
+  };
   auto& account = Open<LoginView>().ViewModel();
   account.LogOut();
   EXPECT_TRUE(has("Logged Out cancelled")());

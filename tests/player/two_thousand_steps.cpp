@@ -90,7 +90,8 @@ class TwoThousandSteps : public testing::Test {
   static std::string QuestionsAsked() {
     std::vector<InBoxPoll> polls;
     for (int i = 0; i < Polls; ++i)
-      polls.push_back({.Choices = {"Yes", "No"}, .VirtualAmount = PollGems, .VirtualCurrency = "gem", .PollId = ToText(i), .PollToken = ToText(i)});
+      polls.push_back({.Choices = {"Yes", "No"}, .VirtualAmount = PollGems, .VirtualCurrency = "gem", .PollId = ToText(i),
+                       .PollToken = ToText(i)});
     return ToJson(polls);
   }
 
@@ -252,12 +253,14 @@ class TwoThousandSteps : public testing::Test {
       case 4: return number < 300 ? Read() : void();
       case 5: return number < 200 ? ThrowAway() : void();
       case 6: return Remember(step);
-      case 7: return server.Faults().Set(Fault(1 + number % 5), 1 + number % 3, number < 700 ? std::string(CloudUpdateRequest::Action) : "poll");
+      case 7: return server.Faults().Set(Fault(1 + number % 5), 1 + number % 3,
+                                         number < 700 ? std::string(CloudUpdateRequest::Action) : "poll");
     }
   }
   void BeginAnew() {
     using Test = TwoThousandSteps;
-    static constexpr void (Test::*Ways[])() = {&Test::Restart, &Test::Kill, &Test::KillAmidAFrame, &Test::SignOut, &Test::ForgetDevice, &Test::MoveOn};
+    static constexpr void (Test::*Ways[])() = {&Test::Restart, &Test::Kill,         &Test::KillAmidAFrame,
+                                               &Test::SignOut, &Test::ForgetDevice, &Test::MoveOn};
     server.Faults().Clear();
     (this->*Ways[random() % std::size(Ways)])();
   }

@@ -20,7 +20,9 @@ class ServerTest : public testing::Test {
     return request->Reply();
   }
   HttpReply Get(const std::string& path, HttpHeaders headers = {}) { return Ask(HttpMethod::Get, path, std::move(headers)); }
-  std::string SignIn() { return Text(Get("game/signin", {{"username", "ann"}, {"password", "secret"}}), "token"); }
+  std::string SignIn(const std::string& name = "ann", const std::string& password = "secret") {
+    return Text(Get("game/signin", {{"username", name}, {"password", password}}), "token");
+  }
   static std::string Text(const HttpReply& reply, const char* member) {
     std::string text;
     JsonText(reply.Body).Root()[member].Read(text);

@@ -85,7 +85,8 @@ class ContestServer : public ServerTest {
   // A look that can be told from others by what the photo shows.
   SubmitContestRequest Look(const std::string& player, int record = 0, const std::string& shown = "her") {
     const std::string jpeg = "\xFF\xD8\xFF" + shown;
-    return {Open(), player, "Ann", record, R"({"EquippedProducts":[12,57]})", ToPhotoText({reinterpret_cast<const std::uint8_t*>(jpeg.data()), jpeg.size()})};
+    return {Open(), player, "Ann", record, R"({"EquippedProducts":[12,57]})",
+            ToPhotoText({reinterpret_cast<const std::uint8_t*>(jpeg.data()), jpeg.size()})};
   }
 
   std::string token;
@@ -104,7 +105,8 @@ class Jurors : public ContestServer {
       AddProduct(tables, id + 10, category, id + 1, id);
       ++id;
     }
-    SQLite::SQLiteConnection((settings.Content / "appdb/1/en/contests.db").string()).Execute("update contest_look set outfit = '[1,2,3,14,15]'");
+    SQLite::SQLiteConnection looks((settings.Content / "appdb/1/en/contests.db").string());
+    looks.Execute("update contest_look set outfit = '[1,2,3,14,15]'");
     Restart(settings);
   }
   static void AddProduct(SQLite::SQLiteConnection& tables, int id, int category, int feature, int color) {
@@ -127,7 +129,10 @@ class Jurors : public ContestServer {
     ended.ContestMinutes = 0;
     Restart(ended);
     std::vector<int> ranks;
-    for (const auto& player : players) ranks.push_back(ParseInt(Ask<ContestEntityInfo>(ContestRecordRequest{contest, player}).rank).value_or(0));
+    for (const auto& player : players) {
+      const auto record = Ask<ContestEntityInfo>(ContestRecordRequest{contest, player});
+      ranks.push_back(ParseInt(record.rank).value_or(0));
+    }
     Restart(settings);
     return ranks;
   }
@@ -214,16 +219,17 @@ TEST_F(ContestServer, KeepsTheLaterLookWhenAnEarlierOneIsDelayed) {
 }
 
 TEST_F(ContestServer, TakesNoLookThatItCannotUse) {
-  for (const auto spoil : {+[](SubmitContestRequest& look) { look.image_data = "LzlqLw"; }, +[](SubmitContestRequest& look) { look.meta = "[12"; },
-                           +[](SubmitContestRequest& look) { look.device_id = ""; }, +[](SubmitContestRequest& look) { look.contest_id = 135; },
-                           +[](SubmitContestRequest& look) { look.contest_id = 9999999; }}) {
-    SubmitContestRequest look = Look("abcdef");
+  using Sent = SubmitContestRequest;
+  for (const auto spoil : {+[](Sent& look) { look.image_data = "LzlqLw"; }, +[](Sent& look) { look.meta = "[12"; },
+                           +[](Sent& look) { look.device_id = ""; }, +[](Sent& look) { look.contest_id = 135; },
+                           +[](Sent& look) { look.contest_id = 9999999; }}) {
+    Sent look = Look("abcdef");
     spoil(look);
     EXPECT_EQ(Ask<SubmitContestReply>(look).success, "0");
   }
   Ask<SubmitContestReply>(Look("abcdef"));
   Restart({.Folder = settings.Folder, .Content = settings.Content, .UserName = "bob", .Password = "other"});
-  token = Text(Get("game/signin", {{"username", "bob"}, {"password", "other"}}), "token");
+  token = SignIn("bob", "other");
   EXPECT_EQ(Send(Look("abcdef")).Status, 403);
 }
 

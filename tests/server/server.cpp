@@ -13,6 +13,32 @@
 #include "messages/PlayerAccount.h"
 #include "tests/server/ServerTest.h"
 
+namespace {
+
+class PlayersOfServer : public ServerTest {
+ protected:
+  int Rename(const std::string& token, const std::string& id = "abcdef") {
+    return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", id}, {"user_name", "Ann"}}).Status;
+  }
+  HttpReply SendPicture(const std::string& token, const std::string& id, const std::string& data) {
+    const std::string picture = R"({"device_id": ")" + id + R"(", "image_data": ")" + data + "\"}";
+    return Ask(HttpMethod::Post, "game/actionSubmitProfilePicture", {{"Authorization", token}}, picture);
+  }
+  HttpReply Account(const std::string& token, std::string_view action, const std::string& password = "secret",
+                    const std::string& code = "") {
+    const AccountRequest asked{"ann@example.com", password, code};
+    return Ask(HttpMethod::Post, "game/" + std::string(action), {{"Authorization", token}}, ToJson(asked));
+  }
+  // On another machine.
+  std::string SignInElsewhere() {
+    server.reset();
+    server = std::make_unique<GameServer>(ServerSettings{.Folder = settings.Folder, .UserName = "bob", .Password = "other"});
+    return SignIn("bob", "other");
+  }
+};
+
+}  // namespace
+
 TEST_F(ServerTest, TellsTheTimeWithEveryAnswer) {
   for (const char* path : {"game/time", "nowhere"}) {
     const HttpReply reply = Get(path);
@@ -68,17 +94,16 @@ TEST_F(ServerTest, NeverLeavesItsFolders) {
   EXPECT_EQ(Get("kiv/state/server.db").Status, 404);
 }
 
-TEST_F(ServerTest, KeepsProfilePictures) {
-  const HttpHeaders headers = {{"Authorization", SignIn()}};
+TEST_F(PlayersOfServer, SendTheirPictures) {
+  const std::string token = SignIn();
   // Base64 of "/9j/" twice: the first three bytes of a JPEG.
-  const auto send = [&](const std::string& id, const std::string& data) {
-    return Ask(HttpMethod::Post, "game/actionSubmitProfilePicture", headers, R"({"device_id": ")" + id + R"(", "image_data": ")" + data + "\"}");
-  };
+  const auto send = [&](const std::string& id, const std::string& data) { return SendPicture(token, id, data); };
   const HttpReply reply = send("abcdef", "LzlqLw==");
   EXPECT_EQ(Text(reply, "success"), "1");
   EXPECT_EQ(Text(reply, "data"), server->Url() + "kiv/abc/abcdef/profile_picture/user_icon.jpg");
   EXPECT_EQ(Get("kiv/abc/abcdef/profile_picture/user_icon.jpg").Body, "\xFF\xD8\xFF");
-  for (const auto& [id, data] : {std::pair{"../../x", "LzlqLw=="}, {"ab", "LzlqLw=="}, {"abcdef", "LzlqLw"}, {"abcdef", "eHh4"}, {"abcdef", ""}})
+  for (const auto& [id, data] :
+       {std::pair{"../../x", "LzlqLw=="}, {"ab", "LzlqLw=="}, {"abcdef", "LzlqLw"}, {"abcdef", "eHh4"}, {"abcdef", ""}})
     EXPECT_EQ(Text(send(id, data), "success"), "0") << id << data;
 }
 
@@ -88,53 +113,37 @@ TEST_F(ServerTest, GivesItsOwnPlayersFaces) {
   EXPECT_EQ(Get("kiv/gue/guest-5/profile_picture/user_icon.jpg").Body, "a face");
 }
 
-TEST_F(ServerTest, LetsNobodyChangeWhatIsAnothers) {
-  const auto rename = [&](const std::string& token) {
-    return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", "abcdef"}, {"user_name", "Ann"}}).Status;
-  };
+TEST_F(PlayersOfServer, ChangeNothingOfOthers) {
   const std::string first = SignIn();
-  EXPECT_EQ(rename(first), 200);
-  EXPECT_EQ(rename(SignIn()), 200);
-  server.reset();
-  server = std::make_unique<GameServer>(ServerSettings{.Folder = settings.Folder, .UserName = "bob", .Password = "other"});
-  const std::string second = Text(Get("game/signin", {{"username", "bob"}, {"password", "other"}}), "token");
-  EXPECT_EQ(rename(second), 403);
-  EXPECT_EQ(Ask(HttpMethod::Post, "game/actionSubmitProfilePicture", {{"Authorization", second}}, R"({"device_id": "abcdef", "image_data": "LzlqLw=="})").Status, 403);
+  EXPECT_EQ(Rename(first), 200);
+  EXPECT_EQ(Rename(SignIn()), 200);
+  const std::string second = SignInElsewhere();
+  EXPECT_EQ(Rename(second), 403);
+  EXPECT_EQ(SendPicture(second, "abcdef", "LzlqLw==").Status, 403);
 }
 
 // Signed in there with her password, she plays on from a second machine.
-TEST_F(ServerTest, LetsAPlayerSpeakFromEachMachineThatHasHerSignedIn) {
-  const auto account = [&](const std::string& token, const std::string& action) {
-    return Ask(HttpMethod::Post, "game/" + action, {{"Authorization", token}}, R"({"email": "ann@example.com", "password": "secret"})").Body;
-  };
-  const auto rename = [&](const std::string& token, const std::string& id) {
-    return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", id}, {"user_name", "Ann"}}).Status;
-  };
+TEST_F(PlayersOfServer, SpeakFromEachMachineThatHasThemSignedIn) {
   const std::string first = SignIn();
-  account(first, std::string(AccountActions::EnterAsGuest));
-  const std::string told = account(first, std::string(AccountActions::Link));
+  Account(first, AccountActions::EnterAsGuest);
+  const std::string told = Account(first, AccountActions::Link).Body;
   AccountReply reply;
   ASSERT_TRUE(JsonText(told).Root().Read(reply) && reply.user) << told;
-  EXPECT_EQ(rename(first, reply.user->UserId), 200);
+  EXPECT_EQ(Rename(first, reply.user->UserId), 200);
 
-  server.reset();
-  server = std::make_unique<GameServer>(ServerSettings{.Folder = settings.Folder, .UserName = "bob", .Password = "other"});
-  const std::string second = Text(Get("game/signin", {{"username", "bob"}, {"password", "other"}}), "token");
-  EXPECT_EQ(rename(second, reply.user->UserId), 403);
-  account(second, std::string(AccountActions::SignIn));
-  EXPECT_EQ(rename(second, reply.user->UserId), 200);
+  const std::string second = SignInElsewhere();
+  EXPECT_EQ(Rename(second, reply.user->UserId), 403);
+  Account(second, AccountActions::SignIn);
+  EXPECT_EQ(Rename(second, reply.user->UserId), 200);
 }
 
-TEST_F(ServerTest, TakesNoPasswordForAWhileAfterAFewWrongOnes) {
+TEST_F(PlayersOfServer, WaitAfterAFewWrongPasswords) {
   const std::string token = SignIn();
-  const auto ask = [&](std::string_view action, const std::string& password) {
-    const std::string body = R"({"email": "ann@example.com", "password": ")" + password + "\"}";
-    return Text(Ask(HttpMethod::Post, "game/" + std::string(action), {{"Authorization", token}}, body), "error");
-  };
-  ask(AccountActions::EnterAsGuest, "");
-  ask(AccountActions::Link, "her password");
-  for (int i = 0; i < PasswordTries::MostInARow; ++i) EXPECT_EQ(ask(AccountActions::SignIn, "guess"), "The password is invalid.");
-  EXPECT_NE(ask(AccountActions::SignIn, "her password"), "");
+  Account(token, AccountActions::EnterAsGuest);
+  Account(token, AccountActions::Link);
+  const auto enter = [&](const char* password) { return Text(Account(token, AccountActions::SignIn, password), "error"); };
+  for (int i = 0; i < PasswordTries::MostInARow; ++i) EXPECT_EQ(enter("guess"), "The password is invalid.");
+  EXPECT_NE(enter("secret"), "");
 }
 
 TEST(FormTest, IsReadHoweverItIsWritten) {
@@ -148,11 +157,10 @@ TEST(PasswordTriesTest, CountBeforeTheirOutcomeIsKnown) {
   EXPECT_TRUE(tries.Begin("bob"));
 }
 
-TEST_F(ServerTest, LetsWhoHasForgottenHerPasswordTakeANewOne) {
+TEST_F(PlayersOfServer, TakeNewPasswordsForForgottenOnes) {
   const std::string token = SignIn();
   const auto ask = [&](std::string_view action, const std::string& password, const std::string& code = "") {
-    const AccountRequest asked{"ann@example.com", password, code};
-    return Text(Ask(HttpMethod::Post, "game/" + std::string(action), {{"Authorization", token}}, ToJson(asked)), "error");
+    return Text(Account(token, action, password, code), "error");
   };
   const auto codeFromLetter = [&] {
     EXPECT_EQ(ask(AccountActions::SendCode, ""), "");
@@ -177,13 +185,15 @@ TEST_F(ServerTest, LetsWhoHasForgottenHerPasswordTakeANewOne) {
 }
 
 TEST_F(ServerTest, HasNoAnswerForWebPages) {
-  EXPECT_EQ(Ask(HttpMethod::Post, "polls/2.2/poll/response/a.json", {{"Origin", "http://example.com"}}, "deviceId=1&response=No").Status, 403);
+  const HttpHeaders page = {{"Origin", "http://example.com"}};
+  EXPECT_EQ(Ask(HttpMethod::Post, "polls/2.2/poll/response/a.json", page, "deviceId=1&response=No").Status, 403);
 }
 
 // What keeps connections open without using them gives way to whoever comes.
 TEST_F(ServerTest, AlwaysHasAPlaceLeft) {
   std::vector<int> idle;
-  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(std::stoi(server->Url().substr(17)))), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  const auto port = std::uint16_t(std::stoi(server->Url().substr(17)));
+  const sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
   for (std::size_t i = 0; i < 2 * Places::All; ++i) {
     idle.push_back(::socket(AF_INET, SOCK_STREAM, 0));
     ASSERT_EQ(::connect(idle.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
@@ -192,27 +202,26 @@ TEST_F(ServerTest, AlwaysHasAPlaceLeft) {
   for (const int socket : idle) ::close(socket);
 }
 
-TEST_F(ServerTest, MendsItsDatabase) {
+TEST_F(PlayersOfServer, RemainWhenItsDatabaseIsDamaged) {
   const auto file = settings.Folder / "server.db";
   const std::string token = SignIn();
-  const auto rename = [&] { return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", "abcdef"}, {"user_name", "Ann"}}).Status; };
   const auto restartAfter = [&](const std::function<void()>& damage) {
     server.reset();
     damage();
     server = std::make_unique<GameServer>(settings);
   };
-  EXPECT_EQ(rename(), 200);
+  EXPECT_EQ(Rename(token), 200);
   EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   restartAfter([&] {
     std::string content = *ReadWholeFile(file);
     content.replace(content.size() - 4096, 4096, 4096, 'x');  // the last page; the rest can be read
     WriteWholeFile(file, content);
   });
-  EXPECT_EQ(rename(), 200);
+  EXPECT_EQ(Rename(token), 200);
   EXPECT_TRUE(exists(settings.Folder / "server.db.damaged"));
   restartAfter([] {});  // leaves a copy
   restartAfter([&] { std::filesystem::resize_file(file, 0); });
-  EXPECT_EQ(rename(), 200);
+  EXPECT_EQ(Rename(token), 200);
 }
 
 TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
@@ -222,8 +231,10 @@ TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
   const char* second = R"({"file_name": "logs.zip", "base64_content": "eHg="})";
   EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, second).Status, 200);
   EXPECT_EQ(ReadWholeFile(settings.Folder / "support/logs.zip"), "PK") << "the first one stays";
-  for (const char* name : {"../out.zip", "run.sh", ""})
-    EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, Format(R"({"file_name": "{0}", "base64_content": "UEs="})", name)).Status, 400) << name;
+  for (const char* name : {"../out.zip", "run.sh", ""}) {
+    const std::string refused = Format(R"({"file_name": "{0}", "base64_content": "UEs="})", name);
+    EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, refused).Status, 400) << name;
+  }
 }
 
 // What the server reads with the game's rows, the game reads from its answers.
@@ -251,14 +262,15 @@ TEST(ServerRows, ContestsGoFromTheirTableToTheGame) {
 }
 
 TEST_F(ServerTest, FindsOpponentsAmongItsOwnLooksAndThoseOfOthers) {
-  WriteWholeFile(settings.Folder / "cloud/battles.json", R"([{"BattleId":3,"UserName":"Dottie","Score":500},{"BattleId":3,"UserName":"Priya","Score":900}])");
+  WriteWholeFile(settings.Folder / "cloud/battles.json",
+                 R"([{"BattleId":3,"UserName":"Dottie","Score":500},{"BattleId":3,"UserName":"Priya","Score":900}])");
   std::string token = SignIn();
   const auto pick = [&](const char* battle, const char* score, const char* rate = "100") {
     return Get("game/actionPickBattleRecord", {{"Authorization", token}, {"battle_id", battle}, {"score", score}, {"win_rate", rate}});
   };
   const auto submit = [&](const std::string& outfit) {
-    const std::string look = R"({"battle_id":"4","record_id":"0","user_name":"Ann","device_id":"abcdef","score":"700","meta":")" + outfit + "\"}";
-    return Ask(HttpMethod::Post, "game/actionSubmitBattle", {{"Authorization", token}}, look);
+    const std::string look = R"({"battle_id":"4","record_id":"0","user_name":"Ann","device_id":"abcdef","score":"700","meta":")";
+    return Ask(HttpMethod::Post, "game/actionSubmitBattle", {{"Authorization", token}}, look + outfit + "\"}");
   };
   for (int i = 0; i < 20; ++i) EXPECT_EQ(Text(pick("3", "600"), "UserName"), "Dottie") << "the one whom the player beats";
   int won = 0;
@@ -273,7 +285,7 @@ TEST_F(ServerTest, FindsOpponentsAmongItsOwnLooksAndThoseOfOthers) {
   others.UserName = "bob";
   server.reset();
   server = std::make_unique<GameServer>(others);
-  token = Text(Get("game/signin", {{"username", "bob"}, {"password", "secret"}}), "token");
+  token = SignIn("bob");
   const std::string opponent = pick("4", "600").Body;
   EXPECT_NE(opponent.find(R"("UserName":"Ann","Score":700,"EquipmentMeta":{"EquippedProducts":[12,57]})"), opponent.npos) << opponent;
   EXPECT_EQ(submit(R"({\"EquippedProducts\":[12]})").Status, 403);

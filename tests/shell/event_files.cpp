@@ -29,7 +29,9 @@ class FilesOfAnEvent : public testing::Test {
     Publish("Stars", 7), Publish("en/language.db", 8);
   }
   ~FilesOfAnEvent() override { GameManager::DebugMode = false; }
-  void Publish(const std::string& name, int id) { WriteWholeFile(registry.folder / "cloud/Sky/1" / (name + ".json"), Format("[{\"Id\":{0}}]", id)); }
+  void Publish(const std::string& name, int id) {
+    WriteWholeFile(registry.folder / "cloud/Sky/1" / (name + ".json"), Format("[{\"Id\":{0}}]", id));
+  }
   void Damage(const char* file) { WriteWholeFile(registry.folder / "Sky/1" / file, "[{\"Id\":"); }
   void Forget() { std::filesystem::remove_all(registry.folder / "cloud"); }
 

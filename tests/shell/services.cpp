@@ -187,7 +187,8 @@ TEST_F(Services, TheBuildFindsTheServerOfThisMachine) {
 
   EXPECT_FALSE(build.DebugMode || build.CheatMode || build.UseDevelopmentAppDb || build.IsDevelopmentEnvironment);
 
-  const auto settings = R"({"DebugMode": true, "PrimaryTimeProvider": "LOCAL_TIME_ONLY", "TokenUserName": "bob", "TokenPassword": "own", "Endpoints": {"TIME_URL": "https://time.example/"}})";
+  const auto settings = R"({"DebugMode": true, "PrimaryTimeProvider": "LOCAL_TIME_ONLY", "TokenUserName": "bob",
+                            "TokenPassword": "own", "Endpoints": {"TIME_URL": "https://time.example/"}})";
   WriteWholeFile(folder / "build.json", settings);
   const BuildInfo other = BuildInfo::Load(folder / "build.json", folder / "server.json");
   EXPECT_EQ(other.TokenUserName + other.TokenPassword + other.Endpoints.TIME_URL, "bobownhttps://time.example/");

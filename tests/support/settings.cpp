@@ -229,7 +229,8 @@ TEST_F(Settings, WithoutAMailProgramTheLetterGoesTheWayOfTheLogs) {
 TEST_F(Settings, ALetterWaitsForTheServer) {
   GameManager::Instance()->NetworkTimeOut = 1;
   server.Faults().Set(Fault::Refuse);
-  const Ref<SupportLetterView> letter = &Open<SupportLetterView>([](auto&, auto& model) { model.Init({.Subject = "Hats", .Code = "AB12"}); });
+  const Ref<SupportLetterView> letter =
+      &Open<SupportLetterView>([](auto&, auto& model) { model.Init({.Subject = "Hats", .Code = "AB12"}); });
   letter->Written->SetValue("The box came empty.");
   letter->SendBtn->Clicked.Emit();
   ASSERT_TRUE(RunUntil([] { return bool(screens().GetView<PopupView>()); }) && letter);

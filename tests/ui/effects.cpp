@@ -53,7 +53,8 @@ TEST_F(ScreenEffects, AForcedClickLetsOnlyItsTargetThrough) {
 
 TEST_F(ScreenEffects, AClosingPopupDoesNotReactEvenWhereItWasForced) {
   int paid = 0;
-  const Ref<PopupView> popup = &Open<PopupView>([&](auto&, auto& model) { model.Init("", "", PopupButtonInfo{"Pay", [&](auto&) { ++paid; }}); });
+  const PopupButtonInfo pay{"Pay", [&](auto&) { ++paid; }};
+  const Ref<PopupView> popup = &Open<PopupView>([&](auto&, auto& model) { model.Init("", "", pay); });
   Run(0.4f);
   effects.ForceClick(popup->YesBtn->Owner().UiRect(), false);
   for (int i = 0; i < 3; ++i) {
@@ -145,7 +146,8 @@ TEST_F(ScreenEffects, ALessonThatCantBeFollowedGoes) {
 TEST_F(ScreenEffects, APopupReactsDuringALesson) {
   int closed = 0;
   effects.Highlight(hatPlace, true, {.withMask = true, .forDrag = true});
-  const Ref<PopupView> popup = &Open<PopupView>([&](auto&, auto& model) { model.Init("", "", PopupButtonInfo{"Close", [&](auto&) { ++closed; }}); });
+  const PopupButtonInfo close{"Close", [&](auto&) { ++closed; }};
+  const Ref<PopupView> popup = &Open<PopupView>([&](auto&, auto& model) { model.Init("", "", close); });
   Run(2);
   Tap(*popup->YesBtn);
   EXPECT_EQ(closed, 1);

@@ -61,7 +61,8 @@ constexpr const char* PopupLayout = R"({
     { "name": "Title", "Text": { "Value": "Who sits in front?", "Style": { "like": "heading", "size": 72, "align": "Center" } } },
     { "name": "Guests", "GuestList": { "Spacing": 16 }, "LayoutElement": { "MinHeight": 600, "FlexibleWidth": 1 } },
     { "name": "YesBtn", "Button": { "Caption": "Invite" }, "LayoutElement": { "MinHeight": 120, "FlexibleWidth": 1 } },
-    { "name": "NoBtn", "Button": { "Style": "secondary", "Caption": "Later" }, "LayoutElement": { "MinHeight": 120, "FlexibleWidth": 1 } } ] } ] })";
+    { "name": "NoBtn", "Button": { "Style": "secondary", "Caption": "Later" },
+      "LayoutElement": { "MinHeight": 120, "FlexibleWidth": 1 } } ] } ] })";
 
 std::string LayoutOf(std::string_view name) {
   if (name == "GuestView") return RowLayout;

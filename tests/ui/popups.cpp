@@ -33,7 +33,8 @@ TEST_F(Popups, ShowTheButtonsThatTheyAreGiven) {
 // Whatever the button pays or sends happens once, however fast the player's finger is.
 TEST_F(Popups, AClosingOneNoLongerReacts) {
   std::string heard;
-  const Ref<PopupView> popup = &Ask(PopupButtonInfo{"Pay", [&](auto&) { heard += "paid "; }}, PopupButtonInfo{"No", [&](auto&) { heard += "left "; }});
+  const Ref<PopupView> popup = &Ask(PopupButtonInfo{"Pay", [&](auto&) { heard += "paid "; }},
+                                    PopupButtonInfo{"No", [&](auto&) { heard += "left "; }});
   Tap(*popup->YesBtn);
   Tap(*popup->YesBtn);
   engine.Step(0.1f);
@@ -48,7 +49,8 @@ TEST_F(Popups, AClosingOneNoLongerReacts) {
 // "Delete" passes where "Keep it" was a moment ago.
 TEST_F(Popups, AnOpeningOneDoesNotReactYet) {
   bool isDeleted = false;
-  PopupView& popup = Open<PopupView>([&](auto&, auto& model) { model.Init("", "", PopupButtonInfo{"Delete", [&](auto&) { isDeleted = true; }}); });
+  const PopupButtonInfo remove{"Delete", [&](auto&) { isDeleted = true; }};
+  PopupView& popup = Open<PopupView>([&](auto&, auto& model) { model.Init("", "", remove); });
   Run(0.2f);
   Tap(*popup.YesBtn);
   EXPECT_FALSE(isDeleted);

@@ -20,11 +20,13 @@ int CountTree(const Object& object) {
 
 // Objects, listeners to the tick, movements and routines.
 auto Left(Engine& engine) {
-  return std::tuple(CountTree(engine.Scene()), TimeManager::Instance()->OnGameTimeTick.Count(), engine.Tweens().Count(), engine.Routines().Count());
+  return std::tuple(CountTree(engine.Scene()), TimeManager::Instance()->OnGameTimeTick.Count(), engine.Tweens().Count(),
+                    engine.Routines().Count());
 }
 
 template <class View> class OpenedView : public RunningGame {};
-using Views = testing::Types<BasicRewardPopupView, BubbleMessageView, CallBackPopupView, LoadingView, NetworkUnstableView, PopupView, UIBlockView>;
+using Views = testing::Types<BasicRewardPopupView, BubbleMessageView, CallBackPopupView, LoadingView, NetworkUnstableView, PopupView,
+                             UIBlockView>;
 TYPED_TEST_SUITE(OpenedView, Views);
 
 }  // namespace

@@ -20,7 +20,8 @@ std::vector<Made> MakeSamples() {
   InParallel(int(all.size()), [&](int i) {
     const Order& order = house.tables.orders.at(Samples[i]);
     const Wearable& worn = house.Worn(order.id);
-    all[std::size_t(i)] = {WornPackage(house.rig, worn, order), ThumbnailOf(house, order).pixels, worn.Triangles(), House::MostTriangles(order)};
+    all[std::size_t(i)] = {WornPackage(house.rig, worn, order), ThumbnailOf(house, order).pixels, worn.Triangles(),
+                           House::MostTriangles(order)};
   });
   return all;
 }
@@ -32,7 +33,8 @@ TEST(Products, ComeOutTheSameEachTimeAndSmallEnough) {
     EXPECT_LE(first[i].triangles, first[i].most);
     EXPECT_EQ(first[i].thumbnail, second[i].thumbnail);
     ASSERT_EQ(first[i].package.size(), second[i].package.size());
-    for (std::size_t entry = 0; entry < first[i].package.size(); ++entry) EXPECT_EQ(first[i].package[entry].data, second[i].package[entry].data);
+    for (std::size_t entry = 0; entry < first[i].package.size(); ++entry)
+      EXPECT_EQ(first[i].package[entry].data, second[i].package[entry].data);
   }
 }
 

@@ -2,7 +2,6 @@
 
 #include "Gifts.h"
 #include "Rules.h"
-#include "base/Parse.h"
 #include "data/db/AllRows.h"
 #include "data/db/Product.h"
 #include "shop/IAPObject.h"
@@ -51,10 +50,7 @@ class Shop {
     return product->CurrencyType() == CurrencyType::CURRENCY_GEM ? product->Amount : Cheapest(RewardType::Coin, product->Amount);
   }
   int CentsFor(int gems) const { return Cheapest(gems_, gems); }
-  static int Cents(std::string price) {
-    std::erase(price, '$');
-    return int(std::lround(ParseFloat(price).value_or(0) * 100));
-  }
+  static int Cents(std::string_view price) { return int(std::lround(IAPObject::PriceIn(price) * 100)); }
 
  private:
   struct Offer {
@@ -110,7 +106,7 @@ std::map<std::string, Bundle> BundlesIn(const Catalogue& catalogue, const std::v
   stashes.ForEachRow([&] { bundles[stashes["EventSku"]].gems = (stashes.Number("MinGem") + stashes.Number("MaxGem")) / 2; });
   wheels.ForEachRow([&] { bundles[wheels["SKU"]].gems = MeanPrize(catalogue, wheels.Id(), shop); });
   bundles.erase("");
-  for (auto& [sku, bundle] : bundles) bundle.cents = Shop::Cents(sku.substr(sku.rfind('_') + 1));
+  for (auto& [sku, bundle] : bundles) bundle.cents = Shop::Cents(std::string_view(sku).substr(sku.rfind('_') + 1));
   return bundles;
 }
 

@@ -11,10 +11,6 @@ using namespace Tovani::KIV::DB;
 namespace {
 
 bool Has(const std::optional<std::string>& text, std::string_view part) { return text && text->find(part) != text->npos; }
-float Dollars(std::string price) {
-  std::erase(price, '$');
-  return ParseFloat(price).value_or(0);
-}
 
 // Money
 
@@ -59,7 +55,7 @@ void CheckInbox(const Catalogue& catalogue, Findings& findings) {
 void CheckDeal(const Catalogue& catalogue, const Deal& deal, Findings& findings) {
   const int count = int(catalogue.Game->GetDealContentIdList(deal.DealId).size());
   if (count != deal.ItemCount) findings.Add("Deal", deal.DealId, "promises {0} items and holds {1}", deal.ItemCount, count);
-  if (Dollars(deal.Price.value_or("")) <= 0) findings.Add("Deal", deal.DealId, "has no price");
+  if (IAPObject::PriceIn(deal.Price.value_or("")) <= 0) findings.Add("Deal", deal.DealId, "has no price");
   if (!Has(deal.Sku, "deal")) findings.Add("Deal", deal.DealId, "isn't counted as a deal: its sku has no \"deal\" in it");
 }
 

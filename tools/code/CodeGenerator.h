@@ -36,7 +36,8 @@ class CodeGenerator {
   void GenerateTaggingClass(const std::string& className, const std::vector<std::string>& names) const {
     GenerateTaggingClass("generated", className, names);
   }
-  void GenerateTaggingClass(const std::filesystem::path& relativeFolder, const std::string& className, const std::vector<std::string>& names) const;
+  void GenerateTaggingClass(const std::filesystem::path& relativeFolder, const std::string& className,
+                            const std::vector<std::string>& names) const;
 
   static std::string WriteCustomElements(std::string text, const std::vector<CustomElementDefines>& sections);
 

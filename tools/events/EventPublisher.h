@@ -22,7 +22,9 @@ class EventPublisher {
 
   template <class Tables>
   void Publish() const {
-    Tables::Fields::ForEach([this]<class Field>(Field field) { PublishList<typename RowIn<typename Field::Type>::Type>(std::string(field.Name)); });
+    Tables::Fields::ForEach([this]<class Field>(Field field) {
+      PublishList<typename RowIn<typename Field::Type>::Type>(std::string(field.Name));
+    });
   }
 
  private:

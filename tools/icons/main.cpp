@@ -81,8 +81,8 @@ class Atlas {
  public:
   void Add(std::string_view name, Picture sprite, int pixelsPer100Units, const std::vector<int>& border) {
     const Place& place = PlaceOf(std::move(sprite));
-    list_ += (list_.empty() ? "" : ",\n") + ("    \"" + std::string(name) + "\": [" + std::to_string(place.x) + ", " + std::to_string(place.y));
-    for (int number : {place.sprite.width, place.sprite.height, pixelsPer100Units}) list_ += ", " + std::to_string(number);
+    list_ += (list_.empty() ? "    \"" : ",\n    \"") + std::string(name) + "\": [" + std::to_string(place.x);
+    for (int number : {place.y, place.sprite.width, place.sprite.height, pixelsPer100Units}) list_ += ", " + std::to_string(number);
     for (int number : border) list_ += ", " + std::to_string(number);
     list_ += "]";
   }

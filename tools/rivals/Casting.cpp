@@ -64,8 +64,11 @@ std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& bat
   BattleLook look{.BattleId = battle.BattleId, .UserName = client.Name.value_or(""), .ImagePath = client.PortraitPath()};
   auto& worn = look.EquipmentMeta.EquippedProducts;
   for (const Product* product : found->Products) worn.push_back(product->ProductId);
+  const auto isInTheWay = [&](const Product& product) {
+    return std::ranges::any_of(found->Products, [&](const Product* one) { return stylist.Conflict(*one, product); });
+  };
   for (const auto& product : face)
-    if (std::ranges::none_of(found->Products, [&](const Product* one) { return stylist.Conflict(*one, *product); })) worn.push_back(product->ProductId);
+    if (!isInTheWay(*product)) worn.push_back(product->ProductId);
   worn.push_back(poses_.at(std::size_t(client.CustomerId) % poses_.size()));
   worn.push_back(expressions_.at(std::size_t(client.CustomerId) % expressions_.size()));
   look.Score = ScoreOf(look);
@@ -80,6 +83,8 @@ Casting::Products Casting::FaceOf(const Client& client) const {
 
 int Casting::ScoreOf(const BattleLook& look) const {
   BattleScore::Bonuses bonuses = requirements_;
-  std::erase_if(bonuses, [&](const auto& row) { return row->BattleId != look.BattleId || row->RequirementType != int(RequirementType::Bonus); });
+  std::erase_if(bonuses, [&](const auto& row) {
+    return row->BattleId != look.BattleId || row->RequirementType != int(RequirementType::Bonus);
+  });
   return BattleScore(catalogue_.Game->GetProductsByProductId(look.EquipmentMeta.EquippedProducts)).GetCalculatedTotalScore(bonuses);
 }

@@ -1,7 +1,6 @@
 #include "data/db/Deal.h"
 
 #include "base/Format.h"
-#include "base/Parse.h"
 #include "data/AppDataService.h"
 #include "data/Localized.h"
 #include "data/db/DealContent.h"
@@ -41,9 +40,7 @@ std::shared_ptr<::IAPObject> Deal::IAPObject() const {
   const std::string key = UserDataService::GetIAPUniqueString(IAPType::DEAL, ToText(DealId));
   auto purchase = PlayerRecord<&UserDataService::IAPObjectDic>(key);
   if (!purchase) purchase = std::make_shared<::IAPObject>();
-  std::string price = Price.value_or("");
-  std::erase(price, '$');
-  purchase->Price = ParseFloat(price).value_or(0);
+  purchase->Price = ::IAPObject::PriceIn(Price.value_or(""));
   purchase->Id = DealId;
   purchase->IAPType = IAPType::DEAL;
   purchase->Sku = Sku.value_or("");
