@@ -148,7 +148,8 @@ class Details : CoatBench {
     const Fabric thread = Plain("cotton", colour);
     for (const float side : {1.f, -1.f}) {
       const float y = form_.bust + .25f;
-      made_.Add(ground_.Seam({{side * .1f, y + .42f}, {side * .6f, y + .42f}, {side * 1.15f, y + .42f}}, .013f), thread);
+      made_.Add(ground_.Seam(Curved(Ground::Line{{side * .1f, y + .42f}, {side * .6f, y + .42f}, {side * 1.15f, y + .42f}}), .013f, .03f),
+                thread);
       made_.Add(ground_.Seam(Curved(Ground::Line{{side * .34f, y}, {side * .28f, y - 1}, {side * .22f, coat_.hem + .3f}}, 6), .013f),
                 thread);
       made_.Add(ground_.Seam(Curved(Ground::Line{{side * .78f, y}, {side * .62f, y - 1}, {side * .5f, coat_.hem + .3f}}, 6), .013f),
