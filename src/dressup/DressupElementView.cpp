@@ -43,7 +43,6 @@ std::string PriceOf(const Product& product) {
 void DressupElementView::ShowItem() {
   ShowProduct(Needed(ViewModel().Product));
   ShowPicture();
-  ShowBookmark();
   BindButtons();
   Follow<&DressupElementViewModel::ShowProgressBar>(ActiveOf(ProgressBar));
   Follow<&DressupElementViewModel::Progress>([this](std::int64_t progress) {
@@ -115,6 +114,7 @@ void DressupElementView::UpdateUI() {
   const DressupElementViewModel& tile = ViewModel();
   const Product& product = *tile.Product;
   if (!Icon->Sprite && !LoadingIcon->ActiveSelf()) ShowPicture();  // it couldn't be had the last time
+  ShowBookmark();
   const bool isGuests = tile.IsRequestPresetProduct(), isOwned = isGuests || product.IsOwned(), isRented = product.IsRented();
   const bool isWearing = tile.IsWearing(), isWorn = isWearing && tile.CanHighlightProduct, isUsed = product.HasUsed();
   Background->SetStyle(isWorn ? "worn cell" : "cell");

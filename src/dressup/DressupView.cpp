@@ -168,6 +168,8 @@ void DressupView::BindLists() {
   });
   DressupElementListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
   Follow<&DressupViewModel::ProductVMList>(DressupElementListAdapter);
+  RegisterBind(Needed(BaseViewModel::UserDataService()).UserData->Bind<&UserData::BookmarkedProducts>(
+      this, [this] { DressupElementListAdapter->UpdateVisibleTiles(); }));  // the preview has a heart, too
   Follow<&DressupViewModel::ProductVMList>([this] {
     if (DressupElementListAdapter->IsInitialized()) DressupElementListAdapter->ScrollTo(0);  // other clothes begin at the top
   });

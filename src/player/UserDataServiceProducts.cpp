@@ -59,6 +59,7 @@ bool UserDataService::ToggleBookmark(int productId) {
   const bool wasThere = std::erase(bookmarks, productId) > 0;
   if (!wasThere) bookmarks.push_back(productId);
   UserData->NotifyPropertyFirebaseDirty<&UserData::BookmarkedProducts>();
+  UserData->OnPropertyChanged<&UserData::BookmarkedProducts>();
   Save(false);
   return !wasThere;
 }

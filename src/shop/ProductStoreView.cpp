@@ -39,15 +39,19 @@ void ProductStoreView::FinishInit() {
   BindTab(CategoryToggle, ProductStoreTab::CATEGORY);
   BindTab(DealToggle, ProductStoreTab::DEAL);
   DealToggle->SetOn(model.CurrentMainTab() == ProductStoreTab::DEAL);
-  Follow<&UserData::DealThemeObjectList>(*Needed(model.UserDataService()).UserData, [this] { UpdateDealBannerElementList(); });
+  UserData& player = *Needed(model.UserDataService()).UserData;
+  Follow<&UserData::DealThemeObjectList>(player, [this] { UpdateDealBannerElementList(); });
   Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
   Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);
   ProductStoreProductListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
   Follow<&ProductStoreViewModel::ProductVMList>(ProductStoreProductListAdapter);
   Follow<&ProductStoreViewModel::CurrentMainTab>([this] { ShowTab(); });
-  RegisterBind(model.Bind<&ProductStoreViewModel::RefreshProductList>(this, [this] {
+  const auto showStates = [this] {
     for (const auto& goods : ProductStoreProductListAdapter->VisibleViews()) goods->ShowState();
-  }));
+  };
+  RegisterBind(player.Bind<&UserData::OwenedProducts>(this, showStates));
+  RegisterBind(player.Bind<&UserData::RentedProducts>(this, showStates));
+  RegisterBind(player.Bind<&UserData::BookmarkedProducts>(this, showStates));
   OnTap<&ProductStoreView::BrandHeaderBackBtn>([&model] { model.ResetBrand(); });
 }
 
@@ -96,13 +100,9 @@ void ProductStoreElementView::ShowItem() {
   CurrencyIcon->Owner().SetActive(product.Amount > 0);
   ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
   ShowPicture();
-  ShowBookmark();
   ShowState();
   OnTap<&ProductStoreElementView::ProductBtn>([this] { ViewModel().OnProductBtnClickedAction(ViewModel()); });
-  OnTap<&ProductStoreElementView::BookmarkBtn>([this] {
-    ViewModel().Product->ToggleBookmark();
-    ShowBookmark();
-  });
+  OnTap<&ProductStoreElementView::BookmarkBtn>([this] { ViewModel().Product->ToggleBookmark(); });
 }
 
 void ProductStoreElementView::ShowPicture() {
@@ -111,10 +111,9 @@ void ProductStoreElementView::ShowPicture() {
   ImageBindAction().OnValueChanged(*Icon, ViewModel().Product->Thumbnail(), Weakly(this, [this] { LoadingIcon->SetActive(false); }));
 }
 
-void ProductStoreElementView::ShowBookmark() { ::ShowBookmark(*ProductBookmark, *ViewModel().Product); }
-
 void ProductStoreElementView::ShowState() {
   const auto& product = *ViewModel().Product;
+  ShowBookmark(*ProductBookmark, product);
   const bool isOwned = product.IsOwnedOrRented(), isDeal = product.IsUsageDealProduct();
   ProductNewFlag->SetActive(!isOwned && product.IsNew());
   ProductOwnedFlag->SetActive(isOwned);

@@ -41,7 +41,6 @@ class ProductStoreViewModel : public BaseViewModel {
   const Icons& BrandVMList() const { return brands_; }
   const Icons& CategoryVMList() const { return categories_; }
   const Goods& ProductVMList() const { return products_; }
-  bool RefreshProductList = true;  // raised when something has been bought
 
  private:
   void Choose(const BasicIconElementViewModel& icon);
@@ -71,11 +70,10 @@ class ProductStoreElementView : public UICollectionView<ProductStoreElementViewM
       &ProductStoreElementView::SeasonText, &ProductStoreElementView::Cost, &ProductStoreElementView::ProductIdText> {};
 
   void ShowItem() override;
-  void ShowState();  // what changes when it is bought or borrowed
+  void ShowState();  // what changes when it is bought, borrowed or bookmarked
 
  private:
   void ShowPicture();
-  void ShowBookmark();
 };
 
 // A brand by its name.

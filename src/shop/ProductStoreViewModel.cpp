@@ -62,6 +62,5 @@ bool ProductStoreViewModel::Add(const std::shared_ptr<Tovani::KIV::DB::Product>&
 
 void ProductStoreViewModel::OnProductBtnClicked(const ProductStoreElementViewModel& goods) {
   if (goods.Product->IsUsageDealProduct() && !goods.Product->IsOwnedOrRented()) return DealService::Show(*goods.Product);
-  const auto onBought = Weakly(this, [this] { OnPropertyChanged<&ProductStoreViewModel::RefreshProductList>(); });
-  UIViewController::Instance().LoadView<ProductPreviewView>([&](auto&, auto& preview) { preview.Init(goods.Product, true, onBought); });
+  UIViewController::Instance().LoadView<ProductPreviewView>([&](auto&, auto& preview) { preview.Init(goods.Product, true, nullptr); });
 }

@@ -91,6 +91,20 @@ TEST_F(Looking, ListsBeginWithBookmarksAndShowNothingTwice) {
   EXPECT_THAT(shown, testing::UnorderedElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9));
 }
 
+// However the player came by it: from a deal, say.
+TEST_F(Looking, TheStoreShowsAtOnceWhatIsThePlayers) {
+  AddProduct(1);
+  UIViewController::Instance().LoadView<ProductStoreView>([](auto&, auto& store) { store.Init(); });
+  for (int frame = 0; frame < 3; ++frame) engine.Step(0.05f);
+  const auto goods = UIViewController::Instance().GetView<ProductStoreView>()->ProductStoreProductListAdapter->VisibleViews().at(0);
+  EXPECT_FALSE(goods->ProductOwnedFlag->ActiveSelf());
+  userData->AddToOwnedItem({1});
+  EXPECT_TRUE(goods->ProductOwnedFlag->ActiveSelf());
+  const auto heart = goods->ProductBookmark->Sprite;
+  userData->ToggleBookmark(1);
+  EXPECT_NE(goods->ProductBookmark->Sprite, heart);
+}
+
 TEST_F(Looking, TheStoreRemembersWhatWasChosenOnEachTab) {
   for (const int id : {1, 2, 3}) AddProduct(id, id);
   Add<Product>([](Product& row) { row.ProductId = 4, row.BrandId = 8, row.CategoryId = 3, row.UnlockLevel = 1; });
