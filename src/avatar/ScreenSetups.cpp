@@ -1,6 +1,7 @@
 #include <tuple>
 
 #include "avatar/OrthographicCameraSetup.h"
+#include "base/Log.h"
 
 // What is missing stays as it is.
 struct OrthographicCameraSetup::Place {

@@ -2,7 +2,7 @@
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
 #include "data/sqlite/ISQLiteConnection.h"
-#include "engine/files/SystemLanguage.h"
+#include "engine/files/DeviceLocale.h"
 #include "engine/loop/Routine.h"
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"

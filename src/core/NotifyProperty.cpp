@@ -17,10 +17,14 @@ struct NotifyBinder::Table {
 INotifyPropertyBase::INotifyPropertyBase() : table_(std::make_shared<NotifyBinder::Table>()) {}
 INotifyPropertyBase::~INotifyPropertyBase() { table_->open = false; }
 
-Binding INotifyPropertyBase::File(NotifyBinder binder) {
-  auto filed = std::make_shared<NotifyBinder>(std::move(binder));
-  table_->binders[filed->Hash].push_back(filed);
-  return filed;
+NotifyPropertyBehaviour::~NotifyPropertyBehaviour() = default;
+
+Binding INotifyPropertyBase::File(notify::Property property, Mortal* listener, std::function<void(const NotifyBinder&)> run,
+                                  std::function<void()> release) {
+  auto binder = std::make_shared<NotifyBinder>(
+      NotifyBinder{table_, listener, property.name, property.notifier, std::move(run), std::move(release), {}});
+  table_->binders[property.name].push_back(binder);
+  return binder;
 }
 
 void INotifyPropertyBase::Dispatch(std::shared_ptr<NotifyBinder::Table> table, std::string_view property) {

@@ -23,6 +23,10 @@ namespace notify {
 template <class T> struct WidgetIn { using Type = void; };
 template <class T> struct WidgetIn<Ref<T>> { using Type = T; };
 template <auto Field> using WidgetOf = typename WidgetIn<typename fields::Field<Field>::Type>::Type;
+
+struct Property {
+  std::string_view name, notifier;
+};
 }
 
 // One binding of a notifier's property to something of a listener.
@@ -71,18 +75,20 @@ class INotifyPropertyBase {
   // come late; what is to happen then is said last.
   template <auto Property, std::derived_from<INotifyPropertyBase> Notifier, class Shown>
   Binding Follow(Notifier& notifier, Shown shown, std::function<void()> whenShown = {}) {
-    static_assert(std::derived_from<Notifier, OwnerOf<Property>>, "This property belongs to another class than the one that is followed.");
+    static_assert(std::derived_from<Notifier, OwnerOf<Property>>, "This property belongs to another class than the one followed.");
     return RegisterBind(notifier.template Bind<Property>(Self(), std::move(shown)), std::move(whenShown), RunOnce);
   }
   // What the player does with a widget of this object. A change brings the new value, for those who want it.
   template <auto Widget>
   Binding OnTap(std::function<void()> action) {
-    static_assert(TellsTaps<notify::WidgetOf<Widget>>, "The player can't tap this kind of widget. ui/BindingManager.h has those that can be bound.");
+    static_assert(TellsTaps<notify::WidgetOf<Widget>>,
+                  "The player can't tap this kind of widget. ui/BindingManager.h has those that can be bound.");
     return RegisterBind(Bind<Widget>(Self(), std::move(action)));
   }
   template <auto Widget, class Action>
   Binding OnChange(Action action) {
-    static_assert(TellsChanges<notify::WidgetOf<Widget>>, "The player can't change this kind of widget. ui/BindingManager.h has those that can be bound.");
+    static_assert(TellsChanges<notify::WidgetOf<Widget>>,
+                  "The player can't change this kind of widget. ui/BindingManager.h has those that can be bound.");
     return RegisterBind(Bind<Widget>(Self(), std::move(action)));
   }
 
@@ -96,7 +102,8 @@ class INotifyPropertyBase {
   INotifyPropertyBase();
   virtual ~INotifyPropertyBase();
   virtual void Raise(std::string_view property) { Dispatch(table_, property); }  // by live index: binders added meanwhile run too
-  static void Dispatch(std::shared_ptr<NotifyBinder::Table> table, std::string_view property);  // counted: an action may destroy the notifier
+  // The table is counted: an action may destroy the notifier.
+  static void Dispatch(std::shared_ptr<NotifyBinder::Table> table, std::string_view property);
 
   std::shared_ptr<NotifyBinder::Table> table_;
 
@@ -106,10 +113,11 @@ class INotifyPropertyBase {
   template <auto Property>
   decltype(auto) Read() const { return std::invoke(Property, static_cast<const OwnerOf<Property>&>(*this)); }
   template <auto Property>
-  Binding File(Mortal* listener, std::function<void(const NotifyBinder&)> run, std::function<void()> release = {});
-  Binding File(NotifyBinder binder);
-  template <auto Property, class Widget, class Action>
-  Binding BindOwn(Mortal* listener, const Ref<Widget>& widget, Action action);
+  static constexpr notify::Property Named{NameOf<Property>(), NameOfType<OwnerOf<Property>>()};
+  Binding File(notify::Property property, Mortal* listener, std::function<void(const NotifyBinder&)> run,
+               std::function<void()> release = {});
+  template <class Widget, class Action>
+  Binding BindOwn(notify::Property property, Mortal* listener, const Ref<Widget>& widget, Action action);
 
   std::vector<Binding> registered_;
 };
@@ -121,12 +129,10 @@ class NotifyPropertyBase : public Mortal, public INotifyPropertyBase {
 };
 
 // The base of views and scene managers; the main thread raises its changes.
-class NotifyPropertyBehaviour : public Component, public INotifyPropertyBase {};
-
-template <auto Property>
-Binding INotifyPropertyBase::File(Mortal* listener, std::function<void(const NotifyBinder&)> run, std::function<void()> release) {
-  return File({table_, listener, NameOf<Property>(), NameOfType<OwnerOf<Property>>(), std::move(run), std::move(release), {}});
-}
+class NotifyPropertyBehaviour : public Component, public INotifyPropertyBase {
+ public:
+  ~NotifyPropertyBehaviour() override;
+};
 
 template <auto Property, class Action>
 Binding INotifyPropertyBase::Bind(Mortal* listener, Action action) {
@@ -137,17 +143,17 @@ Binding INotifyPropertyBase::Bind(Mortal* listener, Action action) {
   if constexpr (isOwnWidget) {
     static_assert(TellsTaps<Widget> || TellsChanges<Widget>,
                   "The player can't tap or change this kind of widget. ui/BindingManager.h has those that can be bound.");
-    return BindOwn<Property>(listener, Read<Property>(), std::move(action));
+    return BindOwn(Named<Property>, listener, Read<Property>(), std::move(action));
   } else {
-    return File<Property>(listener, [this, action = std::move(action)](const NotifyBinder&) {
+    return File(Named<Property>, listener, [this, action = std::move(action)](const NotifyBinder&) {
       if constexpr (std::is_invocable_v<const Action&>) action();
       else action(Read<Property>());
     });
   }
 }
 
-template <auto Property, class Widget, class Action>
-Binding INotifyPropertyBase::BindOwn(Mortal* listener, const Ref<Widget>& widget, Action action) {
+template <class Widget, class Action>
+Binding INotifyPropertyBase::BindOwn(notify::Property property, Mortal* listener, const Ref<Widget>& widget, Action action) {
   using Custom = CustomBinding<Widget>;
   if constexpr (TellsChanges<Widget>) {
     const auto tell = [action = std::move(action)](const auto& value) {
@@ -155,19 +161,20 @@ Binding INotifyPropertyBase::BindOwn(Mortal* listener, const Ref<Widget>& widget
       else action(value);
     };
     const auto heard = std::make_shared<Connection>(Custom::Changed(*widget).Connect(Weakly(listener, tell)));
-    return File<Property>(listener, [](const NotifyBinder&) {}, [heard] { heard->Cut(); });
+    return File(property, listener, [](const NotifyBinder&) {}, [heard] { heard->Cut(); });
   } else {
     Custom::BindOnSelfChange(*widget, listener, action);
-    return File<Property>(listener, [action](const NotifyBinder&) { action(); }, [widget] { if (widget) Custom::OnUnRegister(*widget); });
+    return File(property, listener, [action](const NotifyBinder&) { action(); }, [widget] { if (widget) Custom::OnUnRegister(*widget); });
   }
 }
 
 template <auto Property, class Widget>
 Binding INotifyPropertyBase::Bind(Mortal* listener, const Ref<Widget>& widget, std::function<void()> afterwards) {
-  static_assert(ShowsValues<Widget>, "This kind of widget can't show a value by itself. ui/BindingManager.h has those that can be bound.");
+  static_assert(ShowsValues<Widget>,
+                "This kind of widget can't show a value by itself. ui/BindingManager.h has those that can be bound.");
   const auto show = [this, widget, afterwards = std::move(afterwards)](const NotifyBinder& binder) {
     CustomBinding<Widget>::OnValueChanged(*widget, Read<Property>(), binder.OnValueChangedAction);
     if (afterwards) afterwards();
   };
-  return File<Property>(listener, show, [widget] { if (widget) CustomBinding<Widget>::OnUnRegister(*widget); });
+  return File(Named<Property>, listener, show, [widget] { if (widget) CustomBinding<Widget>::OnUnRegister(*widget); });
 }

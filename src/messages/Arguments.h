@@ -24,7 +24,9 @@ inline void Read(std::string_view text, bool& value) { value = ParseBool(text).v
 template <class Request>
 Arguments ArgumentsOf(const Request& request) {
   Arguments arguments;
-  Request::Fields::ForEach(request, [&](auto field, const auto& value) { arguments.Add(std::string(field.Name), messages::Written(value)); });
+  Request::Fields::ForEach(request, [&](auto field, const auto& value) {
+    arguments.Add(std::string(field.Name), messages::Written(value));
+  });
   return arguments;
 }
 

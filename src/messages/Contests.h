@@ -72,7 +72,8 @@ struct VoteRecord {
   ContestEntityEquipmentMeta equipment_meta;
   std::string rank, userName, userDeviceId;
   struct Fields : FieldList<&VoteRecord::recordId, JsonName<"submittedImagePath">(&VoteRecord::image_path),
-                            JsonName<"meta">(&VoteRecord::equipment_meta), &VoteRecord::rank, &VoteRecord::userName, &VoteRecord::userDeviceId> {};
+                            JsonName<"meta">(&VoteRecord::equipment_meta), &VoteRecord::rank, &VoteRecord::userName,
+                            &VoteRecord::userDeviceId> {};
 };
 struct VoteOptionsRequest {
   static constexpr std::string_view Action = "actionGetVoteOptions";
@@ -123,8 +124,8 @@ struct SubmittedLook {
   std::string submitted_path;
   int submitted_count = 0;
   ContestEntityEquipmentMeta meta;
-  struct Fields : FieldList<&SubmittedLook::contest_id, &SubmittedLook::rewarded, &SubmittedLook::server_record_id, &SubmittedLook::submitted_path,
-                            &SubmittedLook::submitted_count, &SubmittedLook::meta> {};
+  struct Fields : FieldList<&SubmittedLook::contest_id, &SubmittedLook::rewarded, &SubmittedLook::server_record_id,
+                            &SubmittedLook::submitted_path, &SubmittedLook::submitted_count, &SubmittedLook::meta> {};
 };
 struct SubmitContestReply {
   std::string success = "0";  // "1" when the look was taken

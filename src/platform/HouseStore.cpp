@@ -25,11 +25,7 @@ HouseStore::HouseStore(std::filesystem::path prices, std::filesystem::path ledge
 
 HouseStore::Ledger HouseStore::Read() const {
   Ledger ledger;
-  if (const auto text = ReadWholeFile(ledger_); text && !JsonText(*text).Root().Read(ledger)) {
-    LogError("The store's ledger is damaged and was put aside");
-    std::error_code ignored;
-    std::filesystem::rename(ledger_, ledger_.string() + ".damaged", ignored);
-  }
+  if (const auto text = ReadWholeFile(ledger_); text && !JsonText(*text).Root().Read(ledger)) PutAside(ledger_);
   if (ledger.Opened == DateTime()) ledger.Opened = now_();
   return ledger;
 }

@@ -6,11 +6,8 @@
 class BuildManager : public SceneManager<BuildManager> {
  public:
   // The settings outlive the scene: workers read paths and addresses while it is loaded anew. Set once at the start.
-  static const ::BuildInfo& Info() { return info_; }
+  static const ::BuildInfo& Info();
   static void SetInfo(::BuildInfo info);
 
   void OnCreated() override { BecomeInstance(); }
-
- private:
-  inline static ::BuildInfo info_;
 };

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/files/SystemLanguage.h"
+#include "engine/files/DeviceLocale.h"
 #include "shell/SceneManager.h"
 
 // Gives every text of a screen the fonts that the chosen language is written in.

@@ -4,7 +4,7 @@
 #include "core/extensions/StringExtensions.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
-#include "engine/files/DeviceRegion.h"
+#include "engine/files/DeviceLocale.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"

@@ -10,6 +10,8 @@
 #include "shell/SpawnPool.h"
 #include "ui/UIEffectManager.h"
 
+BaseView::~BaseView() = default;
+
 void BaseView::Furnish() {
   TweenTarget = &Owner().UiRect();
   layout::BuildFields(*this, *LayoutType::Of(*this));

@@ -19,6 +19,8 @@ class BaseView : public NotifyPropertyBehaviour {
   struct Fields : FieldList<&BaseView::PanelTweenEffect, &BaseView::TweenTarget> {};
   struct Methods : MethodList<> {};
 
+  ~BaseView() override;
+
   std::vector<Ref<BaseView>> ChildViewList;
   Chain<BaseView&> OnViewOpenned, OnViewClosed;
 

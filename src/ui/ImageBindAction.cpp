@@ -1,6 +1,7 @@
 #include "ui/ImageBindAction.h"
 
 #include "base/Log.h"
+#include "engine/data/SpriteAtlas.h"
 #include "engine/scene/Object.h"
 #include "ui/PictureRequests.h"
 

@@ -3,9 +3,10 @@
 #include <memory>
 #include <string>
 
-#include "engine/data/SpriteAtlas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
+
+class SpriteAtlas;
 
 // Shows pictures on images: a sprite by its name in the atlas, or a file by its path. The action given with it is called once the
 // picture is there, or can't be had.

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/io/WholeFile.h"
-#include "engine/files/DeviceRegion.h"
+#include "engine/files/DeviceLocale.h"
 #include "engine/files/Folders.h"
 #include "engine/files/KeyValueStore.h"
 #include "engine/files/PackageFiles.h"

@@ -8,7 +8,7 @@
 #include "data/AppDataService.h"
 #include "data/db/ContestGoal.h"
 #include "data/sqlite/ISQLiteConnection.h"
-#include "engine/files/SystemLanguage.h"
+#include "engine/files/DeviceLocale.h"
 #include "engine/input/Input.h"
 #include "engine/input/Keys.h"
 #include "events/book/BookOfTreasureService.h"

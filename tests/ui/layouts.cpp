@@ -35,7 +35,7 @@ TEST(Layouts, FramesHaveNoFaults) {
 
 // A screen that doesn't register itself can't be opened.
 TEST(Layouts, EveryViewIsRegistered) {
-  const std::set<std::string> bases = {"BaseView.cpp", "LadderView.cpp", "LadderElementView.cpp"};
+  const std::set<std::string> bases = {"BaseView.cpp", "LadderView.cpp", "LadderElementView.cpp", "UICollectionView.cpp"};
   const auto project = std::filesystem::canonical(ContentFile("theme.json")).parent_path().parent_path();
   for (const auto& file : std::filesystem::recursive_directory_iterator(project / "src")) {
     if (file.path().string().find("/src/engine/") != std::string::npos) continue;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/Texture.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Template.h"

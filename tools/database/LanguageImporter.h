@@ -1,7 +1,7 @@
 #pragma once
 #include "TableImporter.h"
 #include "data/localization/GlobalNaming.h"
-#include "engine/files/SystemLanguage.h"
+#include "engine/files/DeviceLocale.h"
 
 // The ending of the columns that hold a language's texts: "Title-zh-TW".
 std::string_view LanguageSuffix(SystemLanguage language);

@@ -10,6 +10,8 @@
 #include <system_error>
 #include <utility>
 
+#include "base/Log.h"
+
 namespace {
 
 // What is written first and takes the place of the old file at the end. Until then it has no name, so that nothing is left
@@ -85,6 +87,12 @@ void WriteWholeFile(const std::filesystem::path& file, std::string_view content,
   Write(file, content, readers, true);
 }
 void WriteOneOfMany(const std::filesystem::path& file, std::string_view content) { Write(file, content, FileAccess::Everybody, false); }
+
+void PutAside(const std::filesystem::path& file) {
+  LogWarning(file.string() + " is damaged and was put aside");
+  std::error_code ignored;
+  std::filesystem::rename(file, file.string() + ".damaged", ignored);
+}
 
 void SyncFiles(const std::filesystem::path& folder) {
   const int handle = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);

@@ -13,6 +13,9 @@ std::optional<std::string> ReadWholeFile(const std::filesystem::path& file);
 enum class FileAccess { Everybody, OwnerOnly };
 void WriteWholeFile(const std::filesystem::path& file, std::string_view content, FileAccess readers = FileAccess::Everybody);
 
+// Renames a damaged file to "name.damaged", out of the way of a new one. Somebody may still want what it holds.
+void PutAside(const std::filesystem::path& file);
+
 // For hundreds of files at once: only after SyncFiles() do they survive a power cut, too.
 void WriteOneOfMany(const std::filesystem::path& file, std::string_view content);
 void SyncFiles(const std::filesystem::path& folder);

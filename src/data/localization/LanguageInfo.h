@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/files/SystemLanguage.h"
+#include "engine/files/DeviceLocale.h"
 
 namespace Tovani::KIV::Localization {
 

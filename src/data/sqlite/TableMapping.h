@@ -73,7 +73,8 @@ inline constexpr MemberKind KindOf{
     [](void* member, void* value) {
       Target& target = *static_cast<Target*>(member);
       if constexpr (std::is_same_v<Target, std::string>) target = std::move(*static_cast<std::optional<std::string>*>(value)).value_or("");
-      else if constexpr (std::is_same_v<Target, std::optional<std::string>>) target = std::move(*static_cast<std::optional<std::string>*>(value));
+      else if constexpr (std::is_same_v<Target, std::optional<std::string>>)
+        target = std::move(*static_cast<std::optional<std::string>*>(value));
       else target = static_cast<Target>(std::move(*static_cast<Stored<Target>*>(value)));
     },
     [](const void* member) { return Value(*static_cast<const Target*>(member)); }};

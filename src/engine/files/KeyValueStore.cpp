@@ -1,7 +1,6 @@
 #include "engine/files/KeyValueStore.h"
 
 #include "base/Json.h"
-#include "base/Log.h"
 #include "base/io/WholeFile.h"
 #include "engine/files/Folders.h"
 
@@ -30,9 +29,7 @@ void KeyValueStore::Load() {
     for (Entry& entry : entries) values_.Set(std::move(entry.key), std::move(entry.value));
     return;
   }
-  LogWarning(file_.string() + " is damaged and was put aside");
-  std::error_code ignored;
-  std::filesystem::rename(file_, file_.string() + ".damaged", ignored);
+  PutAside(file_);
 }
 
 std::string KeyValueStore::Get(const std::string& key) const {

@@ -23,7 +23,9 @@ class Tween {
     return Start(owner, seconds, [from, read] { *from = read(); }, [from, write, target](float t) { write(Between(*from, target, t)); });
   }
   // show(0) to show(1)
-  static Tween Run(Mortal* owner, float seconds, std::function<void(float)> show) { return Start(owner, seconds, nullptr, std::move(show)); }
+  static Tween Run(Mortal* owner, float seconds, std::function<void(float)> show) {
+    return Start(owner, seconds, nullptr, std::move(show));
+  }
   static Tween Sequence(Mortal* owner);
 
   // Sequences only. Inserted movements run by the sequence's clock.

@@ -7,17 +7,18 @@
 // Which object or component of a copied tree stands for which of the original.
 class Copies {
  public:
-  void Add(const Mortal& original, Mortal& copy) { copies_[&original] = &copy; }
+  void Add(const Mortal& original, Mortal& copy);
 
   // A reference into the tree leads to the copy, one to elsewhere stays.
   template <class T>
   Ref<T> Translate(const Ref<T>& original) const {
-    if (!original) return {};
-    const auto found = copies_.find(dynamic_cast<const Mortal*>(original.Get()));
-    return found == copies_.end() ? original : Ref<T>(dynamic_cast<T*>(found->second));
+    Mortal* copy = CopyOf(dynamic_cast<const Mortal*>(original.Get()));
+    return copy ? Ref<T>(dynamic_cast<T*>(copy)) : original;
   }
 
  private:
+  Mortal* CopyOf(const Mortal* original) const;
+
   std::unordered_map<const Mortal*, Mortal*> copies_;
 };
 

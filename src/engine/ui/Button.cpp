@@ -14,6 +14,8 @@ void Button::Click() {
   event.Invoke();
 }
 
+void Button::OnPointerClick(const PointerEvent&) { Click(); }
+
 void Button::SetLabel(std::string text) {
   if (Label) Label->SetText(std::move(text));
 }

@@ -24,5 +24,5 @@ class Button : public Selectable, public ClickHandler {
   void SetStyle(std::string_view button);      // by its name in the theme
   void Furnish();  // for templates: gives a bare button what it lacks
 
-  void OnPointerClick(const PointerEvent&) override { Click(); }
+  void OnPointerClick(const PointerEvent&) override;
 };

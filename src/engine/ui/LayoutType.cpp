@@ -11,11 +11,12 @@
 #include "engine/ui/Template.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Theme.h"
+#include "engine/ui/Widgets.h"
 
 namespace {
 
-std::map<std::string_view, LayoutType>& Types() {
-  static std::map<std::string_view, LayoutType> types;
+std::map<std::string_view, const LayoutType*>& Types() {
+  static std::map<std::string_view, const LayoutType*> types;
   return types;
 }
 
@@ -36,25 +37,24 @@ bool ReadNumbers(float* const (&numbers)[Count], const JsonView& json) {
 
 bool SetEvent(Component& component, const LayoutType::Field& field, const JsonView& json) {
   std::string call;
-  return field.kind == layout::KindOf<LayoutEvent>() && json.Read(call) &&
+  return field.kind == &layout::KindOf<LayoutEvent> && json.Read(call) &&
          static_cast<LayoutEvent*>(field.at(component))->Wire(call, component.Owner());
 }
 
 }  // namespace
 
-void LayoutType::Register(LayoutType type) {
-  Require(!Types().contains(type.name), "a layout type is registered once");
-  Types().emplace(type.name, std::move(type));
+void LayoutType::Register(const LayoutType& type) {
+  Require(Types().emplace(type.name, &type).second, "a layout type is registered once");
 }
 
 const LayoutType* LayoutType::Of(std::string_view name) {
   const auto found = Types().find(name);
-  return found == Types().end() ? nullptr : &found->second;
+  return found == Types().end() ? nullptr : found->second;
 }
 
 std::vector<const LayoutType*> LayoutType::All() {
   std::vector<const LayoutType*> all;
-  for (const auto& [name, type] : Types()) all.push_back(&type);
+  for (const auto& [name, type] : Types()) all.push_back(type);
   return all;
 }
 
@@ -131,6 +131,15 @@ Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view n
   Object& copy = pattern->CopyTo(parent);
   copy.SetName(std::string(name));
   return &copy;
+}
+
+Component& MakeFurnished(std::string_view name, Object& parent, std::string_view childName) {
+  RegisterWidgets();
+  const LayoutType* type = LayoutType::Of(name);
+  if (!type) throw std::logic_error(std::string(name) + " is not registered for layouts");
+  Component& component = MakeChild(parent, childName).Attach(*type->component);
+  type->furnish(component);
+  return component;
 }
 
 void SetField(Component& component, const LayoutType& type, std::string_view name, const JsonView& value) {

@@ -1,6 +1,8 @@
 #pragma once
+#include <array>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -24,11 +26,9 @@ struct TextStyle;
 struct LayoutType {
   // One kind of field value: how a layout sets it, and for references how the thing is made that they lead to.
   struct Kind {
-    std::string_view name;                                               // "Text", "float"
-    const LayoutType* (*type)();                                         // of what a reference leads to, if registered
-    void (*make)(void* value, Object& parent, std::string_view name);    // null for plain values
-    bool (*set)(void* value, const JsonView& json, Object& root);        // false: the layout gives something else
-    Object* (*object)(const void* value);                                // that a reference leads to, or null
+    bool (*set)(void* value, const JsonView& json, Object& root);      // false: the layout gives something else
+    void (*make)(void* value, Object& parent, std::string_view name);  // null for plain values
+    Object* (*object)(const void* value);                              // that a reference leads to, or null
   };
   struct Field {
     std::string_view name;
@@ -39,7 +39,7 @@ struct LayoutType {
   std::string_view name;
   const ComponentType* component;
   void (*furnish)(Component& component);  // gives a fresh one, on an object without children, the parts it needs
-  std::vector<Field> fields;
+  std::span<const Field> fields;
   bool (*hasMethod)(std::string_view name);
   bool (*call)(Component& component, std::string_view method, int argument);
   // "Style", "Caption" and what a widget reads by itself: it may concern several of its parts. False: it has no such thing.
@@ -51,7 +51,7 @@ struct LayoutType {
   static const LayoutType* Of(std::string_view name);
   static const LayoutType* Of(const Component& component) { return Of(component.Type().name); }
   static std::vector<const LayoutType*> All();  // by name
-  static void Register(LayoutType type);
+  static void Register(const LayoutType& type);  // which lives for ever
 };
 
 namespace layout {
@@ -83,20 +83,18 @@ Object& MakeChild(Object& parent, std::string_view name);
 void SetField(Component& component, const LayoutType& type, std::string_view field, const JsonView& value);
 void BuildFields(Component& component, const LayoutType& type);  // one child for each field that leads nowhere yet
 Object* CopyOfTemplate(std::string_view type, Object& parent, std::string_view name);  // null when that type has no layout of its own
+Component& MakeFurnished(std::string_view type, Object& parent, std::string_view name);
 
 template <class T> struct ListOf { static constexpr bool Is = false; };
 template <class T> struct ListOf<std::vector<T>> { static constexpr bool Is = true; };
 template <class T> struct Target { using Type = void; };
 template <class T> struct Target<Ref<T>> { using Type = T; };
 
-template <class T>
-const LayoutType* TypeOfTarget() { return LayoutType::Of(NameOfType<T>()); }
-
 // Widgets may bring their own Furnish(); what else they need of BuildFields they ask for there.
 template <class T>
 void FurnishOne(Component& component) {
   if constexpr (requires(T& one) { one.Furnish(); }) static_cast<T&>(component).Furnish();
-  else if (const LayoutType* type = TypeOfTarget<T>()) BuildFields(component, *type);
+  else BuildFields(component, *LayoutType::Of(NameOfType<T>()));
 }
 
 // Once per kind of value, not per field: written out forty times for a view, it makes g++ take many seconds.
@@ -106,11 +104,7 @@ template <class T>
   if constexpr (std::is_same_v<T, Object>) reference = &MakeChild(parent, name);
   else if constexpr (std::is_same_v<T, RectTransform>) reference = &MakeChild(parent, name).UiRect();
   else if (Object* copy = CopyOfTemplate(NameOfType<T>(), parent, name)) reference = copy->Get<T>();
-  else {
-    T& component = MakeChild(parent, name).Add<T>();
-    reference = &component;
-    FurnishOne<T>(component);
-  }
+  else reference = &static_cast<T&>(MakeFurnished(NameOfType<T>(), parent, name));
 }
 
 template <class V>
@@ -152,19 +146,14 @@ Object* ObjectOf(const void* place) {
 }
 
 template <class V>
-const LayoutType::Kind* KindOf() {
+constexpr LayoutType::Kind MakeKind() {
   using T = typename Target<V>::Type;
-  if constexpr (std::is_void_v<T>) {
-    static constexpr LayoutType::Kind kind{"value", nullptr, nullptr, &Set<V>, nullptr};
-    return &kind;
-  } else if constexpr (std::is_same_v<T, Object> || (std::derived_from<T, Component> && !std::is_abstract_v<T>)) {
-    static constexpr LayoutType::Kind kind{NameOfType<T>(), &TypeOfTarget<T>, &MakeTarget<T>, &Set<V>, &ObjectOf<T>};
-    return &kind;
-  } else {  // an interface: only a layout can say who fills it
-    static constexpr LayoutType::Kind kind{NameOfType<T>(), nullptr, nullptr, &Set<V>, nullptr};
-    return &kind;
-  }
+  constexpr bool isThing = std::is_same_v<T, Object> || (std::derived_from<T, Component> && !std::is_abstract_v<T>);
+  if constexpr (isThing) return {&Set<V>, &MakeTarget<T>, &ObjectOf<T>};
+  else return {&Set<V>, nullptr, nullptr};  // of an interface only a layout can say who fills it
 }
+template <class V>
+inline constexpr LayoutType::Kind KindOf = MakeKind<V>();
 
 template <class T>
 bool HasMethod([[maybe_unused]] std::string_view name) {
@@ -198,18 +187,29 @@ bool SetWhole([[maybe_unused]] Component& component, [[maybe_unused]] std::strin
   return false;
 }
 
+template <class T>
+constexpr auto FieldsOf() {
+  if constexpr (requires { typename T::Fields; }) {
+    std::array<LayoutType::Field, T::Fields::Count> fields{};
+    T::Fields::ForEach([&, at = fields.begin()](auto field) mutable {
+      using Field = decltype(field);
+      const auto place = [](Component& component) -> void* { return &(static_cast<T&>(component).*Field::Pointer); };
+      *at++ = {field.Name, &KindOf<typename Field::Type>, place};
+    });
+    return fields;
+  } else {
+    return std::array<LayoutType::Field, 0>{};
+  }
+}
+
+template <class T> inline constexpr auto Fields = FieldsOf<T>();
+template <class T>
+inline constexpr LayoutType TypeFor{NameOfType<T>(), &components::TypeOf<T>, &FurnishOne<T>, Fields<T>,
+                                    &HasMethod<T>, &Call<T>, &SetWhole<T>};
+
 }  // namespace layout
 
 template <class T>
 struct Registered {
-  Registered() {
-    LayoutType type{NameOfType<T>(), &components::TypeOf<T>, &layout::FurnishOne<T>, {}, &layout::HasMethod<T>, &layout::Call<T>, &layout::SetWhole<T>};
-    if constexpr (requires { typename T::Fields; })
-      T::Fields::ForEach([&](auto field) {
-        using Field = decltype(field);
-        type.fields.push_back({field.Name, layout::KindOf<typename Field::Type>(),
-                               [](Component& component) -> void* { return &(static_cast<T&>(component).*Field::Pointer); }});
-      });
-    LayoutType::Register(std::move(type));
-  }
+  Registered() { LayoutType::Register(layout::TypeFor<T>); }
 };

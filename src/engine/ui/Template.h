@@ -15,7 +15,8 @@ struct Sprite;
 //
 //   { "PanelTweenEffect": "Pop", "TweenTarget": "Panel",
 //     "children": [ { "name": "Panel", "anchor": "center", "size": [900, 700], "Image": {"Style": "card"},
-//                     "children": [ { "name": "Title", "anchor": "top", "at": [0, -60], "size": [800, 110], "Text": {"Value": "Hello"} } ] } ] }
+//                     "children": [ { "name": "Title", "anchor": "top", "at": [0, -60], "size": [800, 110],
+//                                     "Text": {"Value": "Hello"} } ] } ] }
 //
 // A child that has the name of a field is that field's widget, wherever it stands in the file. Lengths are numbers, or named as
 // in the theme. What many screens share stands in a frame, layouts/frames/popup.json: a layout that says "frame": "popup"

@@ -8,6 +8,8 @@
 // The state behind one entry of a list. The list's owner keeps it; rows come and go over it.
 class UICollectionViewModel : public BaseViewModel {
  public:
+  ~UICollectionViewModel() override;
+
   bool HasPendingSizeChange = true;
   Ref<BaseViewModel> ParentViewModel;  // of the screen that shows the list, if it wants to be reached
 
@@ -25,7 +27,10 @@ class UICollectionViewModel : public BaseViewModel {
 template <class TViewModel>
 using ElementList = std::shared_ptr<std::vector<std::shared_ptr<TViewModel>>>;
 
-class LoopListViewItem2 : public UIView<BaseViewModel>, public ListItem {};
+class LoopListViewItem2 : public UIView<BaseViewModel>, public ListItem {
+ public:
+  ~LoopListViewItem2() override;
+};
 
 // One row or cell of a list. It shows one entry after the other, so its widgets are bound in ShowItem:
 //

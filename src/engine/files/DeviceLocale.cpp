@@ -1,4 +1,4 @@
-#include "engine/files/DeviceRegion.h"
+#include "engine/files/DeviceLocale.h"
 
 #include <langinfo.h>
 #include <locale.h>
@@ -8,8 +8,8 @@
 namespace {
 
 // "zh_TW.UTF-8", from the first of the variables that is set.
-std::string Locale() {
-  for (const char* name : {"LC_ALL", "LC_ADDRESS", "LANG"})
+std::string LocaleFor(const char* category) {
+  for (const char* name : {"LC_ALL", category, "LANG"})
     if (const char* value = std::getenv(name); value && *value) return value;
   return {};
 }
@@ -24,8 +24,17 @@ std::string CountryName(const std::string& locale) {
 
 }  // namespace
 
+SystemLanguage DeviceLanguage() {
+  const std::string locale = LocaleFor("LC_MESSAGES");
+  for (const char* place : {"zh_TW", "zh_HK", "zh_MO", "zh_Hant"})
+    if (locale.starts_with(place)) return SystemLanguage::ChineseTraditional;
+  if (locale.starts_with("zh")) return SystemLanguage::ChineseSimplified;
+  if (locale.starts_with("pt")) return SystemLanguage::Portuguese;
+  return locale.starts_with("en") ? SystemLanguage::English : SystemLanguage::Unknown;
+}
+
 std::string DeviceRegion() {
-  const std::string locale = Locale();
+  const std::string locale = LocaleFor("LC_ADDRESS");
   const std::size_t mark = locale.find('_');
   if (mark == std::string::npos) return {};
   const std::string name = CountryName(locale);
