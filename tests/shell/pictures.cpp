@@ -2,6 +2,7 @@
 
 #include "base/io/WholeFile.h"
 #include "engine/data/Picture.h"
+#include "engine/data/Texture.h"
 #include "engine/files/Folders.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/TaskPool.h"
