@@ -39,8 +39,8 @@ void SetEyeShader(const CharacterComponent& character, const std::string& shader
 }
 
 std::vector<int> SavedOutfit() {
-  const auto player = Service<UserDataService>().Get();
-  return player && player->UserData ? player->UserData->EquippedProducts : std::vector<int>();
+  const auto player = KnownPlayer();
+  return player ? player->EquippedProducts : std::vector<int>();
 }
 
 template <class T>

@@ -93,11 +93,10 @@ void BattleService::PickBattleRecord(const DB::Battle& battle, std::function<voi
 }
 
 void BattleService::ActionSubmitBattle(const DB::Battle& battle) const {
-  const auto& player = *Service<UserDataService>()->UserData;
   const auto info = battle.BattleInfo();
-  const SubmitBattleRequest request{.battle_id = battle.BattleId, .user_name = player.DisplayName(),
+  const SubmitBattleRequest request{.battle_id = battle.BattleId, .user_name = Player().DisplayName(),
                                     .device_id = Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId),
-                                    .score = info->Score, .meta = ToJson(ContestEntityEquipmentMeta{player.EquippedProducts})};
+                                    .score = info->Score, .meta = ToJson(ContestEntityEquipmentMeta{Player().EquippedProducts})};
   NetworkManager::Instance()->GetResponse(request, ToText(battle.BattleId), [info](auto, const std::string& text) {
     SubmitBattleReply reply;
     JsonText(text).Root().Read(reply);

@@ -19,9 +19,8 @@ using FirstStat = StatisticsService::FirstStat;
 
 namespace {
 
-auto& Player() { return Service<UserDataService>(); }
-bool HasReached(FirstStat stat) { return Player()->ContainFirstStat(ToText(stat)); }
-bool Reach(FirstStat stat) { return Player()->LogFirstStat(ToText(stat)); }
+bool HasReached(FirstStat stat) { return Service<UserDataService>()->ContainFirstStat(ToText(stat)); }
+bool Reach(FirstStat stat) { return Service<UserDataService>()->LogFirstStat(ToText(stat)); }
 
 // Beginners learn that a requirement leads to what would meet it.
 bool IsNextToChoose(int requireIndex) {
@@ -52,7 +51,7 @@ void ShowThanks(const std::shared_ptr<Tovani::KIV::DB::Career>& career, const st
 std::string CareerDressup::Key() const { return Format("career_{0}", career_->CareerId); }
 
 // Beginners are photographed in whatever they have chosen.
-bool CareerDressup::IsPhotographedInOwnClothes() const { return Player()->SubmittedChallengeCount() > 1; }
+bool CareerDressup::IsPhotographedInOwnClothes() const { return Service<UserDataService>()->SubmittedChallengeCount() > 1; }
 
 void CareerDressup::CountRequirements(DressupViewModel&, Counted counted) {
   const auto requirements = career_->CareerRequirementList();

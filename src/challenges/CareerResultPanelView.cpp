@@ -45,12 +45,12 @@ void CareerResultPanelViewModel::OweStars() const {
 }
 
 bool CareerResultPanelViewModel::CanDouble() const {
-  return addedStar_ > 0 && !isDoubled_ && (UserDataService()->UserData->IsAdsFree() || Service<AdMobService>()->CanShowRewardAd());
+  return addedStar_ > 0 && !isDoubled_ && (Player().IsAdsFree() || Service<AdMobService>()->CanShowRewardAd());
 }
 
 void CareerResultPanelViewModel::OnWatcdAdBtnClicked() {
   if (!CanDouble()) return;
-  if (UserDataService()->UserData->IsAdsFree()) OnAdWatched();
+  if (Player().IsAdsFree()) OnAdWatched();
   else Service<AdMobService>()->ShowRewardedAd(Weakly(this, [this] { OnAdWatched(); }));
 }
 

@@ -29,7 +29,7 @@ bool IsEntered(const CareerInfo& info) { return info.Status >= CareerStatus::SUB
 
 bool CountWhenFirst(const CareerInfo& info) {
   if (IsEntered(info)) return false;
-  UserData& player = *Service<UserDataService>()->UserData;
+  UserData& player = Player();
   player.SetSubmittedCareerCount(player.SubmittedCareerCount() + 1);
   player.SetJoinedFashionChallengeCount(player.JoinedFashionChallengeCount() + 1);
   player.SetWaitingResultChallengeCount(player.WaitingResultChallengeCount() + 1);
@@ -40,7 +40,7 @@ bool CountWhenFirst(const CareerInfo& info) {
 
 std::vector<int> CareerService::SubmittedCareerIds() {
   std::vector<int> ids;
-  for (const auto& info : Service<UserDataService>()->UserData->CareerInfoList)
+  for (const auto& info : Player().CareerInfoList)
     if (info && IsEntered(*info)) ids.push_back(info->CareerId);
   return ids;
 }

@@ -30,7 +30,6 @@ constexpr std::string_view FoundBonuses = "RequestHiddenTagList";
 
 auto& Catalogue() { return *Service<AppDataService>()->Connection; }
 auto& Preferences() { return Service<UserPreferenceService>(); }
-auto& Player() { return Service<UserDataService>(); }
 
 }  // namespace
 
@@ -57,9 +56,9 @@ std::shared_ptr<RequestInfo> RequestService::CreateRequestInfo(const DB::Request
 // Whose turn it is
 
 std::shared_ptr<DB::Request> RequestService::EnsureCurrentRequest() const {
-  if (const auto current = GetRequest(Player()->UserData->CurrentRequestId())) return current;
+  if (const auto current = GetRequest(Player().CurrentRequestId())) return current;
   const auto first = GetNextRequest(0);
-  if (first) Player()->UpdateCurrentRequestId(first->RequestId);
+  if (first) Service<UserDataService>()->UpdateCurrentRequestId(first->RequestId);
   return first;
 }
 
@@ -74,7 +73,7 @@ bool RequestService::PayFee(const DB::Request& request) {
   if (info->FeePaid) return true;
   if (!Charge(TransactionPlace::ChallengeFee, Money(0, 0, request.ReqTicket))) return false;
   info->FeePaid = true;
-  Player()->UpdateRequestInfo(info);
+  Service<UserDataService>()->UpdateRequestInfo(info);
   OnPropertyChanged<&RequestService::RequestListChanged>();
   return true;
 }
@@ -97,11 +96,11 @@ void RequestService::UnlockNextRequest(const DB::Request& request) {
   for (const auto& product : Service<AppDataService>()->GetProductsByProductId(KeptOutfit::Of(challenge)))
     if (product->IsOwnedOrRented()) worn.push_back(product->ProductId);
   Service<UsedProductService>()->SetToUsedProduct(worn);
-  Player()->RemoveRentedProduct(worn);
+  Service<UserDataService>()->RemoveRentedProduct(worn);
   KeptOutfit::Forget(challenge);
   Preferences()->DeleteKey(FoundBonuses);
-  Player()->UpdateRequestInfo(CreateRequestInfo(request, RequestStatus::LOCK, false));
-  Player()->UpdateCurrentRequestId(GetNextRequest(request.RequestId)->RequestId);
+  Service<UserDataService>()->UpdateRequestInfo(CreateRequestInfo(request, RequestStatus::LOCK, false));
+  Service<UserDataService>()->UpdateCurrentRequestId(GetNextRequest(request.RequestId)->RequestId);
   OnPropertyChanged<&RequestService::RequestListChanged>();
 }
 

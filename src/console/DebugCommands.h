@@ -10,9 +10,6 @@ void AddGiftCommands(DebugViewModel& console);
 void AddProgramCommands(DebugViewModel& console);
 void AddLetterCommands(DebugViewModel& console);
 
-// Pressed before the start has found her, a command fails.
-inline std::shared_ptr<UserDataService> Player() { return Service<UserDataService>().operator->(); }
-
 std::string Joined(const auto& all, std::string_view separator) {
   std::string text;
   for (const auto& one : all) text.append(text.empty() ? "" : separator).append(ToText(one));

@@ -25,9 +25,9 @@ void CountAChallenge() {
     info->IsNewInfo = false;
     if (!goal->IsFulfilled()) ++info->ContestCount;
     info->IsFulfilled = goal->IsFulfilled();
-    Player()->UpdateContestGoalInfo(info);
+    Service<UserDataService>()->UpdateContestGoalInfo(info);
   }
-  Player()->OnPropertyChanged<&UserDataService::SubmittedChallengeCount>();
+  Service<UserDataService>()->OnPropertyChanged<&UserDataService::SubmittedChallengeCount>();
 }
 
 void GiveSomeOfAll() {
@@ -36,7 +36,7 @@ void GiveSomeOfAll() {
 }
 
 void SpendEverything() {
-  const UserData& player = *Player()->UserData;
+  const UserData& player = Player();
   const RewardData all[] = {{RewardType::Coin, player.Coin()}, {RewardType::Gem, player.Gem()}, {RewardType::Ticket, player.Ticket()}};
   for (const RewardData& money : all) GameManager::Instance()->SpendCurrency(money.RewardType, money.Amount, 0, TransactionPlace::NONE);
 }
@@ -56,7 +56,7 @@ void ShowNewProducts() {
 void SendWelcome() {
   const auto letter = InBoxService::WelcomeLetter();
   Require(letter != nullptr, "the House has a letter of welcome");
-  Player()->UpdateInBoxObject(letter);
+  Service<UserDataService>()->UpdateInBoxObject(letter);
 }
 
 // A day of the calendar that moves on. The command's name tells the day.
@@ -65,7 +65,7 @@ DebugButtonInfo& AddDayButton(DebugViewModel& console, const std::string& text) 
   DebugButtonInfo& row = console.AddButton(text, nullptr, false);
   row.Action = [&console, &row, text](Button&, const std::string&) {
     std::invoke(AddDay, Needed(Service<DailyLoginService>().Get()));
-    row.Text = Format("{0}: {1}", text, std::invoke(Day, *Player()->UserData) + 1);
+    row.Text = Format("{0}: {1}", text, std::invoke(Day, Player()) + 1);
     console.RefreshDebugButtonInfoList.Emit();
   };
   return row;

@@ -9,7 +9,7 @@
 namespace {
 
 void Send(std::map<std::string, std::string> data) {
-  Player()->UpdateInBoxObject(InBoxService::CreateInBoxObject({RandomId(), std::move(data)}));
+  Service<UserDataService>()->UpdateInBoxObject(InBoxService::CreateInBoxObject({RandomId(), std::move(data)}));
 }
 
 void SendNewsletter() {
@@ -40,18 +40,12 @@ void RemindInTenSeconds() {
 
 template <auto... Lists>
 void Empty() {
-  UserData& player = *Player()->UserData;
-  const auto empty = [&]<auto List>() {
-    (player.*List).clear();
-    player.OnPropertyChanged<List>();
-    player.NotifyPropertyFirebaseDirty<List>();
-  };
-  (empty.template operator()<Lists>(), ...);
-  player.Save(false);
+  ((Player().*Lists).clear(), ...);
+  (Player().SaveList<Lists>(), ...);
 }
 
 void ResetWheels() {
-  Player()->UserData->SetLastCollectDailySpinWheelDate(DateTime::Min());
+  Player().SetLastCollectDailySpinWheelDate(DateTime::Min());
   Empty<&UserData::UserSpinWheelList>();
 }
 

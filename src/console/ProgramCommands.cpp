@@ -29,7 +29,7 @@ Routine GiveProducts(std::vector<int> ids) {
   for (std::size_t i = 0; i < ids.size(); i += AFrame) {
     const std::vector<int> some(ids.begin() + std::ptrdiff_t(i), ids.begin() + std::ptrdiff_t(std::min(i + AFrame, ids.size())));
     LogInfo(Format("from {0}  count {1}\n{2}", i, some.size(), Joined(some, ",")));
-    Player()->AddToOwnedItem(some);
+    Service<UserDataService>()->AddToOwnedItem(some);
     co_await NextFrame();
   }
 }
@@ -64,13 +64,14 @@ void AddProgramCommands(DebugViewModel& console) {
   console.AddSwitch("Show Debug UI: ", [&console] { return console.ShowDebugUI(); }, showDebugUI, SlideOut);
   console.AddButton("Log Exception", [] { throw std::runtime_error("Exception Test"); });
   AddGameSwitch<&GameManager::PlayResultAnimationEveryTime>(console, "Play result animation everytime: ");
-  console.AddButton("Show owned product count", [] { LogInfo(ToText(Player()->UserData->OwenedProducts.size())); });
+  console.AddButton("Show owned product count", [] { LogInfo(ToText(Player().OwenedProducts.size())); });
   console.AddButton("Show video", [] { UIViewController::Instance().LoadView<TutorialPopupView>(); }, SlideOut);
   console.AddButton("Unlock all products", UnlockAllProducts);
   AddGameSwitch<&GameManager::UnlockAllCareer>(console, "Unlock all careers: ");
-  const auto setRequest = [](int id) { Player()->UpdateCurrentRequestId(id); };
+  const auto setRequest = [](int id) { Service<UserDataService>()->UpdateCurrentRequestId(id); };
   console.AddButton("Set Current Client Request Id", [=, &console] { console.AskFor(setRequest); });
-  console.AddButton("Cheat Set Product Id Used", [&console] { console.AskFor([](int id) { Player()->SetToUsedProduct({id}); }); });
+  const auto setUsed = [](int id) { Service<UserDataService>()->SetToUsedProduct({id}); };
+  console.AddButton("Cheat Set Product Id Used", [&console, setUsed] { console.AskFor(setUsed); });
   console.AddButton(Format("Toggle All feature Lock: {0}", UILock::AreLocksOn()), ToggleLocks);
   console.AddSwitch("Toggle Cheat: ", [] { return GameManager::CheatMode.load(); }, [](bool isOn) { GameManager::CheatMode = isOn; });
   AddLogCommands(console);

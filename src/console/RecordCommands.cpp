@@ -3,12 +3,12 @@
 void AddRecordCommands(DebugViewModel& console) {
   const auto saveTestPaths = [](int count) {
     if (count <= 0) return;
-    Player()->UserData->TEST_SYNC_DATA = count;
-    Player()->Save(false);
+    Player().TEST_SYNC_DATA = count;
+    Service<UserDataService>()->Save(false);
   };
   console.AddNumberButton("sync user data", saveTestPaths);
-  const auto skipsAds = [] { return Service<UserDataService>() && Player()->UserData->IsAdsFree(); };
-  const auto skipAds = [](bool isOn) { Player()->UserData->SetIsAdsFree(isOn); };
+  const auto skipsAds = [] { return Service<UserDataService>() && Player().IsAdsFree(); };
+  const auto skipAds = [](bool isOn) { Player().SetIsAdsFree(isOn); };
   console.AddSwitch("Toggle skip Ads: ", skipsAds, skipAds, DebugViewModel::Then::SlideOut);
 
   // A phone has them.

@@ -61,7 +61,7 @@ std::vector<int> ContestDressup::FirstOutfit(std::vector<int> kept) const {
 
 void ContestDressup::OnOpened(DressupViewModel& dressup) {
   if (!contest_->ContestEntityInfo()->PreEnter_equipment_meta.EquippedProducts.empty()) return;  // the player has been here before
-  const UserData& player = *Service<UserDataService>()->UserData;
+  const UserData& player = Player();
   EventParameters parameters = Parameters();
   parameters.Set("coinsEntryPrice", ToText(player.Coin()));
   parameters.Set("gemsEntryPrice", ToText(player.Gem()));

@@ -20,7 +20,7 @@ DateTime Now() { return TimeManager::Instance()->CurrentTime(); }
 
 std::vector<int> EntriesWithoutResult() {
   std::vector<int> ids;
-  for (const auto& entry : Service<UserDataService>()->UserData->ContestEntityInfoList)
+  for (const auto& entry : Player().ContestEntityInfoList)
     if (entry->submitted_count > 0 && !entry->rewarded && entry->vote_ends_date > Now()) ids.push_back(entry->contest_id);
   return ids;
 }

@@ -88,7 +88,7 @@ void Rate(ChallengeResult& result, const Contest& contest) {
 
 // What the profile says of the player. None is 0, or -1.
 void CountRank(const ChallengeResult& result, const Contest& contest) {
-  UserData& player = *Service<UserDataService>()->UserData;
+  UserData& player = Player();
   const auto better = [&](int best) { return best < 1 ? result.Rank : std::min(best, result.Rank); };
   player.SetBestChallengeScore(better(player.BestChallengeScore()));
   if (contest.IsFashionContest()) player.SetBestFashionChallengeRanking(better(player.BestFashionChallengeRanking()));

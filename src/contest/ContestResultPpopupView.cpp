@@ -75,7 +75,7 @@ ContestResultElementList::Items ContestResultPpopupViewModel::CRVM() const {
 bool ContestResultPpopupViewModel::CanCollect() const { return !Entry().rewarded && !Needed(contest_).ContestEntityInfo()->rewarded; }
 
 bool ContestResultPpopupViewModel::AdLoadeded() const {
-  return Service<AdMobService>()->CanShowRewardAd() || UserDataService()->UserData->IsAdsFree();
+  return Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
 }
 
 // Noted before anything is given, in the player's own entry, too: the large result screen pays for the same.
@@ -91,7 +91,7 @@ void ContestResultPpopupViewModel::Collect(int factor) {
 
 // Without the film's end nothing is collected, and the popup is still there.
 void ContestResultPpopupViewModel::OnDoubleBtnClicked() {
-  if (UserDataService()->UserData->IsAdsFree()) return Collect(2);
+  if (Player().IsAdsFree()) return Collect(2);
   Service<AdMobService>()->ShowRewardedAd(Weakly(this, [this] { Collect(2); }));
 }
 

@@ -6,7 +6,6 @@
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/NetworkManager.h"
-#include "shell/ServiceManager.h"
 
 namespace {
 
@@ -47,7 +46,7 @@ void AskForOne(const Request& request, const std::string& key, ContestService::T
   });
 }
 
-std::string PlayerId() { return Service<UserDataService>()->UserData->UserId(); }
+std::string PlayerId() { return Player().UserId(); }
 
 }  // namespace
 

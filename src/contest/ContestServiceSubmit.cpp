@@ -22,7 +22,7 @@ namespace {
 constexpr int PhotoQuality = 20;
 
 void CountAsJoined(const Tovani::KIV::DB::Contest& contest) {
-  UserData& player = *Service<UserDataService>()->UserData;
+  UserData& player = Player();
   if (contest.IsFashionContest()) player.SetJoinedFashionChallengeCount(player.JoinedFashionChallengeCount() + 1);
   if (contest.IsMakeupContest()) player.SetJoinedMakeupChallengeCount(player.JoinedMakeupChallengeCount() + 1);
   if (contest.IsDailyContest()) player.SetJoinedDailyChallengeCount(player.JoinedDailyChallengeCount() + 1);
@@ -82,7 +82,7 @@ void ContestService::GiveBackFee(const Contest& contest) {
 
 void ContestService::TakeOverLooks() {
   std::vector<int> unanswered;
-  for (const auto& entry : Service<UserDataService>()->UserData->ContestEntityInfoList)
+  for (const auto& entry : Player().ContestEntityInfoList)
     if (entry->FeePaid && entry->submitted_count < 1) unanswered.push_back(entry->contest_id);
   if (unanswered.empty()) return;
   ActionGetSubmittedContests(unanswered, Weakly(this, [this](const Contests& contests) {

@@ -74,7 +74,7 @@ bool IsSubmitted(const std::shared_ptr<Contest>& contest) {
 bool IsBeforeFirstPrize(const std::shared_ptr<Contest>& contest) {
   const auto asksForPrize = [](const auto& requirement) { return requirement && requirement->isaward > 0; };
   if (std::ranges::none_of(contest->ContestRequirementList, asksForPrize)) return false;
-  const auto owned = Service<AppDataService>()->GetProductsByProductId(Service<UserDataService>()->UserData->OwenedProducts);
+  const auto owned = Service<AppDataService>()->GetProductsByProductId(Player().OwenedProducts);
   return std::ranges::none_of(owned, [](const auto& product) { return product->IsUsageContestAward(); });
 }
 

@@ -44,17 +44,16 @@ bool DueResults::IsAnyDue(DateTime now) const {
   constexpr int SecondsBetweenQuestions = 60;
   const auto isNews = [&](DateTime date) { return date > askedAt_ && date <= now; };
   const bool mayAskAgain = now >= askedAt_.AddSeconds(SecondsBetweenQuestions);
-  const UserData& player = *Service<UserDataService>()->UserData;
-  return std::ranges::any_of(player.CareerInfoList, [&](const auto& career) {
+  return std::ranges::any_of(Player().CareerInfoList, [&](const auto& career) {
     return career->Status == CareerStatus::SUBMITED && isNews(career->ResultDate);
-  }) || std::ranges::any_of(player.ContestEntityInfoList, [&](const auto& entry) {
+  }) || std::ranges::any_of(Player().ContestEntityInfoList, [&](const auto& entry) {
     const bool isAwaited = entry->submitted_count > 0 && !entry->rewarded && ParseInt(entry->rank).value_or(0) == 0;
     return isAwaited && (isNews(entry->vote_ends_date) || (mayAskAgain && entry->vote_ends_date <= now));
   });
 }
 
 std::shared_ptr<InBoxObject> DueResults::Unread(int contestId, int careerId) {
-  const auto& inbox = Service<UserDataService>()->UserData->InBoxObjectList;
+  const auto& inbox = Player().InBoxObjectList;
   const auto letter = std::ranges::find_if(inbox, [&](const auto& message) {
     if (message->InBoxObjectType != InBoxObjectType::CHALLENGE_RESULT || message->IsDeleted || message->IsRead) return false;
     return careerId > 0 ? message->CareerId == careerId : message->ContestEntityInfo && message->ContestEntityInfo->contest_id == contestId;

@@ -20,11 +20,6 @@ namespace {
 
 constexpr int RandomPlaces = 50;  // drawn for each order; all other products follow behind
 
-std::shared_ptr<UserData> Player() {
-  const auto service = Service<UserDataService>().Get();
-  return service ? service->UserData : nullptr;
-}
-
 // Conditions: each is empty when it asks for nothing.
 
 std::vector<int> IdsOf(const FilterElementList& filters, FilterTag tag) {
@@ -161,7 +156,7 @@ std::string AppDataService::CombineQuery(std::span<const std::string> parts) {
 std::string AppDataService::GetFilterQuery(const FilterElementList& filters) {
   if (filters.empty()) return {};
   const auto ids = [&](FilterTag tag) { return IdsOf(filters, tag); };
-  const auto player = Player();
+  const auto player = KnownPlayer();
   const std::string parts[] = {
       Only("product_id", ids(FilterTag::SpecificItem)),
       Without("product_id", ids(FilterTag::NotSpecificItem)),
@@ -204,7 +199,7 @@ Products AppDataService::GetPage(int offset, int count, const FilterElementList&
 
 Products AppDataService::GetProducts(int offset, int count, const FilterElementList& filters) {
   std::vector<int> before = DailyNewProductIds();
-  if (const auto player = Player()) before.insert(before.end(), player->BookmarkedProducts.begin(), player->BookmarkedProducts.end());
+  if (const auto player = KnownPlayer()) before.insert(before.end(), player->BookmarkedProducts.begin(), player->BookmarkedProducts.end());
   return GetPage(offset, count, filters, before);
 }
 
@@ -218,7 +213,7 @@ Products AppDataService::GetAmong(const std::vector<int>& ids, const FilterEleme
 }
 
 Products AppDataService::GetBookmarkedProducts(const FilterElementList& filters) {
-  const auto player = Player();
+  const auto player = KnownPlayer();
   return player ? GetAmong(player->BookmarkedProducts, filters, "AppDataService.GetBookmarkedProducts") : Products();
 }
 
@@ -245,7 +240,7 @@ Products AppDataService::GetCurrentNewDailyProducts(const FilterElementList& fil
 
 Products AppDataService::GetNewDailyProducts(int limitCount, bool, const FilterElementList& filters) {
   const std::string condition = GetFilterQuery(filters);
-  const auto player = Player();
+  const auto player = KnownPlayer();
   const bool ownsAny = player && !player->OwenedProducts.empty();
   return QueryProducts(Format("Select * from product {1} {0} order by random() {2}",
                               ownsAny ? Further(condition, " " + NotAmong(player->OwenedProducts)) : "", condition,

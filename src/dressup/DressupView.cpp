@@ -168,7 +168,7 @@ void DressupView::BindLists() {
   });
   DressupElementListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
   Follow<&DressupViewModel::ProductVMList>(DressupElementListAdapter);
-  RegisterBind(Needed(BaseViewModel::UserDataService()).UserData->Bind<&UserData::BookmarkedProducts>(
+  RegisterBind(Player().Bind<&UserData::BookmarkedProducts>(
       this, [this] { DressupElementListAdapter->UpdateVisibleTiles(); }));  // the preview has a heart, too
   Follow<&DressupViewModel::ProductVMList>([this] {
     if (DressupElementListAdapter->IsInitialized()) DressupElementListAdapter->ScrollTo(0);  // other clothes begin at the top
@@ -203,7 +203,7 @@ void DressupView::BindChallenge() {
   DescriptionContainer->SetActive(context != nullptr);
   if (context) Description->SetText(context->ShortDescription());
   Follow<&DressupViewModel::TrackingContestRequirement>([this] { ShowTracked(); });
-  Follow<&UserData::DealThemeObjectList>(*Needed(BaseViewModel::UserDataService()).UserData, [this] {
+  Follow<&UserData::DealThemeObjectList>(Player(), [this] {
     const auto& context = ViewModel().Context();
     DealBtn->Owner().SetActive(context && context->TargetDealThemeId() > 0);
   });

@@ -66,9 +66,8 @@ void DressupViewModel::OnInitWearFinished() {
   CharacterManager::Instance()->MainCharacter()->InitCharacterProductHistory();  // nobody steps back behind the first outfit
   isDressed_ = true;
   UpdateElement();
-  UserData& player = *UserDataService()->UserData;
-  RegisterBind(player.Bind<&UserData::OwenedProducts>(this, [this] { UpdateElement(); }));
-  RegisterBind(player.Bind<&UserData::RentedProducts>(this, [this] { UpdateElement(); }));
+  RegisterBind(Player().Bind<&UserData::OwenedProducts>(this, [this] { UpdateElement(); }));
+  RegisterBind(Player().Bind<&UserData::RentedProducts>(this, [this] { UpdateElement(); }));
   ShowFirstPopup();
 }
 

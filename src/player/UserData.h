@@ -48,8 +48,7 @@ struct UsedProduct {
   X(int, JoinedFashionChallengeCount, 0) X(int, JoinedMakeupChallengeCount, 0) X(int, JoinedDailyChallengeCount, 0)       \
   X(int, VoteCount, 0) X(int, WaitingResultChallengeCount, 0)
 
-// The player's whole saved state. Lists are changed in place; NotifyPropertyFirebaseDirty then notes what the cloud must hear,
-// and Save sends it. Belongs to the main thread.
+// The player's whole saved state. Lists are changed in place, and then saved with SaveList. Belongs to the main thread.
 class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<UserData> {
   template <class Record> using Records = std::vector<std::shared_ptr<Record>>;
 
@@ -122,6 +121,14 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
   template <auto Map>
   void NotifyPropertyFirebaseDirty(const std::string& key) {  // one entry of it
     changes_.Record(ChangedPaths::Below(std::string(NameOf<Map>()), key), (this->*Map)[key]);
+  }
+
+  // After changing one of the lists: tells whoever follows it, and the cloud.
+  template <auto List>
+  void SaveList() {
+    NotifyPropertyFirebaseDirty<List>();
+    OnPropertyChanged<List>();
+    Save(false);
   }
 
   // All that one frame changes is sent in one piece at its end: the price, the goods and the receipt, or none of them.

@@ -39,13 +39,6 @@ UserDataService::UserDataService(std::shared_ptr<::UserData> player) : UserData(
   for (const auto& used : UserData->UsedProducts) UsedProductDic.emplace(used.ProductId, used.UsedDate);
 }
 
-template <auto List>
-void UserDataService::MarkAndSave() {
-  UserData->NotifyPropertyFirebaseDirty<List>();
-  UserData->OnPropertyChanged<List>();
-  Save(false);
-}
-
 // Records
 
 template <auto List, auto Index, auto Id, class Info>
@@ -55,7 +48,7 @@ void UserDataService::Store(const std::shared_ptr<Info>& info) {
   if (same == list.end()) list.push_back(info);
   else *same = info;
   (this->*Index)[std::invoke(Id, *info)] = info;
-  MarkAndSave<List>();
+  UserData->SaveList<List>();
 }
 
 void UserDataService::UpdateContestEntityInfo(const std::shared_ptr<ContestEntityInfo>& info) {
@@ -101,7 +94,7 @@ bool UserDataService::IsUnlockedCareerHint(int careerId, int hintId) const {
 void UserDataService::UpdateUnlockedCareerHintId(int careerId, int hintId) {
   auto& hints = UserData->UnlockedHintIdDic[HintKey(careerId)];
   if (!Contains(hints, hintId)) hints.push_back(hintId);
-  MarkAndSave<&UserData::UnlockedHintIdDic>();
+  UserData->SaveList<&UserData::UnlockedHintIdDic>();
 }
 
 // The inbox
@@ -113,7 +106,7 @@ void UserDataService::UpdateInBoxObject(const std::vector<std::shared_ptr<InBoxO
     if (same == inbox.end()) inbox.push_back(message);
     else *same = message;
   }
-  MarkAndSave<&UserData::InBoxObjectList>();
+  UserData->SaveList<&UserData::InBoxObjectList>();
 }
 
 void UserDataService::RemoveInBoxObject(const InBoxObject& message) {
@@ -123,7 +116,7 @@ void UserDataService::RemoveInBoxObject(const InBoxObject& message) {
   (*same)->IsDeleted = true;
   if (!IsClosedInBoxId(message.Id)) UserData->ClosedInBoxIds.push_back(message.Id);
   UserData->NotifyPropertyFirebaseDirty<&UserData::ClosedInBoxIds>();
-  MarkAndSave<&UserData::InBoxObjectList>();
+  UserData->SaveList<&UserData::InBoxObjectList>();
 }
 
 bool UserDataService::IsClosedInBoxId(const std::string& id) const {
@@ -132,7 +125,7 @@ bool UserDataService::IsClosedInBoxId(const std::string& id) const {
 
 void UserDataService::KeepInBoxPolls(const std::set<std::string>& offered) {
   const auto isOver = [&](const auto& message) { return message->Poll && !offered.contains(message->Poll->PollId); };
-  if (std::erase_if(UserData->InBoxObjectList, isOver) > 0) MarkAndSave<&UserData::InBoxObjectList>();
+  if (std::erase_if(UserData->InBoxObjectList, isOver) > 0) UserData->SaveList<&UserData::InBoxObjectList>();
 }
 
 // Settings and first times
@@ -148,14 +141,14 @@ bool UserDataService::GetSetting(const std::string& key) {
 
 void UserDataService::SetSetting(const std::string& key, bool enable) {
   UserData->Settings.Set(key, ToText(enable));
-  MarkAndSave<&UserData::Settings>();
+  UserData->SaveList<&UserData::Settings>();
 }
 
 bool UserDataService::LogFirstStat(const std::string& name, const EventParameters& parameters) {
   if (const std::string* known = UserData->FirstTimeStats.Find(name); known && StringExtensions::ToBool(*known)) return false;
   UserData->FirstTimeStats.Set(name, "true");
   Service<StatisticsService>()->LogEvent(name, parameters);
-  MarkAndSave<&UserData::FirstTimeStats>();
+  UserData->SaveList<&UserData::FirstTimeStats>();
   return true;
 }
 

@@ -11,6 +11,7 @@
 #include "player/UserData.h"
 #include "rewards/CurrencyType.h"
 #include "rewards/TransactionPlace.h"
+#include "shell/ServiceManager.h"
 
 class Texture;
 namespace Tovani::KIV::DB { class Product; }
@@ -133,10 +134,16 @@ class UserDataService : public NotifyPropertyBase {
   static void DeleteLocal();
 
  private:
-  template <auto List> void MarkAndSave();
   template <auto List, auto Index, auto Id, class Info> void Store(const std::shared_ptr<Info>& info);
 
   void KeepProfilePicture(const std::string& address, Bytes jpeg, std::function<void(bool success)> callBack);
 
   std::set<std::string> dailyPopups_;
 };
+
+// The record of whoever plays. Throws as long as nobody does.
+inline UserData& Player() { return *Service<UserDataService>()->UserData; }
+inline std::shared_ptr<UserData> KnownPlayer() {  // none then
+  const auto service = Service<UserDataService>().Get();
+  return service ? service->UserData : nullptr;
+}

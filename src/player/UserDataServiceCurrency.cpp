@@ -90,9 +90,7 @@ bool UserDataService::SpendCurrency(CurrencyType type, int amount, TransactionPl
 
 bool UserDataService::AddToCollectionCardCount(int collectionId, int value) {
   if (!Change<&UserCollection::CollectionId, &UserCollection::CardCount>(UserData->UserCollectionCard, collectionId, value)) return false;
-  UserData->NotifyPropertyFirebaseDirty<&UserData::UserCollectionCard>();
-  UserData->OnPropertyChanged<&UserData::UserCollectionCard>();
-  Save(false);
+  UserData->SaveList<&UserData::UserCollectionCard>();
   return true;
 }
 int UserDataService::GetCollectionCardCount(int collectionId) const {
@@ -101,9 +99,7 @@ int UserDataService::GetCollectionCardCount(int collectionId) const {
 
 bool UserDataService::AddToSpinWheelCount(int tier, int value) {
   if (!Change<&UserSpinWheel::SpinTierLevel, &UserSpinWheel::SpinCount>(UserData->UserSpinWheelList, tier, value)) return false;
-  UserData->NotifyPropertyFirebaseDirty<&UserData::UserSpinWheelList>();
-  UserData->OnPropertyChanged<&UserData::UserSpinWheelList>();
-  Save(false);
+  UserData->SaveList<&UserData::UserSpinWheelList>();
   return true;
 }
 int UserDataService::GetSpinWheelCount(int tier) const {

@@ -28,25 +28,19 @@ bool UserDataService::AddToOwnedItem(bool save, const std::vector<int>& productI
 
 void UserDataService::RemoveFromOwnedItem(const std::vector<int>& productIds) {
   std::erase_if(UserData->OwenedProducts, [&](int id) { return std::ranges::find(productIds, id) != productIds.end(); });
-  UserData->NotifyPropertyFirebaseDirty<&UserData::OwenedProducts>();
-  UserData->OnPropertyChanged<&UserData::OwenedProducts>();
-  Save(false);
+  UserData->SaveList<&UserData::OwenedProducts>();
 }
 
 void UserDataService::AddRentedProduct(int productId) {
   auto& rented = UserData->RentedProducts;
   if (std::ranges::find(rented, productId) != rented.end()) return;
   rented.push_back(productId);
-  UserData->NotifyPropertyFirebaseDirty<&UserData::RentedProducts>();
-  UserData->OnPropertyChanged<&UserData::RentedProducts>();
-  Save(false);
+  UserData->SaveList<&UserData::RentedProducts>();
 }
 
 void UserDataService::RemoveRentedProduct(const std::vector<int>& productIds) {
   std::erase_if(UserData->RentedProducts, [&](int id) { return std::ranges::find(productIds, id) != productIds.end(); });
-  UserData->NotifyPropertyFirebaseDirty<&UserData::RentedProducts>();
-  UserData->OnPropertyChanged<&UserData::RentedProducts>();
-  Save(false);
+  UserData->SaveList<&UserData::RentedProducts>();
 }
 
 bool UserDataService::HasBookmarked(int productId) const {
@@ -58,17 +52,14 @@ bool UserDataService::ToggleBookmark(int productId) {
   auto& bookmarks = UserData->BookmarkedProducts;
   const bool wasThere = std::erase(bookmarks, productId) > 0;
   if (!wasThere) bookmarks.push_back(productId);
-  UserData->NotifyPropertyFirebaseDirty<&UserData::BookmarkedProducts>();
-  UserData->OnPropertyChanged<&UserData::BookmarkedProducts>();
-  Save(false);
+  UserData->SaveList<&UserData::BookmarkedProducts>();
   return !wasThere;
 }
 
 void UserDataService::UpdateEquippedItems(const std::vector<int>& productIds) {
   if (std::ranges::is_permutation(UserData->EquippedProducts, productIds)) return;
   UserData->EquippedProducts = productIds;
-  UserData->NotifyPropertyFirebaseDirty<&UserData::EquippedProducts>();
-  Save(false);
+  UserData->SaveList<&UserData::EquippedProducts>();
 }
 
 std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> UserDataService::GetEquippedProductList() const {
@@ -96,8 +87,7 @@ void UserDataService::SetToUsedProduct(const std::vector<int>& productIds) {
     if (mark == marks.end()) marks.push_back({id, now});
     else mark->UsedDate = now;
   }
-  UserData->NotifyPropertyFirebaseDirty<&UserData::UsedProducts>();
-  Save(false);
+  UserData->SaveList<&UserData::UsedProducts>();
 }
 
 void UserDataService::SetToUnusedProduct(int productId) {
@@ -106,6 +96,5 @@ void UserDataService::SetToUnusedProduct(int productId) {
   used->second = Unused();
   for (UsedProduct& mark : UserData->UsedProducts)
     if (mark.ProductId == productId) mark.UsedDate = Unused();
-  UserData->NotifyPropertyFirebaseDirty<&UserData::UsedProducts>();
-  Save(false);
+  UserData->SaveList<&UserData::UsedProducts>();
 }

@@ -22,18 +22,14 @@ class PlayerPreferences : public PreferencesDef {
 
  protected:
   std::optional<std::string> Find(std::string_view key) override {
-    const auto player = Player();
+    const auto player = KnownPlayer();
     const std::string* text = player ? player->Preferences.Find(std::string(key)) : nullptr;
     return text ? std::optional(*text) : std::nullopt;
   }
 
  private:
-  static std::shared_ptr<UserData> Player() {
-    const auto service = Service<UserDataService>().Get();
-    return service ? service->UserData : nullptr;
-  }
   static void Set(std::string_view key, std::optional<std::string> text) {
-    if (const auto player = Player()) player->SetPreference(std::string(key), std::move(text));
+    if (const auto player = KnownPlayer()) player->SetPreference(std::string(key), std::move(text));
     else LogWarning(Format("Nobody plays whose {0} could be kept", key));
   }
 } ofPlayer;

@@ -24,7 +24,7 @@ void AdRewardsViewModel::Init() {
   gems_ = NumberOf(Setting::ADS_GEMS);
   waitingSeconds_ = NumberOf(Setting::ADS_GEMS_WAITING_SECONDS);
   iapAdsWatchMax_ = NumberOf(Setting::Iap_Ads_Watch_Max);
-  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Service<::UserDataService>()->UserData->IsAdsFree();
+  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
   OnPropertyChanged<&AdRewardsViewModel::AdLoaded>();
 }
 
@@ -34,9 +34,8 @@ std::string AdRewardsViewModel::GemText() const {
 
 // After the last film of a day the next one comes with the next day.
 DateTime AdRewardsViewModel::NextWatch() const {
-  const UserData& player = *Service<::UserDataService>()->UserData;
-  const DateTime last = player.LastCollectAdsGemDate();
-  const bool isLastOfDay = player.IapAdsWatchCount() >= iapAdsWatchMax_;
+  const DateTime last = Player().LastCollectAdsGemDate();
+  const bool isLastOfDay = Player().IapAdsWatchCount() >= iapAdsWatchMax_;
   return isLastOfDay ? last.Date().AddDays(1) : last.AddSeconds(waitingSeconds_);
 }
 
@@ -48,14 +47,14 @@ void AdRewardsViewModel::OnCollectBtnClicked() {
   if (!IsFulfilledTime()) return;
   SoundManager::Instance()->Play(SoundTag::NormalButton);
   const std::function<void()> refresh = Weakly(this, [this] { Init(); });
-  if (Service<::UserDataService>()->UserData->IsAdsFree()) GiveReward(), refresh();
+  if (Player().IsAdsFree()) GiveReward(), refresh();
   else Service<AdMobService>()->ShowRewardedAd([refresh] { GiveReward(), refresh(); }, refresh);
 }
 
 void AdRewardsViewModel::GiveReward() {
   const int gems = NumberOf(Setting::ADS_GEMS);
   if (gems < 1) return;
-  UserData& player = *::Service<::UserDataService>()->UserData;
+  UserData& player = Player();
   const DateTime now = TimeManager::Instance()->CurrentTime();
   const bool isNewDay = TimeManager::Instance()->IsNewDay(player.LastCollectAdsGemDate());
   player.SetIapAdsWatchCount(isNewDay ? 1 : player.IapAdsWatchCount() + 1);

@@ -42,7 +42,7 @@ InBoxElementViewModel::InBoxElementViewModel(std::shared_ptr<::InBoxObject> inBo
 std::vector<std::shared_ptr<InBoxElementViewModel>> InBoxElementViewModel::All() {
   const auto submitted = CareerService::SubmittedCareerIds();
   std::vector<std::shared_ptr<InBoxElementViewModel>> elements;
-  for (const auto& message : UserDataService()->UserData->InBoxObjectList) {
+  for (const auto& message : Player().InBoxObjectList) {
     const bool isOut = message->CareerId == 0 || std::ranges::find(submitted, message->CareerId) != submitted.end();
     if (isOut && !message->IsDeleted) elements.push_back(std::make_shared<InBoxElementViewModel>(message));
   }

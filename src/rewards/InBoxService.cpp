@@ -129,7 +129,7 @@ Message InBoxService::CreateInBoxObject(const PushMessages::Message& sent) {
 void InBoxService::AddCareerResults() {
   const DateTime now = TimeManager::Instance()->CurrentTime();
   std::vector<Message> results;
-  for (const auto& career : Service<UserDataService>()->UserData->CareerInfoList) {
+  for (const auto& career : Player().CareerInfoList) {
     const bool isOut = (career->Status == CareerStatus::SUBMITED || career->Status == CareerStatus::COMPLETED) && career->ResultDate < now;
     const bool isPlayedAgain = career->IsRewarded && career->Status == CareerStatus::SUBMITED;  // its first letter is known
     const std::string id = Format("Career_{0}{1}", career->CareerId, isPlayedAgain ? Format("_{0}", career->ResultDate.UnixSeconds()) : "");
@@ -146,7 +146,7 @@ void InBoxService::AddCareerResults() {
 }
 
 int InBoxService::RenewTexts() {
-  const std::vector<Message> inbox = Service<UserDataService>()->UserData->InBoxObjectList;
+  const std::vector<Message> inbox = Player().InBoxObjectList;
   for (const auto& message : inbox) {
     const auto career = message->CareerId > 0 ? Service<LocalizationService>()->GetCareerById(message->CareerId) : nullptr;
     const auto letter = message->Id == InboxMsgTag::InboxMsgWelcome ? WelcomeLetter() : nullptr;
@@ -196,7 +196,7 @@ void TakeFinishedContests(const ContestService::Contests& contests) {
 void InBoxService::AskForContestResults() {
   const auto contests = Service<ContestService>().Get();
   std::vector<int> awaited, unknown;
-  for (const auto& entry : Service<UserDataService>()->UserData->ContestEntityInfoList) {
+  for (const auto& entry : Player().ContestEntityInfoList) {
     if (entry->submitted_count < 1) continue;
     if (!entry->rewarded && !IsKnown(ContestResultId(entry->contest_id))) awaited.push_back(entry->contest_id);
     if (!contests->ContestDic().contains(entry->contest_id)) unknown.push_back(entry->contest_id);

@@ -10,7 +10,6 @@
 #include "rewards/RewardManager.h"
 #include "rewards/VideoRewardView.h"
 #include "shell/GameManager.h"
-#include "shell/ServiceManager.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -32,11 +31,6 @@ std::vector<RewardData> Merged(const std::vector<RewardData>& rewards) {
   return merged;
 }
 
-void SaveOwed(UserData& player) {
-  player.NotifyPropertyFirebaseDirty<&UserData::OwedRewards>();
-  player.Save(false);
-}
-
 // What has no name can only be paid out with all that its place owes.
 auto IsOf(const std::string& payment) {
   return [payment](const OwedReward& one) { return !payment.empty() && one.Payment == payment; };
@@ -44,11 +38,11 @@ auto IsOf(const std::string& payment) {
 
 // Strikes them off the list for good: whoever takes them pays, in the same update.
 std::map<TransactionPlace, std::vector<RewardData>> Take(const std::function<bool(const OwedReward&)>& isDue) {
-  UserData& player = *Service<UserDataService>()->UserData;
+  UserData& player = Player();
   std::map<TransactionPlace, std::vector<RewardData>> taken;
   for (const OwedReward& one : player.OwedRewards)
     if (isDue(one)) taken[one.Place].push_back({one.Type, one.Amount, one.ContentId});
-  if (std::erase_if(player.OwedRewards, isDue) > 0) SaveOwed(player);
+  if (std::erase_if(player.OwedRewards, isDue) > 0) player.SaveList<&UserData::OwedRewards>();
   return taken;
 }
 
@@ -80,9 +74,8 @@ void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool
 }
 
 void Owe(TransactionPlace place, const std::vector<RewardData>& rewards, const std::string& payment) {
-  UserData& player = *Service<UserDataService>()->UserData;
-  for (const auto& [type, amount, contentId] : rewards) player.OwedRewards.push_back({place, type, amount, contentId, payment});
-  SaveOwed(player);
+  for (const auto& [type, amount, contentId] : rewards) Player().OwedRewards.push_back({place, type, amount, contentId, payment});
+  Player().SaveList<&UserData::OwedRewards>();
 }
 
 void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom) {

@@ -95,14 +95,13 @@ void PollPopupViewModel::OnBtnClicked() {
 }
 
 void PollPopupViewModel::RewardPoll() {
-  const auto player = UserDataService()->UserData;
   if (const auto reward = RewardOf(Poll()); reward && IsThere(*reward)) return PayOut(TransactionPlace::POLL, {*reward});
   if (const auto deal = DealOf(Poll())) return DealService::Give(*deal);
   if (CodeOf(Poll()) == "ss_gem") Service<StylishStashService>()->AddStashGem(Poll().VirtualAmount);
   if (CodeOf(Poll()) == "rateus" && selectedText_ == Poll().VirtualRewardAnswer) OpenAddress(BuildManager::Info().StorePage);
   if (CodeOf(Poll()).find("af") == std::string::npos) return;
-  player->SetIsAdsFree(Poll().VirtualAmount != 2);
-  player->Save(false);
+  Player().SetIsAdsFree(Poll().VirtualAmount != 2);
+  Player().Save(false);
 }
 
 void PollPopupViewModel::OnCloseClicked() { UIViewController::Instance().CloseView(this); }

@@ -54,7 +54,7 @@ void PolljoyService::GetPoll(Fetched callBack) {
     if (const auto earlier = std::exchange(waiting_, std::move(callBack))) earlier(false, {});
     return StartSession();
   }
-  const UserData& player = *Service<UserDataService>()->UserData;
+  const UserData& player = Player();
   OpenPollsRequest request{FromThisDevice()};
   request.platform = Platform;
   request.appVersion = BuildManager::Info().ApplicationVersion;

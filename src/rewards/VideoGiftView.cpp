@@ -35,7 +35,7 @@ std::string VideoGiftViewModel::Text() const {
 void VideoGiftViewModel::OnBtnClicked() {
   const std::function<void()> refresh = Weakly(this, [this] { Refresh(); });
   const auto give = [refresh] { Give(), refresh(); };
-  if (UserDataService()->UserData->IsAdsFree()) give();
+  if (Player().IsAdsFree()) give();
   else Service<AdMobService>()->ShowRewardedAd(give, refresh);
 }
 

@@ -41,7 +41,7 @@ int CountFilmsToday() {
   return Service<UserPreferenceService>()->GetInt(FilmCount);
 }
 
-bool IsAdsFree() { return Service<UserDataService>()->UserData->IsAdsFree(); }
+bool IsAdsFree() { return Player().IsAdsFree(); }
 
 }  // namespace
 

@@ -75,7 +75,7 @@ void DealBannerElementListAdapter::UpdateViewsHolder(ItemViewsHolder& row) {
 void DealBannerView::FinishInit() {
   const auto dots = DealBannerElementListAdapter->Owner().GetInChildren<DiscreteScrollbar>();
   dots->OnPageTapped = [this](int page) { ScrollTo(page); };
-  Follow<&UserData::DealThemeObjectList>(*Needed(ViewModel().UserDataService()).UserData, [this] { UpdateDealBannerElementList(); });
+  Follow<&UserData::DealThemeObjectList>(Player(), [this] { UpdateDealBannerElementList(); });
   After(this, 0.02f, [this] { UpdateDealBannerElementList(); });  // where a group gives it its width
 }
 

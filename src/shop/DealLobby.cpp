@@ -47,7 +47,7 @@ void StartThemesOf(const ContestLists::List& contests) {
 
 const LobbyButtons buttons([](ContestView& lobby) {
   UIViewController::Instance().LoadView<DealBannerView>(nullptr, &lobby, &*lobby.ContestListLayout);
-  lobby.Follow<&UserData::DealThemeObjectList>(*Service<UserDataService>()->UserData,
+  lobby.Follow<&UserData::DealThemeObjectList>(Player(),
                                                [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); });
   if (const auto contests = Service<ContestLists>().Get()) lobby.Follow<&ContestLists::Active>(*contests, StartThemesOf);
 });

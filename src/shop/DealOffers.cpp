@@ -53,7 +53,7 @@ void Store(const std::shared_ptr<DealThemeObject>& state) { Service<UserDataServ
 
 DateTime StartOf(const DealTheme& theme) {
   if (theme.StartDay > DateTime::Min()) return theme.StartDay;
-  return Service<UserDataService>()->UserData->FirstLogInDate().AddHours(theme.HoursSinceInstall);
+  return Player().FirstLogInDate().AddHours(theme.HoursSinceInstall);
 }
 
 DateTime EndFromNow(const DealTheme& theme) {
@@ -121,7 +121,7 @@ void Tell(const DealTheme& theme) {
 // The schedule
 
 void DealService::Init(std::function<void()> callBack) {
-  if (!IsOffered(*Service<UserDataService>()->UserData)) return;
+  if (!IsOffered(Player())) return;
   for (const auto& theme : Service<AppDataService>()->GetDealThemeList()) Schedule(*theme);
   const auto active = ActiveDealThemeList();
   for (const auto& theme : active) FetchPictures(*theme);
@@ -156,7 +156,7 @@ void DealService::UnlockAllDeals() {
 void DealService::Give(const Deal& deal) {
   const Theme theme = deal.DealTheme();
   if (!theme) throw std::invalid_argument(Format("Deal {0} has no theme.", deal.DealId));
-  const bool isFirst = !IsOffered(*Service<UserDataService>()->UserData);
+  const bool isFirst = !IsOffered(Player());
   Store(BoughtState(*theme));
   if (const auto ids = deal.DealProductIds(); !ids.empty()) Service<UserDataService>()->AddToOwnedItem(ids);
   Tell(*theme);

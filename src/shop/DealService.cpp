@@ -12,7 +12,7 @@
 #include "shop/IAPManager.h"
 
 std::vector<std::shared_ptr<DealThemeObject>> DealService::ActiveDealThemeObjectList() {
-  auto states = Service<UserDataService>()->UserData->DealThemeObjectList;
+  auto states = Player().DealThemeObjectList;
   const DateTime now = TimeManager::Instance()->CurrentTime();
   std::erase_if(states, [now](const auto& state) { return state->IsPurchased || !state->IsActive(now); });
   std::ranges::stable_sort(states, std::greater(), [](const auto& state) { return state->StartDate; });

@@ -15,7 +15,7 @@
 static const Registered<HouseStoreView> registered;
 static const Sample<HouseStoreView> sample([](auto& view) {
   const DateTime now = TimeManager::Instance()->CurrentTime();
-  Service<UserDataService>()->UserData->OrderList = {Order("", {.Sku = "gems_4.99"}, "550 Gems")};
+  Player().OrderList = {Order("", {.Sku = "gems_4.99"}, "550 Gems")};
   view.ViewModel().Init({{"gems_4.99", "$4.99", "USD", 4.99}, 10, now.AddDays(4)}, [](bool) {});
 });
 static const bool isWindow = HouseStore::AsksIn([](const HouseStore::Sale& sale, HouseStore::Answer answer) {

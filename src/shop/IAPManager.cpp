@@ -28,7 +28,7 @@ AppStore& Store() { return *Platform::Instance().AppStore; }
 // Until the cloud has what the purchase brought, the store is the only one who remembers it. Another game of this player may
 // have gone on meanwhile, whose record counts; offline, the game may end first. Then the store reports it again.
 void FinishOnceStored(const std::string& receipt) {
-  const std::string player = Service<UserDataService>()->UserData->UserId();
+  const std::string player = Player().UserId();
   Service<FirebaseDatabaseService>()->WhenStored(player, [receipt] { Store().Finish(receipt); });
 }
 

@@ -88,7 +88,7 @@ void IAPPackService::Refresh(bool forceRenew) {
 
 bool IAPPackService::IsEnable() const {
   const auto isOn = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::ENABLE_IAPPack);
-  return isOn.BooleanValue() && Service<UserDataService>()->UserData->UserLevel() > 1;
+  return isOn.BooleanValue() && Player().UserLevel() > 1;
 }
 
 // A pack that nobody may see isn't kept: there will be another one.

@@ -40,8 +40,7 @@ std::string KeyOf(const Order& order) { return UserDataService::GetIAPUniqueStri
 
 // At once: the game may end while the player pays.
 void StoreNow(UserData& player) {
-  player.NotifyPropertyFirebaseDirty<&UserData::OrderList>();
-  player.Save(false);
+  player.SaveList<&UserData::OrderList>();
   player.SendChanges();
 }
 
@@ -57,9 +56,8 @@ void Note(UserData& player, const Order& order) {
 }
 
 void Drop(const std::string& sku) {
-  UserData& player = *Service<UserDataService>()->UserData;
-  Forget(player, sku);
-  StoreNow(player);
+  Forget(Player(), sku);
+  StoreNow(Player());
 }
 
 std::optional<Order> OrderOf(const UserData& player, const std::string& sku) {
@@ -149,7 +147,7 @@ void IAPService::Purchase(const Order& order, Action successAction, Action failA
   Service<StatisticsService>()->LogIapClickedEvent(ToText(order.IAPType), order.Price);
   const auto store = IAPManager::Instance();
   if (const auto reason = store->WhyNoPurchase()) return Fail(order, *reason, failAction);
-  Note(*Service<UserDataService>()->UserData, order);
+  Note(Player(), order);
   store->Purchase(order.Sku, [successAction](const auto&) { if (successAction) successAction(); },
                   [order, failAction](const std::string& reason) {
                     if (reason != IAPManager::NotDelivered && reason != IAPManager::NoAnswer) Drop(order.Sku);

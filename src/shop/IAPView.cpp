@@ -64,7 +64,7 @@ void IAPView::FinishInit() {
   DailyRewardsView->ViewModel().Init();
   AdRewardsView->ViewModel().Init();
   AdRewardsView->Follow<&AdRewardsViewModel::AdLoaded>([this](bool isLoaded) { AdRewardsView->Owner().SetActive(isLoaded); });
-  Follow<&UserData::IsAdsFree>(*Service<UserDataService>()->UserData, [this](bool isFree) {
+  Follow<&UserData::IsAdsFree>(Player(), [this](bool isFree) {
     SkipAdsIAPView->Owner().SetActive(!isFree && !SkipAdsIAPViewModel::SKU().empty());
   });
 }
@@ -75,7 +75,7 @@ void IAPView::FollowCollections() {
   const auto collections = Service<CollectionsService>().Get();
   if (!collections) return;
   Follow<&IAPViewModel::CollectionCardIAPElementList>(CollectionCardIAPListAdapter);
-  Follow<&UserData::UserCollectionCard>(*Service<UserDataService>()->UserData, [this] { ViewModel().ParseCollectionCardIAPElementList(); });
+  Follow<&UserData::UserCollectionCard>(Player(), [this] { ViewModel().ParseCollectionCardIAPElementList(); });
   Follow<&CollectionsService::IsEnable>(*collections, [this, collections](bool isOn) {
     CollectionsToggle->Owner().SetActive(isOn);
     if (!isOn) return;

@@ -48,7 +48,7 @@ void ProductPreviewViewModel::Init(int zoomLevel, std::string bgPath, const Prod
         tiles_.emplace_back(std::make_shared<DressupElementViewModel>(product, [this](auto& one) { OnWearingButtonClicked(one); }));
     tile->CanWearProduct = tile->CanHighlightProduct = false;
   }
-  AdLoaded = Service<AdMobService>()->CanShowRewardAd() || UserDataService()->UserData->IsAdsFree();
+  AdLoaded = Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
 }
 
 void ProductPreviewViewModel::DressHer(std::string bgPath, const Products& products) {
@@ -117,7 +117,7 @@ bool ProductPreviewViewModel::CanBorrow() const {
 }
 
 void ProductPreviewViewModel::Watch(Action onWatched) {
-  if (UserDataService()->UserData->IsAdsFree() || BuildManager::Info().IsDevelopmentEnvironment) onWatched();
+  if (Player().IsAdsFree() || BuildManager::Info().IsDevelopmentEnvironment) onWatched();
   else Service<AdMobService>()->ShowRewardedAd(std::move(onWatched));
 }
 

@@ -39,7 +39,7 @@ void ProductStoreView::FinishInit() {
   BindTab(CategoryToggle, ProductStoreTab::CATEGORY);
   BindTab(DealToggle, ProductStoreTab::DEAL);
   DealToggle->SetOn(model.CurrentMainTab() == ProductStoreTab::DEAL);
-  UserData& player = *Needed(model.UserDataService()).UserData;
+  UserData& player = Player();
   Follow<&UserData::DealThemeObjectList>(player, [this] { UpdateDealBannerElementList(); });
   Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
   Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);

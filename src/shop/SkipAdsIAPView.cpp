@@ -12,9 +12,8 @@
 
 static const Registered<SkipAdsIAPView> registered;
 static const Delivery delivery("AdsFree", [](const Order&) {
-  UserData& player = *Service<UserDataService>()->UserData;
-  player.SetIsAdsFree(true);
-  player.Save(false);
+  Player().SetIsAdsFree(true);
+  Player().Save(false);
 }, [](const std::string& sku) -> std::optional<Order> {
   if (sku.empty() || sku != SkipAdsIAPViewModel::SKU()) return std::nullopt;
   return SkipAdsIAPViewModel::Order();

@@ -17,7 +17,7 @@ static const Sample<UserEquipmentView> sample([](auto& view) {
   UIViewController::Instance().TopOffset = Theme::Instance().Length("top bar");
   static DressupViewModel dressup;
   BaseViewModel::UserDataService()->RemoveFromOwnedItem(CharacterManager::Instance()->GetEquippedItemIds());
-  BaseViewModel::UserDataService()->UserData->SetCompletedCareer(1);
+  Player().SetCompletedCareer(1);
   CharacterManager::Instance()->SetDefaultItems();
   view.ViewModel().Init(dressup);
 });

@@ -57,7 +57,7 @@ void HUDView::ConnectButtons() {
 }
 
 void HUDView::FollowPlayer() {
-  UserData& player = *Needed(ViewModel().UserDataService()).UserData;
+  UserData& player = Player();
   Follow<&UserData::Coin>(player, Coin);
   Follow<&UserData::Gem>(player, Gem);
   Follow<&UserData::Ticket>(player, [this](int count) { Ticket->SetText(Format("{0}/{1}", count, GameManager::MaxTicket())); });

@@ -48,7 +48,7 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
     UIViewController::Instance().LoadView<LevelUpProductView>([level = NewLevel](auto&, auto& popup) { popup.Init(level); });
 
   const auto texts = GlobalNamingText();
-  const UserData& player = *Needed(UserDataService()).UserData;
+  const UserData& player = Player();
   AddRow("profile", texts->Level(), NewLevel->LevelId - 1, 1, {0.72f, 0.72f, 0.72f, 1});
   for (const RewardData& reward : LevelService::RewardsOf(*NewLevel)) {
     if (reward.RewardType == RewardType::Coin) AddReward(reward, player.Coin(), texts->Coins());

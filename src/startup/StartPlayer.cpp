@@ -90,8 +90,7 @@ void InitOldUserData(UserDataService& player) {
   player.AddToOwnedItem(false, StartingProducts());
   data.SetDisplayName(ProperName(data.DisplayName(), data.UserId()));
   std::erase_if(data.InBoxObjectList, [](const auto& message) { return !message || message->IsDeleted; });
-  data.NotifyPropertyFirebaseDirty<&UserData::InBoxObjectList>();
-  player.Save(false);
+  data.SaveList<&UserData::InBoxObjectList>();
 }
 
 }  // namespace

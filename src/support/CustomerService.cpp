@@ -50,12 +50,11 @@ std::string MakeEmailRefCode() {
 std::string DiagnosticsFor(const std::string& category, const std::string& code) {
   constexpr std::string_view frame = "--------DO NOT DELETE!--------\n";
   const BuildInfo& build = BuildManager::Info();
-  const UserData& player = *Service<UserDataService>()->UserData;
   std::string text(frame);
   text += Format("UTC Time:{0}\nGame:{1}\nVersion:{2}-{3}\n", Written(DateTime::Now()), build.DisplayName, build.ApplicationVersion,
                  GameManager::DatabaseVersion());
   text += Format("{0}Player:{1}\nUID:{2}\nU_Level:{3}\n", CustomerService::HasUserPay() ? "P_" : "F_", build.ApplicationFullName(),
-                 player.UserId(), player.UserLevel());
+                 Player().UserId(), Player().UserLevel());
   text += Format("Category:{0}\nLanguage: {1}\n", category, LocalizationService::SelectedLanguage().DisplayName);
   text += Format("Device:{0} ({1}) {2}\nOS:{3}\nGraphics:{4}, {5}\nRef:{6}\n", SystemInfo::DeviceUniqueIdentifier(), PolljoyService::Tag(),
                  SystemInfo::DeviceModel(), SystemInfo::OperatingSystem(), SystemInfo::GraphicsDeviceName(),

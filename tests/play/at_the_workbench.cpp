@@ -36,7 +36,6 @@ namespace {
 using Pellida::BookOfTreasureEvent::BookOfTreasureService;
 using Pellida::EndlessTreasureEvent::EndlessTreasureService;
 
-UserData& Player() { return *Service<UserDataService>()->UserData; }
 const UserStickerData& Book() { return Player().UserStickerData(); }
 template <class View>
 Ref<View> Shown() { return Developer::Shown<View>(); }

@@ -10,8 +10,6 @@ class StoredGame : public RunningGame {
  protected:
   virtual void Fill() = 0;  // what she has at the beginning
 
-  static UserData& Player() { return *Service<::UserDataService>()->UserData; }
-
   void Start() {
     cloud = std::make_shared<TreeInMemory>();
     Load();

@@ -23,11 +23,6 @@ bool Contains(const std::optional<std::string>& text, std::string_view part) {
 }
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
-std::shared_ptr<UserData> Player() {
-  const auto service = Service<::UserDataService>().Get();
-  return service ? service->UserData : nullptr;
-}
-
 auto& UsedProducts() { return Service<UsedProductService>(); }
 
 }  // namespace
@@ -116,17 +111,17 @@ TimeSpan Product::RefreshRemainTime() const { return UsedProducts()->GetRefreshR
 float Product::RefreshRemainTimePercent() const { return UsedProducts()->GetRefreshRemainTimePercent(ProductId); }
 
 bool Product::IsOwned() const {
-  const auto player = Player();
+  const auto player = KnownPlayer();
   return player && Contains(player->OwenedProducts, ProductId);
 }
 bool Product::IsRented() const {
-  const auto player = Player();
+  const auto player = KnownPlayer();
   return player && Contains(player->RentedProducts, ProductId);
 }
 bool Product::CanRent() const { return !IsOwnedOrRented() && !IsHidden && Beauty < FirstBeautyOutOfRent; }
 bool Product::IsNew() const { return Contains(AppDataService()->DailyNewProductIds(), ProductId); }
 bool Product::IsLockedByLevel() const {
-  const auto player = Player();
+  const auto player = KnownPlayer();
   return player && player->UserLevel() < UnlockLevel;
 }
 

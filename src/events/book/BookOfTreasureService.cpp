@@ -109,11 +109,10 @@ void BookOfTreasureService::EarnReward(BookOfTreasure& book, int level) {
 }
 
 void BookOfTreasureService::ResetUserData() {
-  UserData& player = *Service<UserDataService>()->UserData;
   std::vector<std::string> begun;
-  for (const auto& [key, text] : player.Preferences)
+  for (const auto& [key, text] : Player().Preferences)
     if (key.starts_with(FeatureName)) begun.push_back(key);
-  for (const std::string& key : begun) player.SetPreference(key, std::nullopt);
+  for (const std::string& key : begun) Player().SetPreference(key, std::nullopt);
   GameManager::Instance()->Restart();
 }
 

@@ -39,23 +39,22 @@ void EndlessVideoService::Init() {
 
 // Without a level nobody sees them.
 void EndlessVideoService::SetUp(const EndlessVideoTables& tables) {
-  const UserData& player = *Service<UserDataService>()->UserData;
   CurrentEndlessVideo = nullptr;
   for (const EndlessVideo& reel : tables.EndlessVideo) {
     const bool isCurrent = TimeManager::Instance()->IsBetween(reel.StartTime, reel.EndTime);
     if (isCurrent && !CurrentEndlessVideo) CurrentEndlessVideo = LadderOf(reel, tables);
-    else if (!isCurrent && player.EndlessVideo.contains(ToText(reel.EndlessVideoId))) LadderOf(reel, tables)->GiveWhatWasPaidFor();
+    else if (!isCurrent && Player().EndlessVideo.contains(ToText(reel.EndlessVideoId))) LadderOf(reel, tables)->GiveWhatWasPaidFor();
   }
   const auto level = LadderSetting(tables.EndlessVideoConfig, EndlessVideoConfigTag::UnlockLevel);
   coolDown_ = LadderSetting(tables.EndlessVideoConfig, EndlessVideoConfigTag::Cooldown).value_or(0);
   if (!level || !CurrentEndlessVideo || CurrentEndlessVideo->ContentList.empty()) return;
   unlockLevel_ = *level;
   CurrentEndlessVideo->Begin();
-  Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, [this] { if (!isEnable_) TryEnableFeature(); });
+  Follow<&UserData::UserLevel>(Player(), [this] { if (!isEnable_) TryEnableFeature(); });
 }
 
 bool EndlessVideoService::TryEnableFeature() {
-  isEnable_ = CurrentEndlessVideo && Service<UserDataService>()->UserData->UserLevel() >= unlockLevel_;
+  isEnable_ = CurrentEndlessVideo && Player().UserLevel() >= unlockLevel_;
   OnPropertyChanged<&EndlessVideoService::IsEnable>();
   return isEnable_;
 }

@@ -31,7 +31,7 @@ static void PutSampleFund(int level) {  // with silver
     for (int tier = 1; tier <= GrowthFundController::Tracks; ++tier)
       tables.GrowthFundRewards.push_back({tier, level, 100 * level * tier, (level + tier) % 2 ? RewardType::Coin : RewardType::Gem});
   Service<GrowthFundController>() = std::make_shared<GrowthFundController>();
-  UserData& player = *Service<UserDataService>()->UserData;
+  UserData& player = Player();
   player.SetUserLevel(level), player.SetEventGrowthFundTier(3);
   player.EventGrowthFundClaimedRewards = {0, 0, 3, 0, 1, 0, 1};
   Fund().Initialize(tables);
@@ -46,7 +46,7 @@ static const LobbyButtons buttons([](ContestView& lobby) {
     const auto open = [] { UIViewController::Instance().LoadView<EventGrowthFundView>(); };
     lobby.AddDynamicButton("GrowthFundIndicatorBtn", "icon-ruler", open).ShowBadgeWhile([] { return Fund().HasClaimableRewards(); });
   };
-  lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, show);
+  lobby.Follow<&UserData::UserLevel>(Player(), show);
   lobby.Follow<&GrowthFundController::IsEventEnabled>(Fund(), show);
 });
 

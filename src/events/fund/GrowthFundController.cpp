@@ -25,7 +25,6 @@ namespace {
 
 constexpr int HighestLevel = 1000;  // that a file may name
 
-UserData& Player() { return *Service<UserDataService>()->UserData; }
 int BitOf(int tierLevel) { return 1 << (tierLevel - 1); }
 
 bool IsSound(const GrowthFundRewardData& reward) {
@@ -91,8 +90,7 @@ void GrowthFundController::ClaimReward(const GrowthFundRewardData& reward) {
   auto& claimed = Player().EventGrowthFundClaimedRewards;
   claimed.resize(std::max(claimed.size(), std::size_t(reward.UnlockLevel) + 1));
   claimed[std::size_t(reward.UnlockLevel)] |= BitOf(reward.TierLevel);
-  Player().NotifyPropertyFirebaseDirty<&UserData::EventGrowthFundClaimedRewards>();
-  Player().Save(false);
+  Player().SaveList<&UserData::EventGrowthFundClaimedRewards>();
   PayOut(TransactionPlace::GrowthFund, {reward.Reward()});
 }
 

@@ -62,7 +62,6 @@ class Ladder : public Mortal {
 // The steps of one kind of event in the player's record:  PlayersSteps<&UserData::EndlessTreasure>::Unlock(event, content)
 template <auto Events>
 struct PlayersSteps {
-  static UserData& Player() { return *Service<UserDataService>()->UserData; }
   static auto& Of(int event) { return (Player().*Events)[ToText(event)]; }
   static LadderStep& Step(int event, int content) {
     auto& steps = Of(event);

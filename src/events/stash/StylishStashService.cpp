@@ -30,10 +30,7 @@ namespace {
 constexpr int DefaultMaxGem = 500;
 constexpr const char* Reached[] = {"stylish_stash_reach_min", "stylish_stash_reach_max"};  // told once for each box
 
-UserDataService& Player() { return Needed(Service<UserDataService>().Get()); }
-UserData& Record() { return *Player().UserData; }
-
-bool HasLevel(int level) { return Record().UserLevel() >= level; }
+bool HasLevel(int level) { return Player().UserLevel() >= level; }
 
 }  // namespace
 
@@ -71,7 +68,7 @@ const StylishStash* StylishStashService::Find(int id) const {
 
 // One that is being paid for stays.
 void StylishStashService::CheckAndUpdateStylishStash() {
-  current_ = Find(Record().CurrentStylishStashId());
+  current_ = Find(Player().CurrentStylishStashId());
   if (!current_ || (GetRemainingTime().ticks <= 0 && !IAPService::IsPurchasing())) UpdateToNextStash();
 }
 
@@ -79,21 +76,21 @@ void StylishStashService::UpdateToNextStash() {
   const StylishStash* next = current_ ? Find(current_->NextId) : nullptr;
   current_ = next ? next : Find(1);
   if (!current_) return;
-  Record().SetCurrentStylishStashId(current_->Id);
-  Record().SetLastStylishStashStartDate(TimeManager::Instance()->CurrentTime());
-  Record().SetStashGem(0);
-  Record().Save(false);
+  Player().SetCurrentStylishStashId(current_->Id);
+  Player().SetLastStylishStashStartDate(TimeManager::Instance()->CurrentTime());
+  Player().SetStashGem(0);
+  Player().Save(false);
   OnPropertyChanged<&StylishStashService::IsThere>();
 }
 
-DateTime StylishStashService::Ends() const { return Record().LastStylishStashStartDate().AddHours(current_ ? current_->Duration : 0); }
+DateTime StylishStashService::Ends() const { return Player().LastStylishStashStartDate().AddHours(current_ ? current_->Duration : 0); }
 TimeSpan StylishStashService::GetRemainingTime() const { return Ends() - TimeManager::Instance()->CurrentTime(); }
 
 bool StylishStashService::HasFirstReward() const {
-  return current_ && std::ranges::find(Record().StylishStashBoughtIdList, current_->Id) == Record().StylishStashBoughtIdList.end();
+  return current_ && std::ranges::find(Player().StylishStashBoughtIdList, current_->Id) == Player().StylishStashBoughtIdList.end();
 }
-bool StylishStashService::IsFull() const { return current_ && Record().StashGem() >= current_->MaxGem; }
-bool StylishStashService::CanBuy() const { return current_ && Record().StashGem() >= current_->MinGem; }
+bool StylishStashService::IsFull() const { return current_ && Player().StashGem() >= current_->MaxGem; }
+bool StylishStashService::CanBuy() const { return current_ && Player().StashGem() >= current_->MinGem; }
 
 int StylishStashService::GetGemEarnedPerAction(StylishStashActionEnum action) const {
   switch (action) {
@@ -111,12 +108,12 @@ void StylishStashService::AddStashGem(StylishStashActionEnum action) {
 }
 
 void StylishStashService::AddStashGem(int gems) {
-  const int room = (current_ ? current_->MaxGem : DefaultMaxGem) - Record().StashGem();
+  const int room = (current_ ? current_->MaxGem : DefaultMaxGem) - Player().StashGem();
   if (!HasLevel(config_.unlockLevel) || room < 1 || gems < 1) return;
-  Record().SetStashGem(Record().StashGem() + std::min(gems, room));
-  Record().Save(false);
-  if (CanBuy()) Player().LogFirstStat(Reached[0]);
-  if (IsFull()) Player().LogFirstStat(Reached[1]);
+  Player().SetStashGem(Player().StashGem() + std::min(gems, room));
+  Player().Save(false);
+  if (CanBuy()) Service<UserDataService>()->LogFirstStat(Reached[0]);
+  if (IsFull()) Service<UserDataService>()->LogFirstStat(Reached[1]);
   if (std::exchange(newGems_, newGems_ + std::min(gems, room)) == 0)
     GameManager::Instance()->DelayFrame(1, Weakly(this, [this] { ShowStashGemAnimation(); }));
 }
@@ -136,7 +133,7 @@ Order StylishStashService::OrderOf(const StylishStash& stash, int gems) {
   sold.Id = 1, sold.IAPType = IAPType::STYLISHSTASH, sold.Sku = stash.EventSku, sold.Price = stash.Price;
   return {"StylishStash", sold, "", stash.Id, {{RewardType::Gem, gems}}};
 }
-Order StylishStashService::OrderOfGems() const { return OrderOf(*current_, Record().StashGem()); }
+Order StylishStashService::OrderOfGems() const { return OrderOf(*current_, Player().StashGem()); }
 
 // It was full enough to be bought, whatever the record says now.
 std::optional<Order> StylishStashService::WhatIsSoldAs(const std::string& sku) const {
@@ -148,16 +145,16 @@ std::optional<Order> StylishStashService::WhatIsSoldAs(const std::string& sku) c
 void StylishStashService::Deliver(const Order& order) {
   const StylishStash* bought = Find(order.Tier);
   const bool isCurrent = bought && bought == current_;
-  const int noted = order.Goods.empty() ? 0 : order.Goods[0].Amount, gems = isCurrent ? std::max(noted, Record().StashGem()) : noted;
+  const int noted = order.Goods.empty() ? 0 : order.Goods[0].Amount, gems = isCurrent ? std::max(noted, Player().StashGem()) : noted;
   std::vector<RewardData> goods{{RewardType::Gem, gems}};
-  auto& opened = Record().StylishStashBoughtIdList;
+  auto& opened = Player().StylishStashBoughtIdList;
   if (bought && std::ranges::find(opened, bought->Id) == opened.end()) {
     goods.push_back({RewardType::Product, 1, bought->GiftProductId});
     opened.push_back(bought->Id);
-    Record().NotifyPropertyFirebaseDirty<&UserData::StylishStashBoughtIdList>();
+    Player().NotifyPropertyFirebaseDirty<&UserData::StylishStashBoughtIdList>();
   }
-  for (const char* marker : Reached) Record().FirstTimeStats.Remove(marker);
-  Record().NotifyPropertyFirebaseDirty<&UserData::FirstTimeStats>();
+  for (const char* marker : Reached) Player().FirstTimeStats.Remove(marker);
+  Player().NotifyPropertyFirebaseDirty<&UserData::FirstTimeStats>();
   if (isCurrent) UpdateToNextStash();
   PayOut(TransactionPlace::StylishStash, goods);
   const bool wasFull = bought && gems >= bought->MaxGem;

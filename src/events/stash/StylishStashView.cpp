@@ -22,7 +22,7 @@ static const Sample<StylishStashView> sample([](auto&) {
   Service<StylishStashService>() = std::make_shared<StylishStashService>();
   const StylishStash box{1, 1, 168, 925, 100, 500, "sewing_box_empty", "sewing_box_half", "sewing_box_full", "stash_0.99", 0.99f};
   Stash().Setup({{box}, {}});
-  Service<UserDataService>()->UserData->SetStashGem(380);
+  Player().SetStashGem(380);
 });
 static const LobbyButtons buttons([](ContestView& lobby) {
   if (!Service<StylishStashService>().Get()) return;
@@ -33,7 +33,7 @@ static const LobbyButtons buttons([](ContestView& lobby) {
     lobby.AddDynamicButton("stash01", "icon-spool", open, left).SetTime(left);  // it may be there already, for the last box
     Service<UserDataService>()->LogFirstStat("stylish_stash_unlock");
   };
-  lobby.Follow<&UserData::UserLevel>(*Service<UserDataService>()->UserData, show);
+  lobby.Follow<&UserData::UserLevel>(Player(), show);
   lobby.Follow<&StylishStashService::IsThere>(Stash(), show);
 });
 
@@ -53,7 +53,7 @@ void StylishStashViewModel::OnViewShowing() {
   IAPManager::Instance()->FetchAdditionProduct(stash->EventSku, Weakly(this, [show](const auto&) { show(); }));
 }
 
-int StylishStashViewModel::CurrentGem() const { return Service<::UserDataService>()->UserData->StashGem(); }
+int StylishStashViewModel::CurrentGem() const { return Player().StashGem(); }
 
 std::string StylishStashViewModel::Title() const {
   return GlobalNamingText()->Read(Format("StylishStashTitle{0}", Stash().GetCurrentStylishStash()->Id));

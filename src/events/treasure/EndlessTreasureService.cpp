@@ -43,11 +43,10 @@ void EndlessTreasureService::Init() {
 void EndlessTreasureService::SetUp(const EndlessTreasureTables& tables) {
   tables_ = std::make_shared<EndlessTreasureTables>(tables);
   current_.clear(), EndlessTreasureTobeNotified_.clear();
-  const UserData& player = *Service<UserDataService>()->UserData;
   for (const EndlessTreasure& treasure : tables.EndlessTreasure) {
     const bool isCurrent = TimeManager::Instance()->IsBetween(treasure.StartTime, treasure.EndTime);
     if (isCurrent) Offer(LadderOf(treasure, tables));
-    else if (player.EndlessTreasure.contains(ToText(treasure.EndlessTreasureId))) LadderOf(treasure, tables)->GiveWhatWasPaidFor();
+    else if (Player().EndlessTreasure.contains(ToText(treasure.EndlessTreasureId))) LadderOf(treasure, tables)->GiveWhatWasPaidFor();
   }
   OnPropertyChanged<&EndlessTreasureService::EndlessTreasureTobeNotified>();
 }
@@ -56,7 +55,7 @@ void EndlessTreasureService::Offer(const std::shared_ptr<TreasureLadder>& treasu
   treasure->Begin();
   current_.push_back(treasure);
   const auto level = LadderSetting(tables_->EndlessTreasureConfig, EndlessTreasureConfigTag::UnlockLevel);
-  if (level && Service<UserDataService>()->UserData->UserLevel() >= *level && !treasure->ContentList.empty())
+  if (level && Player().UserLevel() >= *level && !treasure->ContentList.empty())
     EndlessTreasureTobeNotified_.push_back(treasure);
 }
 

@@ -70,7 +70,7 @@ int DailyWheelViewModel::Draw(int panels) { return Random::Range(0, panels); }
 bool DailyWheelViewModel::CanPress() const { return !isAnimating_ && (HasSpin() || type_ == Type::Video || type_ == Type::IAP); }
 
 bool DailyWheelViewModel::CostsFilm() const {
-  return type_ == Type::Video && !HasSpin() && !Service<::UserDataService>()->UserData->IsAdsFree();
+  return type_ == Type::Video && !HasSpin() && !Player().IsAdsFree();
 }
 
 void DailyWheelViewModel::OnPressSpinWheel() {
@@ -105,7 +105,7 @@ void DailyWheelViewModel::WatchFilm() {
     SoundManager::Instance()->Play(SoundTag::LevelUp, true);
     spin();
   };
-  if (Service<::UserDataService>()->UserData->IsAdsFree()) onVideoWatched();
+  if (Player().IsAdsFree()) onVideoWatched();
   else Service<AdMobService>()->ShowRewardedAd(onVideoWatched);
 }
 

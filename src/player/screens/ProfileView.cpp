@@ -113,7 +113,7 @@ void ProfileView::ShowPlayer() {
 // A new picture may have the old one's address.
 void ProfileView::RefreshPlayerIcon() {
   RawImageBindAction::OnUnRegister(*PlayerIcon);
-  RawImageBindAction().OnValueChanged(*PlayerIcon, Needed(BaseViewModel::UserDataService()).UserData->Icon(), [this] {
+  RawImageBindAction().OnValueChanged(*PlayerIcon, Player().Icon(), [this] {
     PlayerDefaultIcon->SetActive(!PlayerIcon->Texture);
     ImageExtensions::Fill(*PlayerIcon);
   });

@@ -32,13 +32,12 @@ bool IsShown(const ContestEntityInfo& contest, ProfileResultTag tag) {
 }  // namespace
 
 void ProfileViewModel::OnViewShowed() {
-  const auto player = Needed(UserDataService()).UserData;
   UpdateStatistics();
-  Follow<&UserData::InBoxObjectList>(*player, [this] { UpdateInBoxList(); });
+  Follow<&UserData::InBoxObjectList>(Player(), [this] { UpdateInBoxList(); });
 }
 
 void ProfileViewModel::UpdateStatistics() {
-  statistics_ = ProfileInfoElementViewModel::StatisticsOf(*Needed(UserDataService()).UserData);
+  statistics_ = ProfileInfoElementViewModel::StatisticsOf(Player());
   OnPropertyChanged<&ProfileViewModel::ProfileInfoVMList>();
 }
 
@@ -59,10 +58,9 @@ int ProfileViewModel::UnreadCount() const {
 void ProfileViewModel::ShowResults(ProfileResultTag tag) {
   shown_ = tag;
   results_.clear();
-  const auto player = UserDataService()->UserData;
-  for (const auto& career : player->CareerInfoList)
+  for (const auto& career : Player().CareerInfoList)
     if (career && IsShown(*career, tag)) results_.push_back(std::make_shared<ProfileResultElementViewModel>(career));
-  for (const auto& contest : player->ContestEntityInfoList)
+  for (const auto& contest : Player().ContestEntityInfoList)
     if (contest && IsShown(*contest, tag)) results_.push_back(std::make_shared<ProfileResultElementViewModel>(contest));
   std::ranges::stable_sort(results_, std::ranges::greater(), [](const auto& result) { return result->CompleteDateTime; });
   OnPropertyChanged<&ProfileViewModel::ProfileResultVMList>();
@@ -78,7 +76,7 @@ std::string ProfileViewModel::NoEntriesText() const {
 
 // The name
 
-std::string ProfileViewModel::DisplayName() const { return UserDataService()->UserData->DisplayName(); }
+std::string ProfileViewModel::DisplayName() const { return Player().DisplayName(); }
 
 void ProfileViewModel::Rename(std::string name) {
   std::erase(name, ' ');

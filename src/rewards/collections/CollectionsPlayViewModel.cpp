@@ -47,7 +47,7 @@ bool CollectionsPlayViewModel::OnPickCard(const CollectionContent& content) {
 
 void CollectionsPlayViewModel::OnViewShowed() {
   BaseViewModel::OnViewShowed();
-  Follow<&UserData::UserCollectionCard>(*Service<::UserDataService>()->UserData, [this] {
+  Follow<&UserData::UserCollectionCard>(Player(), [this] {
     OnPropertyChanged<&CollectionsPlayViewModel::CollectionCardCount>();
   });
 }

@@ -30,15 +30,6 @@ constexpr std::string_view LinePayment = "FullLines";
 
 bool IsPack(const OwedReward& owed) { return owed.Type == RewardType::CollectionCard && owed.Payment.starts_with(PackPayment); }
 
-UserData& Player() { return *Service<UserDataService>()->UserData; }
-
-template <auto List>
-void Save() {
-  Player().NotifyPropertyFirebaseDirty<List>();
-  Player().OnPropertyChanged<List>();
-  Player().Save(false);
-}
-
 }  // namespace
 
 int Collection::ItemCount() const { return int(Service<CollectionsService>()->ContentsOf(CollectionId).size()); }
@@ -111,7 +102,7 @@ void CollectionsService::UpdateLastCollectionCardCount(int collectionId) {
   auto& counts = Player().UserLastCollectionCards;
   std::erase_if(counts, [=](const UserCollection& last) { return last.CollectionId == collectionId; });
   counts.push_back({collectionId, count});
-  Save<&UserData::UserLastCollectionCards>();
+  Player().SaveList<&UserData::UserLastCollectionCards>();
 }
 
 int CollectionsService::GetCollectionToGemConversion(int cardCount) const {
@@ -165,7 +156,7 @@ bool CollectionsService::AddToCollectionContentOwned(int collectionId, int conte
   if (consumeCard && !pay()) return false;
   if (isOwned) return true;
   Player().UserCollectionContentsList.push_back({collectionId, contentId});
-  Save<&UserData::UserCollectionContentsList>();
+  Player().SaveList<&UserData::UserCollectionContentsList>();
   return true;
 }
 
@@ -187,7 +178,7 @@ bool CollectionsService::IsCollectionBingoOwned(int collectionId, int row, int c
 
 void CollectionsService::AddToCollectionBingoOwned(int collectionId, int bingoId) {
   Player().UserCollectionBingoList.push_back({collectionId, bingoId});
-  Save<&UserData::UserCollectionBingoList>();
+  Player().SaveList<&UserData::UserCollectionBingoList>();
 }
 
 std::optional<BingoType> CollectionsService::ClaimLines(const CollectionContent& picked) {

@@ -17,7 +17,6 @@
 namespace Pellida::CollectionsEvent {
 
 static CollectionsService& Collections() { return Needed(Service<CollectionsService>().Get()); }
-static UserData& Player() { return *Service<UserDataService>()->UserData; }
 
 static const Registered<CollectionsCardElementView> registeredCard;
 static const Registered<CollectionsCardElementListAdapter> registeredList;

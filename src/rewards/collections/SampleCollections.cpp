@@ -21,7 +21,7 @@ std::shared_ptr<Pellida::CollectionsEvent::Collection> SampleCollections::Fill()
   Service<CollectionsService>() = std::make_shared<CollectionsService>();
   Service<CollectionsService>()->OnLoadJsonData(tables);
 
-  UserData& player = *Service<UserDataService>()->UserData;
+  UserData& player = Player();
   player.UserCollectionCard = {{1, 3}, {4, 1}}, player.UserLastCollectionCards = {{1, 1}};
   player.UserCollectionContentsList = {{1, 1}, {1, 2}, {1, 6}, {1, 7}, {1, 10}, {2, 13}, {2, 14}, {2, 18}};
   for (int content = 25; content <= 36; ++content) player.UserCollectionContentsList.push_back({3, content});

@@ -36,7 +36,7 @@ std::vector<RewardData> DailyBonus::Amounts() {
 
 bool DailyBonus::WasEverCollected() { return Service<UserDataService>()->ContainFirstStat(Marker()); }
 
-std::string DailyBonus::NextDate() { return TimeLeft(Service<UserDataService>()->UserData->LastCollectDailyBonusDate().AddDays(1)); }
+std::string DailyBonus::NextDate() { return TimeLeft(Player().LastCollectDailyBonusDate().AddDays(1)); }
 
 void DailyBonus::Collect() {
   const auto player = Service<UserDataService>().Get();

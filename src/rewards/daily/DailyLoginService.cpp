@@ -39,7 +39,6 @@ std::vector<RewardData> RewardsOf(const DailyLogin& calendar, const std::vector<
   return rewards;
 }
 
-UserData& Player() { return *Service<UserDataService>()->UserData; }
 
 bool IsHers(const RewardData& gift) {
   return gift.RewardType == RewardType::Product && std::ranges::count(Player().OwenedProducts, gift.ContentId) > 0;

@@ -33,7 +33,7 @@ static const Registered<DailyLoginView> registered;
 static const Sample<DailyLoginView> sample([](auto&) {  // on the fourth day, and the eleventh visit, with two samples from elsewhere
   DailyLoginFile file;
   JsonText(ReadWholeFile(ContentFile("daily_login.json")).value_or("")).Root().Read(file);
-  UserData& player = *Service<UserDataService>()->UserData;
+  UserData& player = Player();
   player.SetContinuousDailyLoginDay(3), player.SetTotalDailyLoginDay(10), player.SetUserStickerData({{1, 2, 3, 4, 6}});
   Service<DailyLoginService>() = std::make_shared<DailyLoginService>();
   Calendar().LastLoginDayDiff = 1;

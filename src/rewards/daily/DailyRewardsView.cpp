@@ -13,7 +13,7 @@
 static const Registered<DailyRewardsView> registered;
 
 void DailyRewardsViewModel::Init() {
-  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Service<::UserDataService>()->UserData->IsAdsFree();
+  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
   OnPropertyChanged<&DailyRewardsViewModel::AdLoaded>();
 }
 
@@ -30,7 +30,7 @@ void DailyRewardsViewModel::OnCollectBtnClicked() {
     Service<StatisticsService>()->LogEvent("watch_daily_reward_video");
     refresh();
   };
-  if (IsFirst() || Service<::UserDataService>()->UserData->IsAdsFree()) give();
+  if (IsFirst() || Player().IsAdsFree()) give();
   else Service<AdMobService>()->ShowRewardedAd(give, refresh);
 }
 

@@ -26,9 +26,8 @@ void SampleStickers::Fill() {
   tables.StickerExchange = {row(1, 6, RewardType::Sticker, 3), row(2, 14, RewardType::Sticker, 9), row(3, 8, RewardType::Ticket, 1),
                             row(4, 20, RewardType::Ticket, 2), row(4, 20, RewardType::Gem, 10)};
 
-  UserData& player = *Service<UserDataService>()->UserData;
-  player.SetUserLevel(12);
-  player.SetUserStickerData({{1, 2, 3, 3, 3, 4, 5, 6, 7, 9, 9, 10}, "[7]", {1}, false, 12});
+  Player().SetUserLevel(12);
+  Player().SetUserStickerData({{1, 2, 3, 3, 3, 4, 5, 6, 7, 9, 9, 10}, "[7]", {1}, false, 12});
   Service<StickersService>() = std::make_shared<StickersService>();
   Service<StickersService>()->Setup(std::move(tables));
 }

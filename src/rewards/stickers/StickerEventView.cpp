@@ -16,7 +16,6 @@
 #include "ui/UIViewController.h"
 
 static StickersService& Book() { return Needed(Service<StickersService>().Get()); }
-static UserData& Player() { return *Service<UserDataService>()->UserData; }
 
 static void ShowButton(ContestView& lobby) {
   if (!Book().IsEnable()) return;

@@ -73,7 +73,7 @@ void StickerExchangeView::FinishInit() {
   OnTap<&StickerExchangeView::ExitButton>([this] { ViewModel().OnPressCloseButton(); });
   OnTap<&StickerExchangeView::PopupCloseButton>([this] { PopupContent->SetActive(false); });
   Follow<&StickerExchangeViewModel::StickerExchangeDataList>(OfferList);
-  Follow<&UserData::UserStickerData>(*Service<::UserDataService>()->UserData, [this](const UserStickerData& stickers) {
+  Follow<&UserData::UserStickerData>(Player(), [this](const UserStickerData& stickers) {
     PointsText->SetText(ToText(stickers.StickerPoints));
   });
 }

@@ -27,8 +27,6 @@ static const At<GameMoment::PlayerIsKnown> moment([] {
 
 namespace {
 
-UserData& Player() { return *Service<UserDataService>()->UserData; }
-
 void Save(UserStickerData stickers) {
   Player().SetUserStickerData(std::move(stickers));
   Player().Save(false);
