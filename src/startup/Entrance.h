@@ -1,5 +1,5 @@
 #pragma once
-#include <vector>
+#include <map>
 
 #include "base/Log.h"
 
@@ -34,12 +34,12 @@ enum class GameMoment {
 template <GameMoment Moment>
 class At {
  public:
-  explicit At(void (*act)()) { All().push_back(act); }
-  static void Run() { for (const auto act : All()) Safely("a moment of the game", act); }  // whatever fails for one feature
+  explicit At(void (*act)(), int turn = 0) { All().emplace(turn, act); }  // whoever comes after others says a later turn
+  static void Run() { for (const auto& [turn, act] : All()) Safely("a moment of the game", act); }  // whatever fails for one feature
 
  private:
-  static std::vector<void (*)()>& All() {
-    static std::vector<void (*)()> all;
+  static std::multimap<int, void (*)()>& All() {
+    static std::multimap<int, void (*)()> all;
     return all;
   }
 };

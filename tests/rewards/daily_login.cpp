@@ -6,6 +6,7 @@
 #include "data/db/Product.h"
 #include "data/sqlite/ISQLiteConnection.h"
 #include "engine/files/Content.h"
+#include "events/wheel/DailyWheelView.h"
 #include "player/UserDataService.h"
 #include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/daily/DailyLoginTables.h"
@@ -87,6 +88,19 @@ TEST_F(Calendar, PaysOnceHoweverOftenItIsTapped) {
   Run(1);
   EXPECT_EQ(GiftsPaid(), 1u);
   EXPECT_EQ(player().TotalDailyLoginDay(), 1);
+}
+
+TEST_F(Calendar, ComesBeforeTheFreeSpinOfTheDay) {
+  ComeBackAfter(1);
+  Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
+  Service<SpinWheelService>()->SetIsEnable(true);
+  Service<UserDataService>()->AddToSpinWheelCount(SpinWheelService::FreeTier, 1);
+  At<GameMoment::PlayerReturns>::Run();
+  EXPECT_TRUE(screens().GetView<DailyLoginView>());
+  EXPECT_FALSE(screens().GetView<DailyWheelView>());
+  screens().CloseAllView<DailyLoginView>();
+  Run(1);
+  EXPECT_TRUE(screens().GetView<DailyWheelView>());
 }
 
 // A card's number is no piece of clothing.

@@ -24,7 +24,7 @@ static void OpenWheel() {
 static const At<GameMoment::PlayerReturns> moment([] {
   const auto wheel = Service<SpinWheelService>().Get();
   if (wheel && wheel->IsEnable() && wheel->CanShowDailyWheelPanel()) OpenWheel();
-});
+}, 1);  // behind the calendar
 static const LobbyButtons buttons([](ContestView& lobby) {
   const auto wheel = Service<SpinWheelService>().Get();
   if (!wheel) return;
