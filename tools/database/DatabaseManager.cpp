@@ -19,9 +19,6 @@ namespace Language = Tovani::KIV::Localization;
 
 namespace {
 
-template <class... Rows>
-void CreateTables(SQLite::ISQLiteConnection& connection) { (connection.CreateTable<Rows>(), ...); }
-
 std::string Balancing(std::string_view table) { return Format("KIV Balancing - {0}.csv", table); }
 std::string Localization(std::string_view table) { return Format("KIV Localization - {0}.csv", table); }
 
@@ -227,6 +224,7 @@ void StoreTogether(const std::vector<std::shared_ptr<Row>>& rows, const std::vec
   const auto idOf = [](const Row& row) { return std::get<std::int64_t>(row.Mapping().PrimaryKey().Read(row)); };
   std::map<std::int64_t, std::shared_ptr<Row>> textOf;
   for (const auto& text : texts) textOf[idOf(*text)] = text;
+  Tovani::Data::IDataAccessObjectExtensionMethods::Connection.lock()->CreateTable<Row>();
   for (const auto& row : rows) {
     if (const auto text = textOf[idOf(*row)]) (((*row).*Texts = (*text).*Texts), ...);
     Tovani::Data::IDataAccessObjectExtensionMethods::Create(row);
@@ -244,7 +242,7 @@ void ImportContests(SQLite::ISQLiteConnection& game, SystemLanguage language) {
   Imported(ContestLookImporter(Balancing("ContestLook")));
 }
 
-void Build(const std::filesystem::path& path, const std::function<void(SQLite::ISQLiteConnection&)>& steps) {
+void Build(const std::filesystem::path& path, const std::function<void()>& steps) {
   LogInfo("Path is : " + path.string());
   const std::filesystem::path unfinished = path.string() + ".new";
   std::filesystem::create_directories(path.parent_path());
@@ -252,7 +250,7 @@ void Build(const std::filesystem::path& path, const std::function<void(SQLite::I
   {
     const auto connection = std::make_shared<SQLite::SQLiteConnection>(unfinished.string());
     Tovani::Data::IDataAccessObjectExtensionMethods::Connection = connection;
-    connection->RunInTransaction([&] { steps(*connection); });
+    connection->RunInTransaction(steps);
   }
   std::filesystem::rename(unfinished, path);
 }
@@ -260,31 +258,16 @@ void Build(const std::filesystem::path& path, const std::function<void(SQLite::I
 }  // namespace
 
 void DatabaseManager::CreateAppDb(const std::filesystem::path& path) {
-  Build(path, [](SQLite::ISQLiteConnection& connection) {
-    CreateTables<DB::Brand, DB::Category, DB::Item, DB::Product, DB::AvatarCustomer, DB::GeneralConfig, DB::MetaCategory, DB::ColorTag,
-                 DB::FeatureTag, DB::AppLibrary3dLayerConflicts, DB::Animation, DB::IAP, DB::Convertion, DB::Career, DB::CareerHint,
-                 DB::Popup, DB::CareerRequirement, DB::CareerCondition, DB::DealTheme, DB::Deal, DB::DealContent, DB::InboxMsg, DB::Level,
-                 DB::ContestGoal, DB::Request, DB::RequestRequirement, DB::RequestStar, DB::RequestScoring, DB::RequestReward, DB::Battle,
-                 DB::BattleRequirement, DB::IAPPack, DB::IAPPackContent>(connection);
-    ImportAppTables();
-  });
+  Build(path, ImportAppTables);
 }
 
 void DatabaseManager::CreateLocalizationDb(const std::filesystem::path& path, const Language::LanguageInfo& info) {
-  Build(path, [&](SQLite::ISQLiteConnection& connection) {
-    CreateTables<Language::Product, Language::Brand, Language::Category, Language::ColorTag, Language::FeatureTag, Language::GlobalNaming,
-                 Language::Career, Language::CareerHint, Language::CareerRequirement, Language::Popup, Language::DealTheme, Language::Deal,
-                 Language::InboxMsg, Language::MetaCategory, Language::Level, Language::ContestGoal, Language::Reward, Language::Request,
-                 Language::RequestRequirement, Language::RequestStar, Language::Battle, Language::BattleRequirement,
-                 Language::IAPPack>(connection);
-    ImportTexts(info.SystemLanguage);
-  });
+  Build(path, [&] { ImportTexts(info.SystemLanguage); });
 }
 
 void DatabaseManager::CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb,
                                       const Language::LanguageInfo& info) {
-  Build(path, [&](SQLite::ISQLiteConnection& connection) {
-    CreateTables<DB::Stored::Contest, DB::ContestRequirement, DB::Stored::ContestLook>(connection);
+  Build(path, [&] {
     SQLite::SQLiteConnection game(appDb.string());
     ImportContests(game, info.SystemLanguage);
   });

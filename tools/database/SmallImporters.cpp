@@ -25,13 +25,12 @@ void CategoryImporter::Complete(Category& category) {
   category.MetaCategoryId = meta == metaCategories_.end() ? 0 : meta->second;
 }
 
-void GeneralConfigImporter::Import() {
+void GeneralConfigImporter::Begin() {
   const std::string seconds = std::to_string(DateTime::Now().ToLocal().UnixSeconds());
   auto hash = std::make_shared<GeneralConfig>();
   hash->Key = "app_db_hash";
   hash->Value = seconds.substr(seconds.size() - 3);
   LogInfo("app db hash : " + *hash->Value);
-  Tovani::Data::IDataAccessObjectExtensionMethods::Create(hash);
+  Dao::Create(hash);
   Imported.push_back(std::move(hash));
-  TableImporter::Import();
 }

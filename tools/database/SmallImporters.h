@@ -49,7 +49,9 @@ class CategoryImporter : public TableImporter<Tovani::KIV::DB::Category> {
 class GeneralConfigImporter : public TableImporter<Tovani::KIV::DB::GeneralConfig> {
  public:
   using TableImporter::TableImporter;
-  void Import() override;
+
+ protected:
+  void Begin() override;
 };
 
 // Popups and inbox messages are asked for as "Popup_Welcome"; their tables say "Welcome".
