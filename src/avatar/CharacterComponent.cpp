@@ -94,6 +94,16 @@ void CharacterComponent::SetShoesParameters(float heelheight, float shoeheight) 
   body_->Owner().SetLocalPosition(bodyPlace_ + Vec3(0, heelheight + shoeheight));
 }
 
+// By its depth, since sleeves make a gown wide.
+float CharacterComponent::WidthOfHem() const {
+  constexpr float Ankle = 0.12f;
+  float width = 0;
+  for (const auto& worn : Assets)
+    for (const auto& part : worn->SkinnedMeshRenderers)
+      if (const auto mesh = part->MeshAtRest(); mesh && mesh->Bounds().low.y < Ankle) width = std::max(width, mesh->Bounds().Size().z);
+  return width;
+}
+
 void CharacterComponent::ApplyFaceShape(const MapIgnoringCase<float>& properties) {
   if (!head_) return LogError("Set Head before apply face shape");
   head_->ResetMorphChannelParameters();

@@ -27,6 +27,7 @@ class CharacterComponent : public Component {
   void HideCoveredSkin();  // after a change of clothes: what lies below others, her skin first of all
 
   void SetShoesParameters(float heelheight, float shoeheight);  // replaces what she stood on before
+  float WidthOfHem() const;                                      // of what hangs down to her feet; 0 for nothing
 
   void ApplyFaceShape(const MapIgnoringCase<float>& properties);  // in place of the one before
 

@@ -1,6 +1,7 @@
 #include "avatar/CharacterManager.h"
 
 #include "avatar/AssetOzuManager.h"
+#include "avatar/FloorShadow.h"
 #include "avatar/IEquipmentControllerExtensions.h"
 #include "avatar/components/MaterialComponent.h"
 #include "avatar/components/TattooRendererComponent.h"
@@ -94,6 +95,7 @@ CharacterManager::Character CharacterManager::Make(::OrthographicCameraSetup& ri
   figure.SetLocalAngles({0, FacingCamera, 0});
   auto& character = kivCharacter::Create(figure, worn, EquipmentController::EquipmentQualityEnum::DRESSUP);
   character.DefaultItems = worn;
+  FloorShadow::Below(*character.CharacterComponent);
   figure.SetLayerOfTree(rig.CharacterRoot->Layer());
   rig.CharacterTongue = figure.FindChild("Dummy_tougue1");
   return &character;

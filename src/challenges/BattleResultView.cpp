@@ -33,6 +33,7 @@ constexpr float ShowBonusSeconds = 0.5f, TotalSeconds = 0.5f, SlideSeconds = 0.5
 constexpr float InFrontOfScreens = 10;
 constexpr float SmallerTotal = 0.6f;
 constexpr Vec3 AboveScores{0, 0.37f};  // in her half of the screen, over its card
+constexpr float FloorAboveScores = 376;  // as much on the canvas
 constexpr float SizeInHalf = 0.787f;
 constexpr int Cheers[] = {19688, 19690};  // a pose and an expression
 
@@ -93,8 +94,12 @@ void BattleResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle
   battle_ = std::move(battle);
   Mine = BattleService::ScoreOf(battle_->BattleInfo()->EquipmentMeta.EquippedProducts);
   Theirs = BattleService::ScoreOf(opponent.EquipmentMeta.EquippedProducts);
-  UIViewController::Instance().LoadView<DressupBackgroundView>([this](auto&, auto& backdrop) { backdrop.Init(battle_->FashionPath()); });
-  UIViewController::Instance().LoadView<DressupBackgroundView2>([this](auto&, auto& backdrop) { backdrop.Init(battle_->FashionPath()); });
+  const auto place = [this](DressupBackgroundView& view, DressupBackgroundViewModel& backdrop) {
+    backdrop.Init(battle_->FashionPath());
+    view.Raise(FloorAboveScores);
+  };
+  UIViewController::Instance().LoadView<DressupBackgroundView>(place);
+  UIViewController::Instance().LoadView<DressupBackgroundView2>(place);
   ShowTabs(false);
   ShowOpponent(opponent.EquipmentMeta.EquippedProducts);
   const auto characters = CharacterManager::Instance();

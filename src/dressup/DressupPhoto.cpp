@@ -18,7 +18,7 @@ namespace {
 constexpr int HighestPhoto = 2048, ProfilePicture = 512;
 constexpr float PhotoAspect = 9 / 16.f;
 constexpr int ProfileZoom = 2, ProfileZoomBefore = 1;
-constexpr float FloorBelowHer = 143;  // in a photo, which shows less of the place than the screen
+constexpr float FloorBelowHer = 200;  // in a photo, which shows less of the place than the screen
 
 std::shared_ptr<Texture> Photograph(bool isProfilePicture) {
   const int height = std::min(int(Screen::Size().y) / 2 * 2, isProfilePicture ? ProfilePicture : HighestPhoto);

@@ -14,7 +14,7 @@ Picture Photo(const House& house, const Scene& scene, bool isClose) {
   constexpr int Width = 720, Height = 1280;
   constexpr float Seen = 1760;  // of the place's height
   constexpr Vec2 span(Seen * Width / Height, Seen);
-  Canvas canvas = PaintPlace(scene.place, {Width, Height, {(PlaceSize.x - span.x) / 2, 120}, span});
+  Canvas canvas = PaintPlace(scene.place, {Width, Height, {(PlaceSize.x - span.x) / 2, 40}, span});
   if (isClose) AddFace(canvas, house, scene.look, {Width * .5f, Height * .56f}, Height * 3.4f);
   else AddPerson(canvas, house, scene.look, {Width * .5f, Height * .08f}, Height * .82f);
   return canvas.Painted();

@@ -36,6 +36,24 @@ Reach ReachOf(const House& house, const Sitter& sitter) {
   return reach;
 }
 
+// As the game has it: below her feet, or what hangs around them.
+void LayShadow(Canvas& canvas, const Sitter& sitter, const Reach& reach, Vec2 soles, float scale) {
+  constexpr float Ankle = 1.2f, Around = 1.3f, Flatness = .2f, Strength = .55f;
+  float left = 99, most = -99;
+  for (const Shown& thing : sitter.Things())
+    for (const Vec3 p : thing.positions)
+      if (p.y < reach.low + Ankle) left = std::min(left, Dot(p, right)), most = std::max(most, Dot(p, right));
+  const Vec2 radii = Vec2(1, Flatness) * (((most - left) / 2 + Around) / scale);
+  const Vec2 middle = soles + Vec2(((left + most) / 2 - Dot(reach.middle, right)) / scale, radii.y / 4);
+  Mask shadow(canvas.Where(), {});
+  for (int y = 0; y < canvas.Where().height; ++y)
+    for (int x = 0; x < canvas.Where().width; ++x) {
+      const Vec2 place((float(x) - middle.x) / radii.x, (float(y) - middle.y) / radii.y);
+      shadow.At(x, y) = Square(std::max(0.f, 1 - Dot(place, place)));
+    }
+  canvas.Lay(shadow, ColourOf("#38212E"), Strength);
+}
+
 }  // namespace
 
 Scene SceneOf(const Words& row) {
@@ -66,6 +84,7 @@ Canvas PaintStrip(const std::string& place, int width, int height, float cardWid
 void AddPerson(Canvas& canvas, const House& house, const Look& look, Vec2 soles, float tall) {
   const Sitter sitter = Dressed(house, look);
   const Reach reach = ReachOf(house, sitter);
+  LayShadow(canvas, sitter, reach, soles, Tall / tall);
   Lay(canvas, sitter, reach.middle + Vec3(0, reach.low, 0), soles, Tall / tall);
 }
 
