@@ -1,5 +1,6 @@
 #include "avatar/OrthographicCameraSetup.h"
 
+#include "avatar/CharacterComponent.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Screen.h"
 
@@ -65,6 +66,7 @@ void OrthographicCameraSetup::Move(Object& figure, Vec3 position, Vec3 scale, st
 }
 
 void OrthographicCameraSetup::OnLateFrame() {
+  FitIn();
   if (!followed_) return;
   const float reach = FollowSpeed * Engine::Instance().Time.delta;
   lookedAt_ += std::clamp(followed_->Position().x - lookedAt_, -reach, reach);
@@ -78,8 +80,35 @@ void OrthographicCameraSetup::StepAside(float part) {
 
 void OrthographicCameraSetup::Stand() {
   Vec3 place = Camera->Owner().Position();
-  place.x = lookedAt_ + aside_ * 2 * Camera->Size * Screen::Aspect() * Camera->View.width / Camera->View.height;
+  place.x = lookedAt_ + aside_ * ShownWidth();
   Camera->Owner().SetPosition(place);
+}
+
+float OrthographicCameraSetup::ShownWidth() const {
+  return 2 * Camera->Size * Screen::Aspect() * Camera->View.width / Camera->View.height;
+}
+
+// Her arms and her gown stay in sight, and from near her face. Breathing doesn't change her size.
+void OrthographicCameraSetup::FitIn() {
+  constexpr float Least = 0.86f, Breath = 0.04f, Speed = 0.8f;
+  const float room = (0.5f - aside_) * ShownWidth() / size_, fit = std::clamp(room / Reach(), Least, 1.f);
+  if (fit > fit_ && fit < fit_ + Breath && fit < 1) return;
+  const float step = Speed * Engine::Instance().Time.delta;
+  fit_ += std::clamp(fit - fit_, -step, step);
+  CharacterRoot->SetLocalScale(Vec3(1, 1, 1) * (size_ * fit_));
+}
+
+// To either side of where she stands.
+float OrthographicCameraSetup::Reach() const {
+  constexpr float Head = 0.085f, Flesh = 0.035f;
+  const auto figure = CharacterRoot->GetInChildren<CharacterComponent>();
+  if (!figure) return Head;
+  if (followed_) return Head * figure->Owner().LocalScale().x;
+  float reach = figure->WidthOfHem() / 2;
+  for (const char* end : {"Bip01 L Forearm", "Bip01 R Forearm", "Bip01 L Finger2", "Bip01 R Finger2"})
+    if (const Object* bone = figure->Owner().FindChild(end))
+      reach = std::max(reach, std::abs(CharacterRoot->WorldToLocal().Point(bone->Position()).x) + Flesh);
+  return reach;
 }
 
 Picture OrthographicCameraSetup::ToPicture(int width, int height) const {

@@ -24,7 +24,8 @@ class OrthographicCameraSetup : public Component {
   void SetZoom(int zoomLevel, std::function<void()> cb = {}, bool index = false);  // index: the last figure, not the first
   void SetPan(int zoomLevel, int panLevel, std::function<void()> cb = {});         // at zoom 1 only: 0 up, 2 down to her feet
   void KillAnimations() { movement_.Kill(); }
-  void StepAside(float part);  // she stands so far left of the middle, in widths of the screen; what is behind her stays
+  // She stands so far left of the middle, in widths of the screen, and is small enough for the room there. What is behind her stays.
+  void StepAside(float part);
   void ChangeTo(ScreenSetup setup, bool isHeel = false);  // on high heels her face is higher
   Picture ToPicture(int width, int height) const;  // her photo: in the middle, however she stands on the screen
 
@@ -45,11 +46,15 @@ class OrthographicCameraSetup : public Component {
   };
   static const Place& PlaceFor(ScreenSetup setup);
   void Stand();
+  float ShownWidth() const;
+  void FitIn();
+  float Reach() const;
   Routine Capture(int width, int height, Captured onCaptured, std::function<void()> onCaptureFailed);
   void Move(Object& figure, Vec3 position, Vec3 scale, std::function<void()> cb);
 
   Tween movement_;
   Ref<Object> followed_;
   float lookedAt_ = 0, aside_ = 0;  // a place, and a part of the width
+  float size_ = 1, fit_ = 1;        // of the figures: as set up, and what is left of it beside a panel
   std::optional<Before> beforePhoto_;
 };

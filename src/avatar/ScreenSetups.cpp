@@ -47,7 +47,8 @@ void OrthographicCameraSetup::ChangeTo(ScreenSetup setup, bool isHeel) {
   camera.Size = place.size.value_or(camera.Size);
   camera.Depth = place.depth.value_or(camera.Depth);
   camera.View = place.view.value_or(camera.View);
-  if (place.scale) CharacterRoot->SetLocalScale(Vec3(1, 1, 1) * *place.scale);
+  size_ = place.scale.value_or(size_);
+  CharacterRoot->SetLocalScale(Vec3(1, 1, 1) * (size_ * fit_));
   StepAside(place.aside.value_or(aside_));
 }
 
