@@ -94,7 +94,7 @@ vec3 Lit(vec3 shown) {
   vec3 wrap = mix(vec3(0.58, 0.57, 0.57), vec3(0.72, 0.54, 0.48), takes.x);
   vec3 key = clamp((dot(n, Key) + wrap) / (1.0 + wrap), 0.0, 1.0);
   vec3 fill = vec3(0.32, 0.30, 0.34) * (dot(n, Fill) * 0.5 + 0.5), sky = vec3(0.40, 0.38, 0.39) * (n.y * 0.4 + 0.6);
-  vec3 reflector = takes.x * vec3(0.18, 0.15, 0.14) * (dot(n, Fill) * 0.5 + 0.5);  // for her face
+  vec3 reflector = takes.x * vec3(0.40, 0.40, 0.42) * (dot(n, Fill) * 0.3 + 0.7);  // for her face
   vec3 rest = vec3(0.12, 0.10, 0.10);
 #ifdef LIT
   key *= sqrt(Power(0));
@@ -113,7 +113,7 @@ vec3 Lit(vec3 shown) {
   shine *= Power(0);
 #endif
   vec3 sum = albedo * light + (albedo * 1.2 + 0.03) * shine * open;
-  return sqrt(sum / (1.0 + max(sum - 0.6, 0.0) * 0.72));
+  return sqrt(sum / (1.0 + max(sum - 0.6, 0.0) * 0.58));
 }
 
 void main() {
@@ -144,9 +144,9 @@ void main() {
   vec3 eye = texel.rgb * color.rgb * (1.0 - pupil.a) + pupil.rgb;
   eye = eye * (1.0 - lens.a) + lens.rgb;
 #ifdef LIT
-  result = vec4(eye * (0.36 * brightness.z + Power(0) * (0.40 + 0.26 * clamp(dot(normalize(facing), Towards(0)), 0.0, 1.0))), 1.0);
+  result = vec4(eye * (0.44 * brightness.z + Power(0) * (0.40 + 0.26 * clamp(dot(normalize(facing), Towards(0)), 0.0, 1.0))), 1.0);
 #else
-  result = vec4(eye * (0.76 + 0.26 * clamp(dot(normalize(facing), vec3(-0.2798, 0.4663, 0.8393)), 0.0, 1.0)), 1.0);
+  result = vec4(eye * (0.84 + 0.26 * clamp(dot(normalize(facing), vec3(-0.2798, 0.4663, 0.8393)), 0.0, 1.0)), 1.0);
 #endif
 #elif defined(LIGHTMAPPED)
   result = vec4(texel.rgb * color.rgb * texture(secondPicture, In(secondPlace)).rgb, 1.0);

@@ -14,19 +14,19 @@ void Put(std::uint8_t* pixel, Vec3 colour, float alpha = 1) {
 
 // The eyeball as seen along its axis, from -1 to 1 both ways, with an iris of that grey. Light gathers at its lower rim.
 Vec3 EyeAt(float x, float y, float grey) {
-  constexpr float Ring = .60f, Pupil = .25f, Soft = .035f;
+  constexpr float Ring = .58f, Pupil = .22f, Soft = .035f;
   const float r = std::hypot(x, y), angle = std::atan2(y, x);
   const auto disc = [r](float at) { return std::clamp((at - r) / Soft + .5f, 0.f, 1.f); };
   float fibres = 0;
   for (int k = 11; k < 70; k += 5)
     fibres += std::cos(angle * float(k) + 2.4f * float(k)) * (.2f + .8f * std::abs(std::sin(1.7f * float(k)))) / 6;
   const float glow = std::clamp(.5f - .9f * y - .2f * std::abs(x), 0.f, 1.f);
-  float iris = grey * Lerp(.45f + .1f * fibres, 1.15f * (1 + .1f * fibres), glow);
+  float iris = grey * Lerp(.60f + .1f * fibres, 1.5f * (1 + .1f * fibres), glow);
   iris *= 1 - .78f * std::pow(std::clamp((r - Ring + .13f) / .12f, 0.f, 1.f), 1.5f);
   const float shade = .55f * std::clamp(r - .55f, 0.f, 1.f);
   Vec3 colour = Lerp(Vec3(.90f * (1 - .6f * shade), .875f * (1 - shade), .87f * (1 - shade)), Vec3(iris, iris, iris), disc(Ring));
   colour = Lerp(colour, {.035f, .025f, .035f}, disc(Pupil));
-  const float lid = .62f * std::pow(std::clamp((y - .02f) / .3f, 0.f, 1.f), 1.2f);
+  const float lid = .5f * std::pow(std::clamp((y - .02f) / .3f, 0.f, 1.f), 1.2f);
   colour = colour * Vec3(1 - lid * .85f, 1 - lid, 1 - lid);
   for (const auto& [px, py, size, strength] : {std::array{-.17f, .17f, .105f, 1.f}, {.16f, -.2f, .035f, 1.f}})
     colour = Lerp(colour, {1, 1, 1}, std::clamp((size - std::hypot(x - px, y - py)) / .03f + .5f, 0.f, 1.f) * strength);

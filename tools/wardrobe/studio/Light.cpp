@@ -12,8 +12,8 @@ Vec3 Power(Vec3 v, Vec3 by) {
 }
 Vec3 Grey(float v) { return {v, v, v}; }
 
-Vec3 Screened(Vec3 light, float shoulder) {
-  const auto part = [&](float v) { return std::pow(std::clamp(v / (1 + std::max(0.f, v - shoulder) * .5f), 0.f, 1.f), 1 / 2.2f); };
+Vec3 Screened(Vec3 light, float shoulder, float damping = .5f) {
+  const auto part = [&](float v) { return std::pow(std::clamp(v / (1 + std::max(0.f, v - shoulder) * damping), 0.f, 1.f), 1 / 2.2f); };
   return {part(light.x), part(light.y), part(light.z)};
 }
 
@@ -48,7 +48,7 @@ Vec3 OnCloth(const Surroundings& at) {
   const float key = Facing(at.normal, Unit(Key + at.toEye), 32), fill = Facing(at.normal, Unit(Fill + at.toEye), 32);
   const Vec3 gloss = tone * (shine * .50f * (key * Lerp(.4f, 1.f, at.lit) + .5f * fill));
   const float edge = std::pow(1 - std::clamp(Dot(at.normal, at.toEye), 0.f, 1.f), 3.5f) * (.35f + std::max(0.f, Dot(at.normal, Rim)));
-  return Screened(at.albedo * light * .74f + gloss + (at.albedo * .7f + Grey(.06f)) * (edge * .6f), .75f);
+  return Screened(at.albedo * light * .74f + gloss + (at.albedo * .7f + Grey(.06f)) * (edge * .6f), .70f, .58f);  // white keeps its folds
 }
 
 // A light band lies where the hair turns from up to sideways.
