@@ -120,14 +120,15 @@ class Poser {
   void BendFingers(char side, const Fingers& bends, Vec3 palm) {
     const auto joint = [&](int finger, int number) { return At(Format("finger{0}-{1}", finger, number), side); };
     constexpr float Together[] = {7, 2, -3, -8};  // the figure's fingers are spread
+    const float inward = side == 'L' ? -1.f : 1.f;
     for (int finger = 2; finger <= 5; ++finger)
       for (int i = 1; i <= 3; ++i) {
         const Vec3 along = i < 3 ? joint(finger, i + 1) - joint(finger, i) : joint(finger, 3) - joint(finger, 2);
         Quaternion& turn = Turn(Format("finger{0}-{1}", finger, i), side);
         turn = About(Cross(Unit(along), palm), bends[std::size_t(finger) - 2][std::size_t(i) - 1]);
-        if (i == 1) turn = About(palm, Together[finger - 2] * (side == 'L' ? -1.f : 1.f)) * turn;
+        if (i == 1) turn = About(palm, Together[finger - 2] * inward) * turn;
       }
-    for (int i = 2; i <= 3; ++i) Turn(Format("finger1-{0}", i), side) = About(-palm, bends[4][std::size_t(i) - 2]);
+    for (int i = 2; i <= 3; ++i) Turn(Format("finger1-{0}", i), side) = About(palm, bends[4][std::size_t(i) - 2] * inward);
   }
 
   const Figure& figure_;

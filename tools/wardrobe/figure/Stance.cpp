@@ -85,7 +85,7 @@ Stance StanceOf(const Words& row) {
 
 const HandPlace& HandPlaceOf(const std::string& name) {
   static const std::map<std::string_view, HandPlace> places = {
-      {"down", {"root", {2.55f, 1.76f, .52f}, {.35f, 0, -1}, {-.02f, -1, .16f}, {-1, -.05f, -.25f}, "soft"}},
+      {"down", {"root", {2.70f, 1.76f, .50f}, {.35f, 0, -1}, {.06f, -1, .12f}, {-.95f, -.05f, -.35f}, "soft"}},
       {"back", {"root", {2.25f, 1.92f, -.72f}, {.45f, 0, -1}, {-.05f, -1, -.30f}, {-1, 0, -.15f}, "soft"}},
       {"front", {"root", {1.95f, 2.02f, 1.50f}, {.55f, 0, -1}, {-.10f, -1, .55f}, {-1, 0, -.35f}, "soft"}},
       {"hip", {"spine05", {2.15f, 3.06f, .68f}, {1, .05f, -.62f}, {-.16f, -.80f, .56f}, {-.88f, -.08f, -.42f}, "flat"}},
@@ -112,8 +112,8 @@ const HandPlace& HandPlaceOf(const std::string& name) {
 
 const Fingers& FingersOf(std::string_view curl) {
   static const std::map<std::string_view, Fingers> fingers = {
-      {"soft", {{{10, 16, 10}, {16, 20, 12}, {20, 24, 14}, {24, 26, 14}, {4, 8}}}},
-      {"flat", {{{4, 6, 4}, {6, 8, 4}, {8, 10, 5}, {10, 12, 6}, {0, 4}}}},
+      {"soft", {{{8, 12, 8}, {10, 14, 9}, {12, 16, 10}, {14, 18, 10}, {36, 8}}}},
+      {"flat", {{{4, 6, 4}, {6, 8, 4}, {8, 10, 5}, {10, 12, 6}, {26, 4}}}},
       {"point", {{{12, 22, 12}, {34, 44, 22}, {44, 52, 26}, {48, 54, 28}, {6, 14}}}},
       {"dance", {{{-4, 6, 4}, {12, 14, 8}, {18, 16, 8}, {4, 10, 6}, {10, 6}}}},
       {"pinch", {{{30, 36, 16}, {34, 40, 20}, {38, 44, 22}, {40, 44, 22}, {16, 18}}}}};
