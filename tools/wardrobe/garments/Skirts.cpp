@@ -87,7 +87,7 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
       const float out = (isStiff ? .42f : .13f) + .16f * float(layer);
       const Tier tier{bell, from, to, out, 18 + 4 * i + 3 * layer, float(i * 2 + layer)};
       const Surface cloth = tier.Cloth(form, .13f + .02f * float(i), 0, i == 0 ? follow : nullptr);
-      skirt.Add(cloth.Hemmed(), fabric, true);
+      skirt.Add(fabric.isSheer ? cloth : cloth.Hemmed(), fabric, true);  // a fold would be a dark line in tulle
       // Lace would vanish before the next tier, were it not lined.
       if (order.fabric == "lace") skirt.Add(tier.Cloth(form, .10f, .3f, i == 0 ? follow : nullptr), LiningFabric(order), true);
       if (i + 1 == count) skirt.Add(HemTrim(form, order, cloth));

@@ -180,7 +180,7 @@ Garment MakeTrousers(const DressForm& form, const Order& order) {
   const float rise = form.waist - .15f;
   Garment trousers = MakeLegs(form, order, order.cut, rise);
   const Surface cloth = trousers.pieces[0].surface;
-  trousers.Add(Belt(form, rise - .09f, .012f, .26f, &cloth, .018f), MainFabric(order));
+  if (order.cut != "briefs") trousers.Add(Belt(form, rise - .09f, .012f, .26f, &cloth, .018f), MainFabric(order));
   if (order.Has("tie belt")) {
     trousers.Add(Belt(form, rise - .09f, .035f, .22f, &cloth, .02f), TrimFabric(order));
     trousers.Add(Bow(Ground(form, cloth).At({.12f, rise - .1f}, .08f), .46f, .95f), TrimFabric(order));
