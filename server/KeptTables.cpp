@@ -1,5 +1,9 @@
 #include "server/KeptTables.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <fstream>
 
 #include "base/Format.h"
@@ -11,6 +15,17 @@ namespace {
 using std::filesystem::path;
 
 path Beside(const path& database, const char* what) { return database.string() + what; }
+
+// Of several servers that start at once, one looks after the database at a time.
+class Turn {
+ public:
+  explicit Turn(const path& lock) : handle_(::open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) { ::flock(handle_, LOCK_EX); }
+  ~Turn() { ::close(handle_); }
+  Turn(const Turn&) = delete;
+
+ private:
+  const int handle_;
+};
 
 void Protect(const path& file) {
   constexpr auto owner = std::filesystem::perms::owner_read | std::filesystem::perms::owner_write;
@@ -70,6 +85,7 @@ void KeepCopy(const path& database, const path& copy) {
 }  // namespace
 
 void KeepSound(const path& database) {
+  const Turn turn(Beside(database, ".lock"));
   const path damaged = Beside(database, ".damaged"), copy = Beside(database, ".copy");
   const bool isNew = !exists(database);
   if (!isNew && !IsSound(database)) {
@@ -80,5 +96,7 @@ void KeepSound(const path& database) {
     if (rows == 0 && exists(copy)) copy_file(copy, database, std::filesystem::copy_options::overwrite_existing);
   }
   Protect(database);
-  if (!isNew) Safely("a copy of the server's database", [&] { KeepCopy(database, copy); });
+  if (!isNew) return Safely("a copy of the server's database", [&] { KeepCopy(database, copy); });
+  SQLite::SQLiteConnection file(database.string());
+  CreateTables(file);  // whoever starts next would take an empty one for damaged
 }

@@ -11,6 +11,7 @@
 #include "data/stored/Contest.h"
 #include "messages/Form.h"
 #include "messages/PlayerAccount.h"
+#include "server/KeptTables.h"
 #include "tests/server/ServerTest.h"
 
 namespace {
@@ -222,6 +223,14 @@ TEST_F(PlayersOfServer, RemainWhenItsDatabaseIsDamaged) {
   restartAfter([] {});  // leaves a copy
   restartAfter([&] { std::filesystem::resize_file(file, 0); });
   EXPECT_EQ(Rename(token), 200);
+}
+
+// The player has started the game twice.
+TEST(KeptTablesTest, AreSoundForASecondServerAtOnce) {
+  const TemporaryFolder folder;
+  KeepSound(folder / "server.db");
+  KeepSound(folder / "server.db");
+  EXPECT_FALSE(exists(folder / "server.db.damaged"));
 }
 
 TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
