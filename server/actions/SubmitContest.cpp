@@ -19,11 +19,11 @@ bool IsTaken(const SubmitContestRequest& look, const Call& call, World& world) {
   return running->Status != ContestStatus::FINISHED || (isFirst && FindEntry(world.Memory, look.contest_id, look.device_id));
 }
 
-// False when a later one is there already.
+// False when a later one is there already. One that was taken in the future was so by a clock that has been set right since.
 bool IsLatest(int record, const std::string& taken, SQLite::ISQLiteConnection& memory) {
   constexpr auto note = "insert into looks_taken (record_id, taken) values (?, ?) "
-                        "on conflict do update set taken = excluded.taken where taken <= excluded.taken";
-  return memory.Execute(note, record, taken) == 1;
+                        "on conflict do update set taken = excluded.taken where taken <= excluded.taken or taken > ?";
+  return memory.Execute(note, record, taken, DateTime::Now().ToIso()) == 1;
 }
 
 // A new look counts; one that is sent again for want of an answer doesn't.

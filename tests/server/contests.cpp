@@ -218,6 +218,13 @@ TEST_F(ContestServer, KeepsTheLaterLookWhenAnEarlierOneIsDelayed) {
   EXPECT_EQ(Get("kiv/source/" + photo).Body, "\xFF\xD8\xFFher new hat");
 }
 
+TEST_F(ContestServer, TakesLooksAfterAClockThatRanAheadWasSetRight) {
+  SubmitContestRequest ahead = Look("abcdef", 0, "her old hat"), right = Look("abcdef", 0, "her new hat");
+  ahead.taken = DateTime::Now().AddHours(8).ToIso(), right.taken = DateTime::Now().ToIso();
+  Ask<SubmitContestReply>(ahead);
+  EXPECT_EQ(Get("kiv/source/" + Ask<SubmitContestReply>(right).data.submitted_path).Body, "\xFF\xD8\xFFher new hat");
+}
+
 TEST_F(ContestServer, TakesNoLookThatItCannotUse) {
   using Sent = SubmitContestRequest;
   for (const auto spoil : {+[](Sent& look) { look.image_data = "LzlqLw"; }, +[](Sent& look) { look.meta = "[12"; },
