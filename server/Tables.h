@@ -55,12 +55,12 @@ class SignedInPlayer : public SQLite::Row<SignedInPlayer> {
   struct Fields : FieldList<&SignedInPlayer::machine, &SignedInPlayer::user_id> {};
 };
 
-// How many updates of the players' records have come from a run of the game.
+// How many updates of a player's record have come from a run of the game.
 class CloudSender : public SQLite::Row<CloudSender> {
  public:
   static constexpr std::string_view TableName = "cloud_senders";
-  std::string sender;
-  int number = 0;  // of the last one
+  std::string sender;  // the player and the run: others may know the run's name, too
+  int number = 0;      // of the last one
   struct Fields : FieldList<&CloudSender::sender, &CloudSender::number> {};
 };
 

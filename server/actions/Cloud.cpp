@@ -16,7 +16,7 @@ bool IsPlayer(const std::string& id) { return id.size() >= 3 && id.find_first_of
 bool IsNext(SQLite::ISQLiteConnection& memory, const CloudUpdateRequest& request) {
   constexpr auto count = "insert into cloud_senders (sender, number) values (?, ?) "
                          "on conflict do update set number = excluded.number where number < excluded.number";
-  return memory.Execute(count, request.sender, request.number) == 1;
+  return memory.Execute(count, request.player_id + "/" + request.sender, request.number) == 1;
 }
 
 std::string LastUpdateOf(SQLite::ISQLiteConnection& memory, const std::string& player) {

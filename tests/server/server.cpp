@@ -9,6 +9,7 @@
 #include "base/io/WholeFile.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/Contest.h"
+#include "messages/Cloud.h"
 #include "messages/Form.h"
 #include "messages/PlayerAccount.h"
 #include "server/KeptTables.h"
@@ -121,6 +122,14 @@ TEST_F(PlayersOfServer, ChangeNothingOfOthers) {
   const std::string second = SignInElsewhere();
   EXPECT_EQ(Rename(second), 403);
   EXPECT_EQ(SendPicture(second, "abcdef", "LzlqLw==").Status, 403);
+
+  const auto save = [&](const std::string& token, const char* id, int number) {
+    const CloudUpdateRequest update{id, R"({"Coin": 5})", "her game", number};
+    Ask(HttpMethod::Post, "game/actionUpdateCloud", {{"Authorization", token}}, ToJson(ArgumentsOf(update)));
+  };
+  save(second, "bobbob", 1000);  // under the name of her game
+  save(first, "abcdef", 1);
+  EXPECT_EQ(Get("game/actionReadCloud", {{"Authorization", first}, {"player_id", "abcdef"}}).Body, R"({"Coin":5})");
 }
 
 // Signed in there with her password, she plays on from a second machine.
