@@ -12,6 +12,7 @@
 namespace {
 
 constexpr std::size_t LargestBody = 16 << 20, LargestBodies = 128 << 20;  // one, and all that are on their way
+constexpr std::size_t SmallBody = 256 << 10;  // has its room whatever others send
 constexpr std::size_t LargestHead = 256 << 10;  // up to a thousand ids travel in one header
 constexpr unsigned SecondsIdle = 120;
 
@@ -62,13 +63,14 @@ struct Listener::Incoming {
       auto call = std::make_unique<Call>(Call{method, path});
       MHD_get_connection_values(connection, MHD_HEADER_KIND, AddHeader, call.get());
       *incoming = call.release();
-      static_cast<Listener*>(self)->places_.SetBusy(connection, true);
+      static_cast<Listener*>(self)->places_.SetBusy(connection, false);
       return MHD_YES;
     }
     Call& call = *static_cast<Call*>(*incoming);
     if (*size == 0) return static_cast<Listener*>(self)->Reply(connection, call) ? MHD_YES : MHD_NO;
     std::atomic<std::size_t>& all = static_cast<Listener*>(self)->bodies_;
-    if (call.Body.size() + *size > LargestBody || all + *size > LargestBodies) return MHD_NO;
+    const std::size_t body = call.Body.size() + *size;
+    if (body > LargestBody || (body > SmallBody && all + *size > LargestBodies)) return MHD_NO;
     all += *size;
     call.Body.append(data, std::exchange(*size, 0));
     return MHD_YES;
@@ -109,7 +111,10 @@ bool Listener::Reply(MHD_Connection* connection, const Call& call) {
   const Fault fault = faults_.Next(call.Path);
   if (fault == Fault::Stall) faults_.WaitWhileStalled();
   if (fault == Fault::Stall || fault == Fault::Refuse) return false;  // closes the connection
-  return Send(connection, fault == Fault::Fail ? ErrorAnswer(500, "told to fail") : Ask(call), fault) == MHD_YES;
+  places_.SetBusy(connection, true);
+  Answer answer = fault == Fault::Fail ? ErrorAnswer(500, "told to fail") : Ask(call);
+  places_.SetBusy(connection, false);
+  return Send(connection, std::move(answer), fault) == MHD_YES;
 }
 
 Answer Listener::Ask(const Call& call) const {

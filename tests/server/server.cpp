@@ -207,6 +207,8 @@ TEST_F(ServerTest, AlwaysHasAPlaceLeft) {
   for (std::size_t i = 0; i < 2 * Places::All; ++i) {
     idle.push_back(::socket(AF_INET, SOCK_STREAM, 0));
     ASSERT_EQ(::connect(idle.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    constexpr std::string_view half = "POST /game/time HTTP/1.1\r\nHost: localhost\r\nContent-Length: 9\r\n\r\n";
+    ::send(idle.back(), half.data(), half.size(), MSG_NOSIGNAL);
   }
   EXPECT_EQ(Get("game/time").Status, 200);
   for (const int socket : idle) ::close(socket);
