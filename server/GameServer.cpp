@@ -28,6 +28,12 @@ Answer SendPlayerFile(const Call& call, const World& world, std::string_view nam
   return SendFile(call, world.Settings.Folder / "players", name);
 }
 
+// One that is open in the player's browser could ask as well. The browser says whose it is, or by which name it has found this machine.
+bool IsFromPage(const Call& call) {
+  const std::string host = call.Header("Host"), name = host.substr(0, host.find(':'));
+  return !call.Header("Origin").empty() || (name != "127.0.0.1" && name != "localhost");
+}
+
 }  // namespace
 
 World::World(ServerSettings settings)
@@ -42,9 +48,8 @@ GameServer::GameServer(ServerSettings settings)
 
 std::string GameServer::Url() const { return "http://127.0.0.1:" + std::to_string(listener_.Port()) + "/"; }
 
-// A web page that is open in the player's browser could ask as well, and the browser would say so.
 Answer GameServer::Reply(const Call& call) {
-  if (!call.Header("Origin").empty()) return ErrorAnswer(403, "only the game may ask");
+  if (IsFromPage(call)) return ErrorAnswer(403, "only the game may ask");
   const std::string_view path = call.Path;
   const auto below = [&](std::string_view place) { return path.starts_with(place) ? path.substr(place.size()) : std::string_view(); };
   if (const auto action = below("/game/"); !action.empty()) return RunAction(action, call, world_);

@@ -195,8 +195,9 @@ TEST_F(PlayersOfServer, TakeNewPasswordsForForgottenOnes) {
 }
 
 TEST_F(ServerTest, HasNoAnswerForWebPages) {
-  const HttpHeaders page = {{"Origin", "http://example.com"}};
+  const HttpHeaders page = {{"Origin", "http://example.com"}}, rebound = {{"Host", "example.com:80"}};
   EXPECT_EQ(Ask(HttpMethod::Post, "polls/2.2/poll/response/a.json", page, "deviceId=1&response=No").Status, 403);
+  EXPECT_EQ(Get("game/time", rebound).Status, 403);
 }
 
 // What keeps connections open without using them gives way to whoever comes.
