@@ -17,15 +17,21 @@ if [ "$is_unseen" ] && [ "$drawn" -nt build/atelier ] && [ -d pictures ]; then
   exit
 fi
 
+# After a double click the first game would find the second one's server, and lose it when that game ends.
+if [ $# -eq 0 ] && [ ! "$is_unseen" ]; then
+  exec 4>"$folder/started"
+  flock -n 4 || { echo "The game is open already."; exit; }
+fi
+
 # The server tells its address when it listens; the game finds it in server.json.
-exec 3< <(exec build/server/atelier-server --folder "$folder/server" --content build/downloads --cloud build/downloads 2>"$log")
+exec 3< <(exec build/server/atelier-server --folder "$folder/server" --content build/downloads --cloud build/downloads 2>"$log" 4>&-)
 server=$!
 trap 'kill $server 2>/dev/null || true' EXIT
 read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; exit 1; }
 # Photos of other players, whom nobody meets in the first minutes. Where the wardrobe is that of another build, they are there.
-[ -L build/downloads/Images ] || nice -n 19 build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 &
+[ -L build/downloads/Images ] || { nice -n 19 build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&- & }
 # Large pages: without a graphics chip, the memory of each new picture would take longer than drawing it.
-GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" ||
+GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" 4>&- ||
   { tail -n 10 "$log"; echo "All that the game has said is in $log"; exit 1; }
 [ ! "$is_unseen" ] || { touch "$drawn"; tell_how_to_see; }
 echo "What the game has said is in $log"
