@@ -1,7 +1,7 @@
 #include "base/RandomId.h"
 #include "base/Require.h"
 #include "console/DebugCommands.h"
-#include "rewards/InBoxService.h"
+#include "inbox/InBoxService.h"
 #include "shell/MobileNotificationService.h"
 #include "startup/HUDView.h"
 #include "ui/UIViewController.h"

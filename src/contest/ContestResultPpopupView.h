@@ -2,7 +2,7 @@
 #include "base/Needed.h"
 #include "contest/ContestResultElementView.h"
 #include "engine/ui/RawImage.h"
-#include "rewards/InBoxObject.h"
+#include "inbox/InBoxObject.h"
 
 namespace Tovani::KIV::DB { class Contest; }
 

@@ -2,7 +2,7 @@
 #include "contest/ContestResultElementView.h"
 #include "dressup/DressupElementView.h"
 #include "engine/ui/Toggle.h"
-#include "rewards/InBoxObject.h"
+#include "inbox/InBoxObject.h"
 #include "startup/Entrance.h"
 #include "ui/widgets/StarController.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/DateTime.h"
 #include "base/Ref.h"
-#include "rewards/InBoxObject.h"
+#include "inbox/InBoxObject.h"
 
 // Results come while the player plays: they are asked for as soon as one is due, and whenever she looks where they would be.
 class DueResults : public Mortal {

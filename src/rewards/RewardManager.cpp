@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "events/collections/CollectionsTool.h"
 #include "player/UserDataService.h"
-#include "rewards/collections/CollectionsTool.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/TransactionLog.h"

@@ -2,8 +2,8 @@
 #include "data/LocalizationService.h"
 #include "data/db/Product.h"
 #include "data/localization/Reward.h"
+#include "events/stickers/StickerTables.h"
 #include "rewards/RewardManager.h"
-#include "rewards/stickers/StickerTables.h"
 #include "shell/ServiceManager.h"
 #include "ui/BindingManager.h"
 

@@ -3,9 +3,9 @@
 #include "contest/ContestResultView.h"
 #include "data/LocalizationService.h"
 #include "data/db/AllRows.h"
-#include "rewards/InBoxElementView.h"
-#include "rewards/InBoxService.h"
-#include "rewards/PolljoyService.h"
+#include "inbox/InBoxElementView.h"
+#include "inbox/InBoxService.h"
+#include "inbox/PolljoyService.h"
 #include "shell/TimeManager.h"
 #include "tests/challenges/Challenger.h"
 

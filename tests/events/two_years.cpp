@@ -1,6 +1,6 @@
 #include <set>
 
-#include "rewards/stickers/StickerTables.h"
+#include "events/stickers/StickerTables.h"
 #include "tests/events/PublishedEvents.h"
 
 namespace {

@@ -4,9 +4,9 @@
 
 #include "challenges/CareerService.h"
 #include "data/db/Career.h"
+#include "events/stickers/StickersService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
-#include "rewards/stickers/StickersService.h"
 #include "shell/ServiceManager.h"
 #include "shell/TimeManager.h"
 #include "startup/LevelService.h"

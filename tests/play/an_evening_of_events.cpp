@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "events/stickers/StickersService.h"
 #include "player/UserDataService.h"
-#include "rewards/stickers/StickersService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "tests/play/Person.h"

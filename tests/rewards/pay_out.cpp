@@ -1,10 +1,10 @@
+#include "events/collections/CollectionsService.h"
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
 #include "rewards/PayOut.h"
 #include "rewards/RewardManager.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoRewardView.h"
-#include "rewards/collections/CollectionsService.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 

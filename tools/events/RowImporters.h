@@ -4,8 +4,8 @@
 #include "EventPublisher.h"
 #include "events/films/EndlessVideoTables.h"
 #include "events/fund/GrowthFundTables.h"
+#include "events/stickers/StickerTables.h"
 #include "events/wheel/SpinWheelTables.h"
-#include "rewards/stickers/StickerTables.h"
 
 // Rows whose flags are words: "TRUE" and "FALSE", or "Y" and nothing. One is set when its cell has the letter.
 template <class Row, char Letter, auto... Flags>

@@ -4,9 +4,9 @@
 #include "base/Log.h"
 #include "engine/files/Folders.h"
 #include "events/book/BookOfTreasureTables.h"
+#include "events/collections/CollectionTables.h"
 #include "events/stash/StylishStashTables.h"
 #include "events/treasure/EndlessTreasureTables.h"
-#include "rewards/collections/CollectionTables.h"
 
 namespace {
 

@@ -1,7 +1,0 @@
-#pragma once
-#include "rewards/collections/CollectionsService.h"
-
-// A few collections for the gallery and for tests, half won. Gives the first one.
-struct SampleCollections {
-  static std::shared_ptr<Pellida::CollectionsEvent::Collection> Fill();
-};

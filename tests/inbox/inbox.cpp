@@ -1,0 +1,120 @@
+#include <thread>
+
+#include "base/io/WholeFile.h"
+#include "engine/input/Input.h"
+#include "inbox/InBoxService.h"
+#include "inbox/InboxView.h"
+#include "inbox/NewsletterPopupView.h"
+#include "inbox/PollPopupView.h"
+#include "inbox/PolljoyService.h"
+#include "platform/Platform.h"
+#include "player/UserDataService.h"
+#include "server/GameServer.h"
+#include "shell/BuildManager.h"
+#include "tests/NewRegistry.h"
+#include "tests/ui/RunningGame.h"
+
+namespace {
+
+constexpr const char* Questions = R"([{"PollId": "a", "PollToken": "a/1", "PollText": "Belts?", "Choices": ["Yes", "No & never"],
+                                      "VirtualCurrency": " Gem ", "VirtualAmount": 3},
+                                     {"PollId": "b", "PollToken": "b", "PollText": "Hats?", "Choices": ["Yes", "No"]}])";
+
+class Inbox : public RunningGame {
+ protected:
+  Inbox() {
+    Service<UserDataService>() = std::make_shared<UserDataService>();
+    BuildInfo build;
+    build.Endpoints.PJ_API_PATH = server.Url() + "polls/";
+    BuildManager::SetInfo(build);
+    WriteWholeFile(registry.folder / "cloud/polls.json", Questions);
+  }
+  UserDataService& player() { return *Service<UserDataService>().Get(); }
+  const std::vector<std::shared_ptr<InBoxObject>>& Messages() { return player().UserData->InBoxObjectList; }
+  // Looks for new messages, and waits until there are so many.
+  void Refresh(std::size_t messages) {
+    Service<InBoxService>()->GetInBoxList();
+    for (int i = 0; i < 20000 && Messages().size() != messages; ++i)
+      engine.Step(0), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    ASSERT_EQ(Messages().size(), messages);
+  }
+
+  NewRegistry registry;
+  GameServer server{{.Folder = registry.folder}};
+};
+
+PushMessages::Message Sent(std::map<std::string, std::string> data) { return {"spring", std::move(data)}; }
+
+}  // namespace
+
+TEST_F(Inbox, TakesOnlyMessagesThatMakeSense) {
+  for (const char* type : {"DAILY_REWARD", "7", "LETTER", ""})
+    EXPECT_FALSE(InBoxService::CreateInBoxObject(Sent({{"TYPE", type}}))) << type;
+  const struct { const char* sent; int coins; } amounts[] = {{"12.9", 12}, {"", 0}, {"1,000", 0}, {"-5", 0}, {"many", 0}, {"300", 300}};
+  for (const auto& [sent, coins] : amounts)
+    EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "NEWSLETTER"}, {"COIN", sent}}))->RewardCoin, coins) << sent;
+  EXPECT_EQ(InBoxService::CreateInBoxObject(Sent({{"TYPE", "1"}, {"PRODUCT_ID", "12"}}))->RewardProduct, 12);
+}
+
+TEST_F(Inbox, LeavesAMessageForLaterWhileNobodyPlays) {
+  struct News : PushMessages {
+    void Subscribe(const std::string&, Received received) override { received(Sent({{"TYPE", "NEWSLETTER"}, {"TITLE", "Spring"}})); }
+  };
+  const auto others = std::exchange(Platform::Instance().PushMessages, std::make_shared<News>());
+  const auto her = Service<UserDataService>().Get();
+  Service<UserDataService>() = nullptr;
+  for (int start = 0; start < 3; ++start) {
+    Service<InBoxService>()->Init();
+    Run(0.1f);
+    Service<UserDataService>() = her;
+  }
+  EXPECT_EQ(Messages().size(), 1u);
+  Platform::Instance().PushMessages = others;
+}
+
+TEST_F(Inbox, ALetterPaysOnce) {
+  const auto letter = InBoxService::CreateInBoxObject(Sent({{"TYPE", "GIVE_AWAY"}, {"COIN", "30"}, {"PRODUCT_ID", "12"}}));
+  player().UpdateInBoxObject(letter);
+  InBoxElementViewModel row(letter);
+  row.OnBtnClicked();
+  Run(0.4f);
+  const Ref<NewsletterPopupView> popup = screens().GetView<NewsletterPopupView>();
+  for (int i = 0; i < 2; ++i) Tap(*popup->Btn);
+  for (int i = 0; i < 3; ++i) Run(0.4f), screens().CloseAllView<IPopupView>();
+  EXPECT_EQ(player().UserData->Coin(), 30);
+  EXPECT_EQ(player().UserData->OwenedProducts, std::vector{12});
+  EXPECT_TRUE(letter->IsRead && letter->IsRewarded);
+}
+
+TEST_F(Inbox, AQuestionIsAskedUntilItIsAnswered) {
+  Refresh(2);
+  const auto message = Messages()[0];
+  Open<PollPopupView>([&](auto&, auto& popup) { popup.Init(message); });
+  PollPopupViewModel& poll = screens().GetView<PollPopupView>()->ViewModel();
+  EXPECT_EQ(poll.PollType, PollType::Text);
+  poll.OnBtnClicked();
+  EXPECT_FALSE(message->IsDeleted) << "Nothing was said yet.";
+  poll.OnSelect(1, "No & never");
+  poll.OnBtnClicked();
+  for (int i = 0; i < 2; ++i) Run(0.4f), screens().CloseAllView<IPopupView>();
+  EXPECT_EQ(player().UserData->Gem(), 3);
+  EXPECT_EQ(InBoxElementViewModel::All().size(), 1u);
+  Refresh(1);
+  EXPECT_EQ(Messages()[0]->Poll->PollId, "b");
+
+  WriteWholeFile(registry.folder / "cloud/polls.json", "[]");  // nobody wants to know any more
+  Refresh(0);
+}
+
+TEST(Polls, PayWhatTheirCodeSays) {
+  const struct { const char* code; std::optional<RewardData> reward; } cases[] = {
+      {"Coin ", RewardData{RewardType::Coin, 5}}, {"ticket", RewardData{RewardType::Ticket, 5}},
+      {"prod", RewardData{RewardType::Product, 1, 5}},
+      {"cc", RewardData{RewardType::CollectionCard, 5}}, {"cc_12", RewardData{RewardType::CollectionCard, 5, 12}}, {"cc_x", {}},
+      {"spin_3", RewardData{RewardType::SpinWheel, 1, 3}}, {"vip", {}}, {"", {}}};
+  for (const auto& [code, reward] : cases) {
+    InBoxPoll poll;
+    poll.VirtualCurrency = code, poll.VirtualAmount = 5;
+    EXPECT_EQ(PollPopupViewModel::RewardOf(poll), reward) << code;
+  }
+}
