@@ -28,7 +28,7 @@ void CheckLevels(const Catalogue& catalogue, Findings& findings) {
 }
 
 // Whoever reaches a level is given its products. What the shop sells has level 1.
-void CheckGifts(const Catalogue& catalogue, Findings& findings) {
+void CheckLevelGifts(const Catalogue& catalogue, Findings& findings) {
   std::map<int, int> gifts;
   for (const int level : catalogue.Ids<Level>()) gifts[level] = 0;
   for (const auto& product : catalogue.All<Product>())
@@ -158,7 +158,7 @@ void CheckStars(const Catalogue& catalogue, Findings& findings) {
 }
 
 // The request screen finds the band of a wheel by its tier alone, among rewards of every kind.
-void CheckWheels(const Catalogue& catalogue, Findings& findings) {
+void CheckWheelRewards(const Catalogue& catalogue, Findings& findings) {
   const auto rewards = catalogue.All<RequestReward>();
   std::map<int, int> wheels;
   for (const auto& reward : rewards) {
@@ -175,7 +175,7 @@ void CheckWheels(const Catalogue& catalogue, Findings& findings) {
 
 void CheckChallenges(const Catalogue& catalogue, Findings& findings) {
   CheckLevels(catalogue, findings);
-  CheckGifts(catalogue, findings);
+  CheckLevelGifts(catalogue, findings);
   CheckCareers(catalogue, findings);
   CheckContests(catalogue, findings);
   CheckVariety(catalogue, findings);
@@ -188,5 +188,5 @@ void CheckChallenges(const Catalogue& catalogue, Findings& findings) {
   CheckQuantities(catalogue.ContestRequirements, findings);
   CheckScoring(catalogue, findings);
   CheckStars(catalogue, findings);
-  CheckWheels(catalogue, findings);
+  CheckWheelRewards(catalogue, findings);
 }

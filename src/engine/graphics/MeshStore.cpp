@@ -51,7 +51,7 @@ float ScaleOf(std::span<const BonePlace> places) {
 }
 
 template <class Item>
-void SendTo(GLenum kind, const std::vector<Item>& items) {
+void Keep(GLenum kind, const std::vector<Item>& items) {
   glBufferData(kind, GLsizeiptr(items.size() * sizeof(Item)), items.data(), GL_STATIC_DRAW);
 }
 
@@ -101,14 +101,14 @@ void MeshStore::Upload(const DrawnSurface& surface, int level, Copy& copy) {
   std::vector<int> corners = level > 0 ? mesh.Merging()->Coarser(whole, level) : whole;
   const std::vector<int> used = TakeUsed(corners, mesh.Vertices().size());
   glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
-  SendTo(GL_ARRAY_BUFFER, VerticesOf(mesh, used));
+  Keep(GL_ARRAY_BUFFER, VerticesOf(mesh, used));
   Floats<Vertex>(2, 2, offsetof(Vertex, texture));
   Floats<Vertex>(3, 2, offsetof(Vertex, shade));
   glBindBuffer(GL_ARRAY_BUFFER, copy.moved);
   Floats<HungVertices::Moved>(0, 3, offsetof(HungVertices::Moved, place));
   Floats<HungVertices::Moved>(1, 3, offsetof(HungVertices::Moved, normal));
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.indices);
-  SendTo(GL_ELEMENT_ARRAY_BUFFER, corners);
+  Keep(GL_ELEMENT_ARRAY_BUFFER, corners);
   copy.mesh = surface.mesh;
   copy.version = mesh.Version();
   copy.corners = int(corners.size());

@@ -58,6 +58,7 @@ struct DrawCommand {
   int clip = -1;  // in Painter::Clips(), -1 for none
   std::variant<DrawnBox, DrawnPicture, DrawnText, DrawnParticles, DrawnFigures> what;
 };
+inline bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }
 
 // A window through which drawing is seen, inside another one (its parent, -1 for none).
 struct Clip {

@@ -64,8 +64,6 @@ bool HasSamples() {
   return samples > 1;
 }
 
-bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }
-
 }  // namespace
 
 struct Renderer::Parts {

@@ -16,8 +16,6 @@ Rect WithEdges(const Rect& rect, float pixel) {
   return {rect.x - 3 * pixel, rect.y - 3 * pixel, rect.width + 6 * pixel, rect.height + 6 * pixel};
 }
 
-bool IsFigure(const DrawCommand& command) { return std::holds_alternative<DrawnFigures>(command.what); }
-
 bool OnlyFiguresMove(const Painter& now, const Painter& before) {
   bool areFigures = true;
   const auto look = [&](const DrawCommand& command, auto) { areFigures &= IsFigure(command); };

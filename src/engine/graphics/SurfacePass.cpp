@@ -11,7 +11,7 @@ namespace {
 
 constexpr float Faint = 0.1f;  // what is clearer than that doesn't hide what is drawn later
 
-enum Unit { MainUnit = 3, SecondUnit, ThirdUnit, ReliefUnit };  // the interface has those before
+enum { MainUnit = 3, SecondUnit, ThirdUnit, ReliefUnit };  // the interface has those before
 
 GLuint NewDot(std::uint8_t value) {
   GLuint id = 0;

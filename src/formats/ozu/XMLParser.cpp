@@ -11,15 +11,15 @@ namespace Tovani::Ozu {
 
 namespace {
 
-constexpr std::int64_t MostBytes = 1 << 20;  // elements take far more room than their tags; the game's documents are small
+constexpr std::int64_t LongestDocument = 1 << 20;  // elements take far more room than their tags; the game's documents are small
 
 }  // namespace
 
 bool XMLParser::Parse(Stream& stream) {
   try {
-    const std::int64_t left = stream.CanSeek() ? stream.Length() - stream.Position() : MostBytes;
-    const auto document = ReadUpTo<char>(stream, std::min(left, MostBytes) + 1);
-    if (std::int64_t(document.size()) > MostBytes) throw std::runtime_error("the document is too long");
+    const std::int64_t left = stream.CanSeek() ? stream.Length() - stream.Position() : LongestDocument;
+    const auto document = ReadUpTo<char>(stream, std::min(left, LongestDocument) + 1);
+    if (std::int64_t(document.size()) > LongestDocument) throw std::runtime_error("the document is too long");
     XmlElement root = ReadXml({document.data(), document.size()});
     ProcessElement(root);
   } catch (const std::exception& error) {

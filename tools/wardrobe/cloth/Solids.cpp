@@ -72,7 +72,7 @@ Surface Stacked(const Shape& outline, const std::vector<Level>& levels) {
   return stack;
 }
 
-Surface Solid(const Shape& outline, const Relief& relief) {
+Surface Solid(const Shape& outline, const Bulge& relief) {
   const float half = relief.thick / 2, rim = std::min(relief.rim, half);
   std::vector<Level> levels;
   for (const float side : {-1.f, 1.f}) {

@@ -15,11 +15,11 @@ struct Level {
 Surface Stacked(const Shape& outline, const std::vector<Level>& levels);
 
 // An outline as seen from the front, with thickness and a rounded rim.
-struct Relief {
+struct Bulge {
   float thick = .06f, rim = .02f;
   float dome = 0;  // how much further it stands out in the middle, in front and behind
 };
-Surface Solid(const Shape& outline, const Relief& relief = {});
+Surface Solid(const Shape& outline, const Bulge& relief = {});
 inline Shape Drawn(const Shape& through) { return Curve(through, true, 4); }  // an outline with soft corners
 
 Surface Plate(Vec2 size);  // flat, with the whole of a picture on it

@@ -52,7 +52,7 @@ Garment MakeBeltBag(const DressForm& form, const Order& order) {
   const Fabric cloth = MainFabric(order), metal = MakeFabric("metal", "plain", ColourOf("#AEB5BF"), {});
   Garment bag;
   bag.Add(Belt(form, height, Lift, .17f, nullptr, .025f), cloth);
-  const auto pouch = [&](const Shape& outline, const Relief& relief, Vec3 place) {  // it bends around her
+  const auto pouch = [&](const Shape& outline, const Bulge& relief, Vec3 place) {  // it bends around her
     Surface part = Placed(Solid(outline, relief), place);
     for (Point& point : part.points) {
       const Ground::Spot spot = OnBelt(form, .45f + point.position.x * .5f, height, Lift + .2f);

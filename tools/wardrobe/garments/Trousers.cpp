@@ -35,7 +35,7 @@ Silhouette SilhouetteOf(std::string_view cut) {
   return cuts[3].second;
 }
 
-float HemOf(const DressForm& form, std::string_view length) {
+float LegEnd(const DressForm& form, std::string_view length) {
   if (length == "short") return form.crotch - 1.1f;
   if (length == "knee") return form.knee.y + .1f;
   if (length == "calf") return form.knee.y - 1.9f;
@@ -107,7 +107,7 @@ LegHem DrawOut(const DressForm& form, Surface& cloth, float from, float low) {
 Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view length, float rise) {
   Surface cloth = Fitted(form, IsTight(cut) ? .03f : .05f, 5);
   Widen(form, cloth, cut);
-  LegHem hem{HemOf(form, length)};
+  LegHem hem{LegEnd(form, length)};
   const float end = std::max(hem.low, form.ankle.y + .12f);
   cloth = cloth.Cut([&](const Point& p) { return std::min(-form.Armhole(p.skin), rise - p.position.y); }).Cut([&](const Point& p) {
     return p.skin.y - end;

@@ -4,7 +4,7 @@
 
 namespace {
 
-Fabric BorderOf(const Order& order) {
+Fabric BorderFabric(const Order& order) {
   const Color thread = ColourOf(order.Has("silver") ? "#F1F4F9" : "#DDB455");
   if (order.Has("gold leaf border")) return MakeFabric("silk", "gold leaf border", order.mainColour, thread);
   if (order.Has("temple border")) return MakeFabric("silk", "temple border", order.secondColour, thread);
@@ -14,7 +14,7 @@ Fabric BorderOf(const Order& order) {
 }  // namespace
 
 Wrap::Wrap(const DressForm& form, const Order& order, const Surface& skirt)
-    : form_(form), skirt_(skirt), ground_(form, skirt), mould_(Below()), cloth_(MainFabric(order)), border_(BorderOf(order)),
+    : form_(form), skirt_(skirt), ground_(form, skirt), mould_(Below()), cloth_(MainFabric(order)), border_(BorderFabric(order)),
       wide_(order.Has("broad") ? 1.1f : order.Has("border") ? .6f : .3f) {
   for (const Point& point : skirt.points) top_ = std::max(top_, point.position.y), hem_ = std::min(hem_, point.position.y);
 }
