@@ -57,7 +57,7 @@ void ShowNotEnough(const std::vector<RewardData>& price) {
   if (const auto catalogue = Service<AppDataService>().Get())
     Safely("finding an offer", [&] { offer = MoneyOffer::For(missing, catalogue->GetIAPList(), catalogue->GetConvertionList()); });
   if (!offer.Item) return SayIt();
-  UIViewController::Instance().LoadView<NotEnoughCurrencyPopupV2View>([&offer](auto&, auto& popup) { popup.Init(std::move(offer)); });
+  UIViewController::Instance().LoadView<NotEnoughCurrencyPopupV2View>([offer](auto&, auto& popup) { popup.Init(offer); });
 }
 
 void NotEnoughCurrencyPopupV2ViewModel::Init(MoneyOffer offer) {

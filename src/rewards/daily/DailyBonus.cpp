@@ -21,7 +21,7 @@ int NumberOf(Setting setting) { return Service<FirebaseRemoteConfigService>()->G
 std::string Marker() { return ToText(StatisticsService::FirstStat::Collected_Daily_Reward); }
 
 void Announce(const std::vector<RewardData>& amounts) {
-  UIViewController::Instance().LoadView<RewardPopupView>([&](auto&, auto& popup) {
+  UIViewController::Instance().LoadView<RewardPopupView>([=](auto&, auto& popup) {
     const auto texts = GlobalNamingText::InUse();
     popup.Init(texts->DailyReward(), texts->DailyRewardDescription(), "Images/2x/Others/DailyReward.etc2.pvr", texts->Collect());
     for (const RewardData& amount : amounts) popup.AddReward(amount);
