@@ -57,7 +57,12 @@ void WaitingUpdates::TakeOver(const std::string& file) {
 std::vector<std::string> WaitingUpdates::All() const { return LinesOf(file_); }
 
 bool WaitingUpdates::Add(const std::string& update) {
-  const std::string line = update + '\n';
+  unwritten_.push_back(update + '\n');
+  while (!unwritten_.empty() && Write(unwritten_.front())) unwritten_.pop_front();
+  return unwritten_.empty();
+}
+
+bool WaitingUpdates::Write(const std::string& line) {
   const off_t before = ::lseek(handle_, 0, SEEK_END);
   if (::write(handle_, line.data(), line.size()) == ssize_t(line.size())) return true;
   LogError("The player's changes can't be kept in " + file_);
@@ -65,4 +70,4 @@ bool WaitingUpdates::Add(const std::string& update) {
   return false;
 }
 
-void WaitingUpdates::Clear() { Shorten(file_, 0); }
+void WaitingUpdates::Clear() { unwritten_.clear(), Shorten(file_, 0); }

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,12 +13,15 @@ class WaitingUpdates {
   ~WaitingUpdates();
 
   std::vector<std::string> All() const;
-  bool Add(const std::string& update);  // without a line break; false when the disk has no place for it
+  // Without a line break. False when the disk has no place for it: then it is written before the next one, never left out.
+  bool Add(const std::string& update);
   void Clear();
 
  private:
   void TakeOver(const std::string& file);
+  bool Write(const std::string& line);
 
   std::string file_;
   int handle_ = -1;  // locked
+  std::deque<std::string> unwritten_;
 };
