@@ -18,7 +18,10 @@ class HouseStore : public AppStore {
   using Answer = std::function<void(bool pays)>;
   using Window = std::function<void(const Sale& sale, Answer answer)>;
   using Clock = std::function<DateTime()>;
-  static bool AsksIn(Window window, Clock now) { return window_ = std::move(window), now_ = std::move(now), true; }
+  using Buyer = std::function<std::string()>;  // who plays: what she has paid for waits for her, whoever plays here meanwhile
+  static bool AsksIn(Window window, Clock now, Buyer buyer = {}) {
+    return window_ = std::move(window), now_ = std::move(now), buyer_ = std::move(buyer), true;
+  }
 
   HouseStore(std::filesystem::path prices, std::filesystem::path ledger, int dollarsAWeek);
 
@@ -41,7 +44,8 @@ class HouseStore : public AppStore {
     double Dollars = 0;
     DateTime Time;
     bool IsFinished = false;
-    struct Fields : FieldList<&Row::Receipt, &Row::Sku, &Row::Dollars, &Row::Time, &Row::IsFinished> {};
+    std::string Player = {};  // none in older ledgers
+    struct Fields : FieldList<&Row::Receipt, &Row::Sku, &Row::Dollars, &Row::Time, &Row::IsFinished, &Row::Player> {};
   };
   struct Ledger {
     DateTime Opened;  // the first week begins
@@ -60,6 +64,7 @@ class HouseStore : public AppStore {
 
   inline static Window window_;
   inline static Clock now_ = DateTime::Now;
+  inline static Buyer buyer_;
   std::filesystem::path prices_, ledger_;
   int dollarsAWeek_;
   Listener listener_;

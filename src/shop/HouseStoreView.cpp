@@ -20,7 +20,10 @@ static const Sample<HouseStoreView> sample([](auto& view) {
 });
 static const bool isWindow = HouseStore::AsksIn([](const HouseStore::Sale& sale, HouseStore::Answer answer) {
   UIViewController::Instance().LoadView<HouseStoreView>([=](auto&, auto& window) { window.Init(sale, answer); });
-}, [] { return TimeManager::Instance()->CurrentTime(); });
+}, [] { return TimeManager::Instance()->CurrentTime(); }, [] {
+  const auto player = Service<UserDataService>().Get();
+  return player ? player->UserData->UserId() : std::string();
+});
 
 namespace {
 constexpr float SecondsOfPaying = 0.8f;
