@@ -67,6 +67,16 @@ int CopyReadable(const path& damaged, const path& fresh) {
   return rows;
 }
 
+// A player's record that hasn't changed since the copy was made is whole there.
+void FillGaps(const path& copy, const path& fresh) {
+  Safely("the copy of the server's database", [&] {
+    SQLite::SQLiteConnection to(fresh.string());
+    to.Execute("attach ? as copy", copy.string());
+    to.Execute("insert or ignore into cloud select leaf.* from cloud_last now join copy.cloud_last before using (player, name) "
+               "join copy.cloud leaf on leaf.path > player || '/' and leaf.path < player || '0'");
+  });
+}
+
 void SetAside(const path& database, const path& damaged) {
   for (const char* side : {"", "-wal", "-shm"}) {
     std::filesystem::remove(Beside(damaged, side));
@@ -94,6 +104,7 @@ void KeepSound(const path& database) {
     const int rows = CopyReadable(damaged, database);
     LogError(Format("The server's database was damaged and is now {0}; {1} rows of it could be read", damaged.string(), rows));
     if (rows == 0 && exists(copy)) copy_file(copy, database, std::filesystem::copy_options::overwrite_existing);
+    else if (exists(copy)) FillGaps(copy, database);
   }
   Protect(database);
   if (!isNew) return Safely("a copy of the server's database", [&] { KeepCopy(database, copy); });
