@@ -59,6 +59,12 @@ void ContestResultViewModel::Init(const std::shared_ptr<InBoxObject>& message) {
   else if (message->ContestEntityInfo) Init(ContestResult(message));
 }
 
+// Whoever leaves early has won it all the same.
+void ContestResultViewModel::Close() {
+  OnCollectBtnClicked();
+  BaseViewModel::Close();
+}
+
 void ContestResultView::FinishInit() {
   ContestResultViewModel& model = ViewModel();
   const ChallengeResult& result = model.Result();

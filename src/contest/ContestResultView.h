@@ -30,6 +30,7 @@ class ContestResultViewModel : public BaseViewModel {
   bool CanPlayAnimation() const;
   std::vector<std::shared_ptr<DressupElementViewModel>> ProductVMList() const { return result_.WornTiles(); }
   void OnCollectBtnClicked();
+  void Close() override;
 
  private:
   ChallengeResult result_;

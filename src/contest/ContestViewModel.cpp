@@ -35,7 +35,7 @@ namespace {
 
 constexpr int Beginnings = 5;  // stages that come before the contests
 
-bool IsEntered(const CareerInfo& info) { return info.Status == CareerStatus::SUBMITED || info.Status == CareerStatus::COMPLETED; }
+bool IsEntered(const CareerInfo& info) { return info.Status >= CareerStatus::SUBMITED; }
 
 // They stay open to those who play the last stage once more.
 bool AreContestsOpen() {
@@ -192,7 +192,6 @@ void ContestViewModel::AddNextCareers() {
   const int inSight = StagesInSight(player);
   careers.resize(std::min(careers.size(), std::size_t(inSight)));
   std::erase_if(careers, [](const auto& career) { return IsEntered(*career->CareerInfo()); });
-  std::ranges::stable_sort(careers, {}, [](const auto& career) { return career->CareerInfo()->Status; });
   for (const auto& career : careers) {
     const auto cell = CellOfCareer(career);
     cell->IsLocked = !challenges_.empty() && !mayChoose;

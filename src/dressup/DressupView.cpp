@@ -57,7 +57,8 @@ std::shared_ptr<Tovani::KIV::DB::Request> DressupView::Customer() const {
 
 // Beginners stay until she is dressed.
 bool DressupView::HasBackButton() const {
-  return Service<UserDataService>()->SubmittedChallengeCount() >= 2;
+  const auto& context = ViewModel().Context();
+  return !context || !context->Career() || Service<UserDataService>()->SubmittedChallengeCount() >= 2;
 }
 
 void DressupView::FinishInit() {
@@ -244,7 +245,7 @@ void DressupView::ShowReview() {
 
 void DressupView::ShowPhotoMode(bool isTakingPhoto) {
   figure_.IsPosing = isTakingPhoto;
-  if (isTakingPhoto) ShowAnimationSlider(false);
+  ShowAnimationSlider(false);
   SnapShotContainer->SetActive(isTakingPhoto);
   Tools->SetActive(!isTakingPhoto);
   DescriptionContainer->SetActive(!isTakingPhoto && ViewModel().Context());

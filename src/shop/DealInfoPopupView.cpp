@@ -95,6 +95,7 @@ void DealInfoPopupViewModel::OnViewAllDealBtnClicked() {
   if (visit.BeforeAllDealBtnClickAction) visit.BeforeAllDealBtnClickAction();
   for (const auto& stage : UIViewController::Instance().GetViewList<IStage>())
     if (stage && stage->HasBackButton()) stage->GoBack();
+    else if (auto* view = dynamic_cast<BaseView*>(stage.Get())) UIViewController::Instance().CloseView(view->ViewModelBase());
   UIViewController::Instance().CloseAllView<ProductStoreView>();
   UIViewController::Instance().LoadView<ProductStoreView>(
       [id = CurrentDealTheme()->DealThemeId](auto&, auto& store) { store.TargetDealThemeId = id, store.Init(); });

@@ -74,7 +74,7 @@ TEST_F(Lobby, LeadsBeginnersToTheContests) {
   using enum CareerStatus;
   const struct { std::vector<CareerStatus> statuses; std::vector<int> shown; } cases[] = {
       {{}, {1}}, {{SUBMITED}, {2}}, {{COMPLETED, STARTED}, {2}}, {{SUBMITED, SUBMITED}, {3, 4, 5}},
-      {{COMPLETED, COMPLETED, STARTED}, {4, 5, 3}}};
+      {{COMPLETED, COMPLETED, STARTED}, {3, 4, 5}}};
   for (const auto& test : cases) {
     SetCareer(test.statuses);
     ContestViewModel lobby;

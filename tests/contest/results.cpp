@@ -54,7 +54,7 @@ TEST_F(Results, ComeToTheInboxAndPayOnce) {
   const auto letter = Letter();
   ASSERT_TRUE(letter);
   EXPECT_EQ(letter->ShortDescription, "Forty umbrellas");
-  for (const float seconds : {0.5f, 10.f, 10.f}) {  // the first time the player leaves before there is anything to collect
+  for (const float seconds : {0.5f, 10.f, 10.f}) {  // the first time the player leaves early, and has it all the same
     InBoxElementViewModel(letter).OnBtnClicked();
     ContestResultViewModel& result = screens().GetView<ContestResultView>()->ViewModel();
     EXPECT_EQ(result.Result().ScorePercent, 100);
@@ -62,6 +62,7 @@ TEST_F(Results, ComeToTheInboxAndPayOnce) {
     for (float passed = 0; passed < seconds; passed += 0.05f) engine.Step(0.05f);
     EXPECT_EQ(letter->IsRewarded, seconds > 1);
     screens().CloseAllView<ContestResultView>();
+    EXPECT_TRUE(letter->IsRewarded);
     screens().CloseAllView<VideoRewardView>();
   }
   EXPECT_EQ(player.Coin(), 200);

@@ -40,6 +40,7 @@ class CollectionsPlayViewModel : public BaseViewModel {
 // The game with the cards of one collection: they are shuffled, and each that is turned over wins its piece.
 class CollectionsPlayView : public UIView<CollectionsPlayViewModel>, public IStage {
  public:
+  static constexpr UILayer Layer = UILayer::Overlay;
   using PlayViewState = CollectionsEvent::PlayViewState;
 
   Ref<Button> backButton, cardBuyButton, playButton, collectButton, leftButton, rightButton, infoButton;

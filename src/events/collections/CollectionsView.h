@@ -68,6 +68,7 @@ class CollectionsViewModel : public BaseViewModel {
 // All collections, and how far she is.
 class CollectionsView : public UIView<CollectionsViewModel>, public IStage {
  public:
+  static constexpr UILayer Layer = UILayer::Overlay;
   Ref<Button> backButton, sortButton;
   Ref<::ProgressBar> progressRect;
   Ref<::Text> sortingTMP, newCountTMP, completionProgressTMP, collectionsFoundTMP;
