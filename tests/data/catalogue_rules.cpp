@@ -44,8 +44,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - Career.csv", "Y,5,70,", "Y,5,7070,", "Career 5: gives 7070, and there is no such Product"},
       {"KIV Balancing - AvatarCustomer.csv", "393", "39333",
        "AvatarCustomer 1: PresetProduct is 39333, and there is no such Product"},
-      {"KIV Balancing - BookOfTreasureContent.csv", "4,502,", "4,999,",
-       "BookOfTreasureContent 4: gives 999, and there is no such Product"},
+      {"KIV Balancing - BookOfTreasureContent.csv", "4,502,", "4,9999,",
+       "BookOfTreasureContent 4: gives 9999, and there is no such Product"},
       {"KIV Balancing - Item.csv", "Y,100,", "N,100,", "Product 100: ItemId is 100, and there is no such Item"},
       // texts
       {"KIV Localization - Battle.csv", "紅毯很短", "", "Battle 1: Title is missing in zh-TW"},

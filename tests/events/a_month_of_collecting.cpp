@@ -120,9 +120,10 @@ class AMonthOfCollecting : public RunningGame {
   static bool Exchange(int offer) {
     StickerExchangeViewModel counter;
     counter.OnViewShowing();
-    const auto before = std::pair(player().UserStickerData().StickerPoints, player().Gem());
+    const auto purse = [] { return std::tuple(player().UserStickerData().StickerPoints, player().Gem(), player().Coin()); };
+    const auto before = purse();
     counter.OnPressBuy(offer);
-    return before != std::pair(player().UserStickerData().StickerPoints, player().Gem());
+    return before != purse();
   }
   static void PlayCards() {
     for (const auto& [id, collection] : cards().CollectionsDict) {
@@ -185,7 +186,7 @@ TEST_F(AMonthOfCollecting, SellsNothingThatPaysForItself) {
   constexpr int Savings = 100;
   OwnEverything();
   for (const StickerExchange& offer : book().Tables().StickerExchange) {
-    player().SetGem(Savings), player().SetUserStickerData([&] {
+    player().SetCoin(30 * Savings), player().SetGem(Savings), player().SetUserStickerData([&] {
       UserStickerData stickers = player().UserStickerData();
       stickers.StickerPoints = Savings;
       return stickers;

@@ -51,9 +51,9 @@ TEST_F(TwoYears, BringASpinABoxACabinetAndAReelThatCanBeFinishedEachDay) {
 }
 
 TEST(TwoYearsOfStickers, HaveASeasonOnEachDay) {
-  const auto tables = Published<StickerTables>("Sticker", "Sticker_VERSION");
   for (int day = 0; day < Days; ++day) {
     const DateTime evening = First.AddDays(day);
+    const auto tables = Published<StickerTables>("Sticker", "Sticker_VERSION", evening);
     const auto isRunning = [&](const auto& season) {
       return season->SeasonalStartDateTime <= evening && evening <= season->SeasonalEndDateTime;
     };

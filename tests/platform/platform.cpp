@@ -47,6 +47,14 @@ TEST_F(PlatformTest, ReadsRemoteSettingsFromAFile) {
   EXPECT_EQ(ToJson(fetched.values), R"({"text":"a \"b\"","number":"1.5","switch":"true","object":"{\"2\":80,\"1.5\":40}"})");
 }
 
+TEST_F(PlatformTest, RaisesTheVersionsOfWhatIsNewEachSeason) {
+  WriteWholeFile(folder / "config.json", R"({"book": 7, "wheel": 1, "seasons": {"first": "2026-12-01", "months": 2, "versions": ["book", "lost"]}})");
+  const std::pair<DateTime, const char*> days[] = {{DateTime::Of(2026, 5, 1), "7"}, {DateTime::Of(2027, 1, 31, 23, 59, 59), "7"},
+                                                   {DateTime::Of(2027, 2, 1), "8"}, {DateTime::Of(2028, 11, 30), "18"}};
+  for (const auto& [day, book] : days)
+    EXPECT_EQ(ToJson(FileRemoteConfig::Read(folder / "config.json", day).values), Format(R"({"book":"{0}","wheel":"1"})", book));
+}
+
 TEST_F(PlatformTest, PublishesWholeFilesOfAFolder) {
   WriteWholeFile(folder / "secret", "a secret");
   WriteWholeFile(folder / "cloud/appdb/1/app.db", "content");

@@ -25,14 +25,15 @@ void CheckCollections(const Catalogue& catalogue, Findings& findings) {
 void CheckAlbums(const Catalogue& catalogue, Findings& findings) {
   constexpr int Stickers = 6;
   const CsvFile garments(catalogue.Content / "tables/garments.csv");
-  std::set<std::string> cloths;
+  std::set<std::string> cloths, own;  // of garments, and for the book alone
   for (const CsvRow& row : garments.Rows()) cloths.insert(row.Cells.front().value_or(""));
   std::map<std::string, int> stickers, prizes;
   Sheet sheet = catalogue.Balancing("Sticker"), rewards = catalogue.Balancing("StickerAlbumReward");
   sheet.ForEachRow([&] {
     ++stickers[sheet["StickerAlbumId"]];
-    if (cloths.erase(sheet["ProductId"]) == 0)
-      findings.Add("Sticker", sheet.Id(), "is a sample of {0}, which has no cloth, or is in the book already", sheet["ProductId"]);
+    const std::string cloth = sheet["Fabric"] + sheet["Pattern"] + sheet["MainColour"] + sheet["SecondColour"];
+    if (sheet["ProductId"].empty() ? cloth.empty() || !own.insert(cloth).second : cloths.erase(sheet["ProductId"]) == 0)
+      findings.Add("Sticker", sheet.Id(), "is a sample of {0}, which has no cloth, or is in the book already", sheet["ProductId"] + cloth);
   });
   rewards.ForEachRow([&] { ++prizes[rewards["StickerAlbumId"]]; });
   for (const std::string& id : catalogue.Balancing("StickerAlbum").Ids()) {

@@ -4,6 +4,7 @@
 #include "Rules.h"
 #include "data/db/AllRows.h"
 #include "events/EachYear.h"
+#include "platform/FileRemoteConfig.h"
 
 namespace {
 
@@ -99,6 +100,21 @@ void CheckFund(const Catalogue& catalogue, Findings& findings) {
     if (catalogue.Game->GetDeal(deal)) findings.Add("Deal", deal, "would count as bought for whoever has a track of the fund");
 }
 
+// Each season has its own version of the sample book.
+void CheckSeasons(const Catalogue& catalogue, Findings& findings) {
+  CheckDates(catalogue, "StickerSeason", "SeasonalStartDateTime", "SeasonalEndDateTime", findings);
+  std::set<std::string> versions;
+  Sheet sheet = catalogue.Balancing("StickerSeason");
+  sheet.ForEachRow([&] {
+    const auto versionAt = [&](const char* time) {
+      return FileRemoteConfig::Read(catalogue.Content / "remote_config.json", sheet.Time(time)).values["Sticker_VERSION"];
+    };
+    const std::string version = versionAt("SeasonalStartDateTime");
+    if (!versions.insert(version).second || versionAt("SeasonalEndDateTime") != version)
+      findings.Add("StickerSeason", sheet.Id(), "isn't one of the seasons in {0}", "remote_config.json");
+  });
+}
+
 // Who stands in an event's picture, and where.
 void CheckScenes(const Catalogue& catalogue, Findings& findings) {
   const CsvFile scenes(catalogue.Content / "tables/scenes.csv");
@@ -125,5 +141,5 @@ void CheckEvents(const Catalogue& catalogue, Findings& findings) {
   CheckStashes(catalogue, findings);
   CheckFund(catalogue, findings);
   CheckScenes(catalogue, findings);
-  CheckDates(catalogue, "StickerSeason", "SeasonalStartDateTime", "SeasonalEndDateTime", findings);
+  CheckSeasons(catalogue, findings);
 }

@@ -18,7 +18,9 @@ constexpr Room Rooms[] = {{"Career", "Title", "CareerElementView", "Title"},
                           {"Contest", "ShowDescription", "ContestElementView", "Description"},
                           {"ContestGoal", "Title", "ContestGoalView", "Title", 984},
                           {"ContestGoal", "Description", "ContestGoalView", "Description", 984},
-                          {"Product", "Name", "ProductStoreElementView", "ProductName", 480}};
+                          {"Product", "Name", "ProductStoreElementView", "ProductName", 480},
+                          {"Sticker", "Title", "StickerElementView", "Title", 312},
+                          {"StickerAlbum", "Title", "StickerAlbumElementView", "Title", 480}};
 
 JsonView Find(JsonView object, std::string_view name) {
   std::string own;

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "LanguageImporter.h"
+#include "Season.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
@@ -17,8 +18,8 @@ template <class Row> struct ImporterOf { using Type = TableImporter<Row>; };
 // that can't be read is named and left out.
 class EventPublisher {
  public:
-  EventPublisher(std::filesystem::path folder, std::string feature, int laterYears = 0)
-      : folder_(std::move(folder)), feature_(std::move(feature)), laterYears_(laterYears) {}
+  EventPublisher(std::filesystem::path folder, std::string feature, int laterYears = 0, const Season* season = nullptr)
+      : folder_(std::move(folder)), feature_(std::move(feature)), laterYears_(laterYears), season_(season) {}
 
   template <class Tables>
   void Publish() const {
@@ -54,6 +55,7 @@ class EventPublisher {
   template <class Importer>
   void Write(const std::string& name, Importer importer) const {
     importer.Import();
+    if (season_) season_->Pick(importer.Imported);
     AddLaterYears(importer.Imported);
     WriteWholeFile(folder_ / (name + ".json"), ToJson(importer.Imported));
   }
@@ -81,4 +83,5 @@ class EventPublisher {
   const std::filesystem::path folder_;
   const std::string feature_;
   const int laterYears_;
+  const Season* const season_;  // none: all that the tables hold
 };

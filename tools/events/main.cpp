@@ -7,6 +7,7 @@
 #include "events/collections/CollectionTables.h"
 #include "events/stash/StylishStashTables.h"
 #include "events/treasure/EndlessTreasureTables.h"
+#include "platform/FileRemoteConfig.h"
 
 namespace {
 
@@ -14,33 +15,43 @@ namespace {
 class Publisher {
  public:
   Publisher(const std::filesystem::path& content, std::filesystem::path downloads)
-      : content_(content), settings_(ReadWholeFile(content / "remote_config.json").value_or("")), downloads_(std::move(downloads)) {}
+      : content_(content), downloads_(std::move(downloads)) {}
 
   template <class Tables>
-  void Publish(const std::string& feature, std::string_view versionKey, int laterYears = 0) const {
-    EventPublisher(FolderOf(feature, versionKey), feature, laterYears).Publish<Tables>();
+  void Publish(const std::string& feature, const std::string& versionKey, int laterYears = 0) const {
+    EventPublisher(FolderOf(feature, versionKey, {}), feature, laterYears).Publish<Tables>();
   }
-  // One that is written as the game reads it.
-  void Copy(const std::string& file, const std::string& feature, std::string_view versionKey) const {
-    WriteWholeFile(FolderOf(feature, versionKey) / (feature + ".json"), ReadWholeFile(content_ / file).value());
+  // What is new in each season, as the version that the game asks for then.
+  void PublishSeasons() const {
+    TableImporter<Tovani::KIV::DB::StickerSeason> seasons("KIV Balancing - StickerSeason.csv");
+    seasons.Import();
+    for (const auto& row : seasons.Imported) {
+      const Season season(row->StickerSeasonId);
+      const DateTime from = row->SeasonalStartDateTime;
+      EventPublisher(FolderOf("Sticker", "Sticker_VERSION", from), "Sticker", 0, &season).Publish<StickerTables>();
+      EventPublisher(FolderOf("Collections", "Collections_VERSION", from), "Collections", 0, &season)
+          .Publish<Pellida::CollectionsEvent::CollectionTables>();
+      DailyLoginFile calendar;
+      JsonText(ReadWholeFile(content_ / "daily_login.json").value()).Root().Read(calendar);
+      season.Pick(calendar.daily_login);
+      WriteWholeFile(FolderOf("DailyLogin", "daily_login_version", from) / "DailyLogin.json", ToJson(calendar));
+    }
   }
 
  private:
-  std::filesystem::path FolderOf(const std::string& feature, std::string_view versionKey) const {
-    int version = 0;
-    if (!settings_.Root()[versionKey].Read(version)) throw std::runtime_error(Format("{0} has no {1}", "remote_config.json", versionKey));
-    return downloads_ / feature / ToText(version);
+  std::filesystem::path FolderOf(const std::string& feature, const std::string& versionKey, DateTime day) const {
+    const auto settings = FileRemoteConfig::Read(content_ / "remote_config.json", day).values;
+    const std::string* version = settings.Find(versionKey);
+    if (!version) throw std::runtime_error(Format("{0} has no {1}", "remote_config.json", versionKey));
+    return downloads_ / feature / *version;
   }
 
   const std::filesystem::path content_;
-  const JsonText settings_;
   const std::filesystem::path downloads_;
 };
 
 void PublishAll(const Publisher& publisher) {
-  publisher.Copy("daily_login.json", "DailyLogin", "daily_login_version");
-  publisher.Publish<Pellida::CollectionsEvent::CollectionTables>("Collections", "Collections_VERSION");
-  publisher.Publish<StickerTables>("Sticker", "Sticker_VERSION");
+  publisher.PublishSeasons();
   publisher.Publish<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_VERSION");
   publisher.Publish<StylishStashTables>("GemStash", "gem_stash_version");
   publisher.Publish<GrowthFundTables>("GrowthFund", "growth_fund_version");

@@ -7,6 +7,7 @@
 #include "base/Fields.h"
 #include "base/Format.h"
 #include "engine/data/Math.h"
+#include "events/EachYear.h"
 #include "rewards/RewardData.h"
 
 // What the sample book consists of: seasons, albums, stickers, and what they bring.
@@ -21,7 +22,7 @@ class Sticker {
   int Rarity = 0;  // from 1 to 5 stars
   struct Fields : FieldList<&Sticker::StickerId, &Sticker::StickerAlbumId, &Sticker::Title, &Sticker::Rarity> {};
 
-  std::string Image() const { return Format("Images/2x/Sticker/Sticker/{0}.etc2.pvr", StickerId); }
+  std::string Image() const { return Format("Images/2x/Sticker/Sticker/{0}.etc2.pvr", PictureOf(StickerId)); }
   std::string LocaleTitle() const;
 };
 
@@ -34,7 +35,7 @@ class StickerAlbum {
   struct Fields : FieldList<&StickerAlbum::StickerAlbumId, &StickerAlbum::StickerSeasonId, &StickerAlbum::Title,
                             &StickerAlbum::AlbumColor> {};
 
-  std::string Image() const { return Format("Images/2x/Sticker/Album/{0}.etc2.pvr", StickerAlbumId); }
+  std::string Image() const { return Format("Images/2x/Sticker/Album/{0}.etc2.pvr", PictureOf(StickerAlbumId)); }
   std::string LocaleTitle() const;
   ::Color Color() const;
 };

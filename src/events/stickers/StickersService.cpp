@@ -114,9 +114,11 @@ int StickersService::GetTotalStickers() const {
   return total;
 }
 
+bool StickersService::IsInBook(int stickerId) const { return std::ranges::count(tables_.Sticker, stickerId, &Sticker::StickerId) > 0; }
+
 int StickersService::GetTotalOwnedStickers() const {
   const auto owned = Player().UserStickerData().StickersOwned;
-  return int(std::set(owned.begin(), owned.end()).size());
+  return int(std::ranges::count_if(std::set(owned.begin(), owned.end()), [this](int id) { return IsInBook(id); }));
 }
 
 int StickersService::GetOwnedStickerInAlbum(int albumId) const {
@@ -137,6 +139,7 @@ bool StickersService::IsAlbumRewardCollected(int albumId) const {
 void StickersService::Add(int stickerId, int points) {
   if (GetOwnedStickerCount(stickerId) > 0) GameManager::Instance()->Give(RewardType::StickerPoint, points, TransactionPlace::Sticker);
   UserStickerData stickers = Player().UserStickerData();
+  if (GetTotalOwnedStickers() < GetTotalStickers()) stickers.SeasonRewardsClaimed = false;  // that was for another book
   stickers.StickersOwned.push_back(stickerId);
   std::vector<int> notRead = NotRead();
   if (!Has(notRead, stickerId)) notRead.push_back(stickerId);
@@ -200,6 +203,7 @@ std::vector<int> StickersService::NotRead() const {
   std::vector<int> ids;
   const std::string list = Player().UserStickerData().StickersOwnedNotReadString;
   if (!list.empty()) JsonText(list).Root().Read(ids);
+  if (!tables_.Sticker.empty()) std::erase_if(ids, [this](int id) { return !IsInBook(id); });  // nobody can look at those any more
   return ids;
 }
 

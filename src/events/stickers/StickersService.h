@@ -9,7 +9,7 @@
 #include "rewards/TransactionPlace.h"
 
 // The sample book. Whoever wins a sticker keeps every copy, and copies of what she has bring points. A full album pays once, and so does
-// the full book.
+// the full book. Each season brings another book: what she has of those before stays hers, and counts for nothing in the new one.
 class StickersService : public NotifyPropertyBase {
  public:
   using Sticker = Tovani::KIV::DB::Sticker;
@@ -30,7 +30,7 @@ class StickersService : public NotifyPropertyBase {
   std::string GetTimeRemaining() const;
 
   int GetTotalStickers() const;
-  int GetTotalOwnedStickers() const;  // different ones
+  int GetTotalOwnedStickers() const;  // different ones of this book
   int GetOwnedStickerInAlbum(int albumId) const;
   int GetOwnedStickerCount(int stickerId) const;
   bool IsAlbumRewardCollected(int albumId) const;
@@ -56,6 +56,7 @@ class StickersService : public NotifyPropertyBase {
 
  private:
   void Add(int stickerId, int points);
+  bool IsInBook(int stickerId) const;
 
   StickerTables tables_;
   std::map<int, Stickers> albums_;

@@ -52,34 +52,40 @@ Picture SampleOf(const Order& order) {
 }
 
 // Its first cloths side by side, each with its shadow on the one before.
-Picture AlbumOf(const Tables& tables, const std::vector<int>& products) {
+Picture AlbumOf(const std::vector<Order>& cloths) {
   constexpr int Width = 984, Height = 304;
   constexpr float Shadow = 12;
   Canvas canvas({Width, Height, {}, {Width, Height}});
-  for (std::size_t i = 0; i < products.size(); ++i) {
-    const int left = int(i) * Width / int(products.size());
+  for (std::size_t i = 0; i < cloths.size(); ++i) {
+    const int left = int(i) * Width / int(cloths.size());
     const Mask shadow(canvas.Where(), {Box({float(left), 0}, {Width, Height})}, Shadow);
     canvas.Tint(shadow, {.6f, .52f, .58f});
-    canvas.Lay(ClothOf(tables.orders.at(products[i]), Width - left, Height).Painted(), left, 0);
+    canvas.Lay(ClothOf(cloths[i], Width - left, Height).Painted(), left, 0);
   }
   canvas.Keep(Mask(canvas.Where(), {Joined(Pinked({0, 0}, {Width, 0}), {{Width, 0}, {Width, Height}, {0, Height}})}));
   return canvas.Painted();
 }
 
+// The cloth of a garment, or one from which nothing was made yet: then the row says itself what it is.
+Order ClothFor(const Tables& tables, const Words& row) {
+  if (const auto product = ParseInt(row.at("ProductId"))) return tables.orders.at(*product);
+  const std::string &fabric = row.at("Fabric"), &pattern = row.at("Pattern"), &main = row.at("MainColour"), &second = row.at("SecondColour");
+  return {.fabric = fabric, .pattern = pattern, .mainColour = ColourOf(main), .secondColour = ColourOf(second),
+          .words = Format("{0} {1} {2} {3}", fabric, pattern, main, second)};
+}
+
 void AddSamples(Worklist& list, const Tables& tables) {
   constexpr std::size_t Shown = 5;
-  std::map<std::string, std::vector<int>> albums;
+  std::map<std::string, std::vector<Order>> albums;
   for (const auto& [id, row] : tables.Read("Sticker")) {
-    const int product = ParseInt(row.at("ProductId")).value_or(0);
-    const auto draw = [product](const House& house) { return SampleOf(house.tables.orders.at(product)); };
-    list.push_back(Later(PictureTask(Format("Sticker/Sticker/{0}", id), WordsOf(tables, product), draw)));
-    if (auto& album = albums[row.at("StickerAlbumId")]; album.size() < Shown) album.push_back(product);
+    const Order cloth = ClothFor(tables, row);
+    list.push_back(Later(PictureTask(Format("Sticker/Sticker/{0}", id), cloth.words, [cloth](const House&) { return SampleOf(cloth); })));
+    if (auto& album = albums[row.at("StickerAlbumId")]; album.size() < Shown) album.push_back(cloth);
   }
-  for (const auto& [album, products] : albums) {
+  for (const auto& [album, cloths] : albums) {
     std::string recipe;
-    for (const int product : products) recipe += WordsOf(tables, product);
-    const auto draw = [products](const House& house) { return AlbumOf(house.tables, products); };
-    list.push_back(Later(PictureTask("Sticker/Album/" + album, recipe, draw)));
+    for (const Order& cloth : cloths) recipe += cloth.words;
+    list.push_back(Later(PictureTask("Sticker/Album/" + album, recipe, [cloths](const House&) { return AlbumOf(cloths); })));
   }
 }
 
