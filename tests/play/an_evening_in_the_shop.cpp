@@ -49,12 +49,12 @@ void ComeBackTheNextDay(Person& ann) {
   player->Save(false);
   ann.Rest(1);
   ann.ComeBack();
-  ann.Tap("Thank you"), ann.Tap("Collect");
+  ann.Tap("Claim");  // a sample, from the doorwoman
+  ann.Tap("Thank you");
+  for (int present = 0; present < 2; ++present) ann.Tap("Collect");
   ann.Tap("x1 Free Spin");
   ann.Tap("Collect");
   for (int wheel = 0; wheel < 2; ++wheel) ann.Tap("closeBtn"), ann.Rest(1);  // the next one is for a film, or for money
-  ann.Tap("Claim");  // a sample, from the doorwoman
-  ann.Tap("Collect");
   ann.Rest(2);
   ann.Remember("lobby");
 }

@@ -52,7 +52,9 @@ TEST(Evening, OfHerWhoComesBackToTheEvents) {
   player()->Save(false);
   ann.Rest(1);
   ann.ComeBack();
-  ann.Tap("Thank you"), ann.Tap("Collect");
+  ann.Tap("Claim");  // a sample, from the doorwoman
+  ann.Tap("Thank you");
+  for (int present = 0; present < 2; ++present) ann.Tap("Collect");
 
   ann.Tap("x1 Free Spin");
   ann.Tap("Collect");
@@ -60,8 +62,6 @@ TEST(Evening, OfHerWhoComesBackToTheEvents) {
   ann.Rest(12);
   ann.Tap("Collect");
   ann.Tap("closeBtn");
-  ann.Tap("Claim");  // a sample, from the doorwoman
-  ann.Tap("Collect");
   ann.Rest(2);
   ann.Remember("lobby with all events");
 
