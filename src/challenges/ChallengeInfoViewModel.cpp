@@ -21,7 +21,7 @@ void ChallengeInfoViewModel::OpenDressup() {
 
 void ChallengeInfoViewModel::OnDealButtonClicked() {
   const auto theme = Deal();
-  const DealService::Visit visit{.OnClosed = WayBack()};
+  const auto wayBack = WayBack();
   UIViewController::Instance().CloseView(this, true);
-  DealService::Show(theme, visit);
+  DealService::Show(theme, wayBack);
 }

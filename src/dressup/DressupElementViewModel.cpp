@@ -38,7 +38,7 @@ int DressupElementViewModel::ResetPrice() const {
 void DressupElementViewModel::OnWearButtonClicked() {
   if (!Product) return;
   if (!CanWearProduct) return OnProductWeared();
-  if (Product->IsUsageDealProduct() && !Product->IsOwnedOrRented()) return ShowDeal();
+  if (Product->IsUsageDealProduct() && !Product->IsOwnedOrRented()) return DealService::Show(*Product);
   const auto show = [this](const std::string&, std::int64_t received, std::int64_t total) {
     SetProgress(received, total);
     SetShowProgressBar(true);
@@ -50,19 +50,13 @@ void DressupElementViewModel::OnBuyButtonClicked() {
   if (!Product) return;
   if (!CanWearProduct) return OnProductWeared();
   if (UIViewController::Instance().GetView<IProductPreview>()) return IsWearing() ? OnProductWeared() : TryOn();
-  if (Product->IsUsageDealProduct()) return ShowDeal();
+  if (Product->IsUsageDealProduct()) return DealService::Show(*Product);
   ProductPreviewViewModel::OpenBesideHer(Product, Weakly(this, [this] { OnProductWeared(); }));
   TryOn();
 }
 
 void DressupElementViewModel::TryOn() {
   if (!IsWearing()) CharacterManager::Instance()->WearProduct(Product, Weared());
-}
-
-void DressupElementViewModel::ShowDeal() {
-  DealService::Show(*Product, {.BeforeAllDealBtnClickAction = [screen = ParentViewModel] {
-    if (screen) UIViewController::Instance().CloseView(screen.Get());
-  }});
 }
 
 void DressupElementViewModel::OnProductWeared() {

@@ -43,7 +43,6 @@ class DressupElementViewModel : public UICollectionViewModel {
  private:
   void SetProgress(std::int64_t progress, std::int64_t total);
   void SetShowProgressBar(bool show);
-  void ShowDeal();
   std::function<void()> Weared() { return Weakly(this, [this] { OnProductWeared(); }); }
 
   std::int64_t progress_ = 0, total_ = 0;

@@ -221,9 +221,8 @@ void DressupViewModel::OnFilterApplied(const SharedFilters& filters, DressupMain
 // Once it has been bought, the player sees what meets the requirement that led there.
 void DressupViewModel::OnDealBtnClicked() {
   const int theme = context_->TargetDealThemeId();
-  const auto leave = Weakly(this, [this] { UIViewController::Instance().CloseView(this); });
   const auto goOn = Weakly(this, [this, theme] {
     if (trackedRequirement_ && !DealService::GetDealTheme(theme)) OnRequirementClicked(trackedFilters_, trackedRequirement_);
   });
-  DealService::Show(DealService::GetDealTheme(theme), {leave, goOn});
+  DealService::Show(DealService::GetDealTheme(theme), goOn);
 }

@@ -24,10 +24,10 @@ constexpr Color Open{1, 1, 1, 1}, Shut{229 / 255.f, 229 / 255.f, 229 / 255.f, 1}
 
 }  // namespace
 
-void DealDetailPopupViewModel::Init(DealService::Themes themes, int themeIndex, int dealIndex, DealService::Visit visit) {
+void DealDetailPopupViewModel::Init(DealService::Themes themes, int themeIndex, int dealIndex, std::function<void()> onClosed) {
   themes_ = std::move(themes);
   themeIndex_ = themeIndex;
-  visit_ = std::move(visit);
+  onClosed_ = std::move(onClosed);
   deals_ = DealTheme()->DealList();
   OnMainToggled(DealDetailTab(std::min(dealIndex, std::max(0, int(deals_.size()) - 1))));
 }
@@ -49,12 +49,14 @@ void DealDetailPopupViewModel::OnBuyBtnClicked() {
 
 void DealDetailPopupViewModel::OnBtnClicked() {
   UIViewController::Instance().LoadView<DealInfoPopupView>(
-      [themes = themes_, index = themeIndex_, visit = std::exchange(visit_, {})](auto&, auto& popup) { popup.Init(themes, index, visit); });
+      [themes = themes_, index = themeIndex_, onClosed = std::exchange(onClosed_, {})](auto&, auto& popup) {
+        popup.Init(themes, index, onClosed);
+      });
   UIViewController::Instance().CloseView(this);
 }
 
 void DealDetailPopupViewModel::Close() {
-  OnClosed += std::exchange(visit_, {}).OnClosed;
+  OnClosed += std::exchange(onClosed_, {});
   BaseViewModel::Close();
 }
 

@@ -11,7 +11,7 @@ class DealDetailPopupViewModel : public BaseViewModel {
   using Deal = Tovani::KIV::DB::Deal;
   using Products = std::vector<std::shared_ptr<ProductStoreElementViewModel>>;
 
-  void Init(DealService::Themes themes, int themeIndex, int dealIndex, DealService::Visit visit = {});
+  void Init(DealService::Themes themes, int themeIndex, int dealIndex, std::function<void()> onClosed = {});
 
   const DealService::Theme& DealTheme() const { return themes_.at(std::size_t(themeIndex_)); }
   const std::vector<std::shared_ptr<Deal>>& Deals() const { return deals_; }
@@ -28,7 +28,7 @@ class DealDetailPopupViewModel : public BaseViewModel {
  private:
   DealService::Themes themes_;
   int themeIndex_ = 0;
-  DealService::Visit visit_;
+  std::function<void()> onClosed_;
   std::vector<std::shared_ptr<Deal>> deals_;
   std::shared_ptr<Deal> deal_;
   DealDetailTab tab_ = DealDetailTab::A;

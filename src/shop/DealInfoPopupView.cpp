@@ -28,10 +28,10 @@ static const Sample<DealInfoPopupView> sample([](auto& view) {
 
 using Funnel = StatisticsService::DealFunnel;
 
-void DealInfoPopupViewModel::Init(DealService::Themes themes, int index, DealService::Visit visit) {
+void DealInfoPopupViewModel::Init(DealService::Themes themes, int index, std::function<void()> onClosed) {
   themes_ = std::move(themes);
   index_ = index;
-  visit_ = std::move(visit);
+  onClosed_ = std::move(onClosed);
   UpdateDealTheme();
   Service<::UserDataService>()->LogFirstStat("FIRST_DEAL_SHOWN");
   if (deal_) Service<StatisticsService>()->LogEvent(Funnel::DealPopupShow, DealService::GetLatestDealParams(deal_->DealId));
@@ -83,19 +83,16 @@ void DealInfoPopupViewModel::OnInfoBtnClicked() {
   if (ItemCount() == 0) return;
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
   UIViewController::Instance().LoadView<DealDetailPopupView>(
-      [themes = themes_, index = index_, deal = target_, visit = std::exchange(visit_, {})](auto&, auto& detail) {
-        detail.Init(themes, index, deal, visit);
+      [themes = themes_, index = index_, deal = target_, onClosed = std::exchange(onClosed_, {})](auto&, auto& detail) {
+        detail.Init(themes, index, deal, onClosed);
       });
   UIViewController::Instance().CloseView(this);
 }
 
-// The shop begins with them when it opens, and can't be seen behind a screen that the player hasn't left.
+// The shop begins with them when it opens.
 void DealInfoPopupViewModel::OnViewAllDealBtnClicked() {
-  const DealService::Visit visit = std::exchange(visit_, {});
-  if (visit.BeforeAllDealBtnClickAction) visit.BeforeAllDealBtnClickAction();
-  for (const auto& stage : UIViewController::Instance().GetViewList<IStage>())
-    if (stage && stage->HasBackButton()) stage->GoBack();
-    else if (auto* view = dynamic_cast<BaseView*>(stage.Get())) UIViewController::Instance().CloseView(view->ViewModelBase());
+  onClosed_ = {};
+  IStage::LeaveAll();
   UIViewController::Instance().CloseAllView<ProductStoreView>();
   UIViewController::Instance().LoadView<ProductStoreView>(
       [id = CurrentDealTheme()->DealThemeId](auto&, auto& store) { store.TargetDealThemeId = id, store.Init(); });
@@ -105,7 +102,7 @@ void DealInfoPopupViewModel::OnViewAllDealBtnClicked() {
 void DealInfoPopupViewModel::OnCloseBtnClicked() { UIViewController::Instance().CloseView(this); }
 
 void DealInfoPopupViewModel::Close() {
-  OnClosed += std::exchange(visit_, {}).OnClosed;
+  OnClosed += std::exchange(onClosed_, {});
   BaseViewModel::Close();
 }
 

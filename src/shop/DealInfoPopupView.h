@@ -10,7 +10,7 @@ class DealInfoPopupViewModel : public BaseViewModel {
  public:
   using Deal = Tovani::KIV::DB::Deal;
 
-  void Init(DealService::Themes themes, int index = 0, DealService::Visit visit = {});
+  void Init(DealService::Themes themes, int index = 0, std::function<void()> onClosed = {});
 
   const DealService::Theme& CurrentDealTheme() const { return themes_.at(std::size_t(index_)); }
   const std::shared_ptr<Deal>& SelectedDeal() const { return deal_; }  // none for a theme without deals
@@ -40,7 +40,7 @@ class DealInfoPopupViewModel : public BaseViewModel {
   int index_ = 0;
   int target_ = 2;  // of the theme's deals; stays lower once a theme had fewer
   std::shared_ptr<Deal> deal_;
-  DealService::Visit visit_;
+  std::function<void()> onClosed_;
 };
 
 class DealInfoPopupView : public UIView<DealInfoPopupViewModel>, public IPopupView {

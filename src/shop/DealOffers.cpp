@@ -167,12 +167,12 @@ void DealService::Give(const Deal& deal) {
 
 // The screen
 
-void DealService::Show(const Themes& themes, Visit visit) {
+void DealService::Show(const Themes& themes, std::function<void()> onClosed) {
   if (themes.empty() || !GetDealTheme(themes.front()->DealThemeId)) return;
   AddNewDealTheme(themes.front()->DealThemeId);
-  UIViewController::Instance().LoadView<DealInfoPopupView>([=](auto&, auto& popup) { popup.Init(themes, 0, visit); });
+  UIViewController::Instance().LoadView<DealInfoPopupView>([=](auto&, auto& popup) { popup.Init(themes, 0, onClosed); });
 }
 
-void DealService::Show(const Tovani::KIV::DB::Product& product, Visit visit) {
-  if (const auto deal = product.Deal()) Show(deal->DealTheme(), std::move(visit));
+void DealService::Show(const Tovani::KIV::DB::Product& product) {
+  if (const auto deal = product.Deal()) Show(deal->DealTheme());
 }

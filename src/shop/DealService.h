@@ -40,11 +40,8 @@ class DealService {
   // A deal that was paid for or won: its clothes, the money of its theme, and another theme in place of this one.
   static void Give(const Deal& deal);
 
-  // What to do when the player goes on to all deals, and when he has seen enough.
-  struct Visit {
-    std::function<void()> BeforeAllDealBtnClickAction, OnClosed;
-  };
-  static void Show(const Themes& themes, Visit visit = {});  // the first one is on offer from then on, if it wasn't
-  static void Show(const Theme& theme, Visit visit = {}) { if (theme) Show(Themes{theme}, std::move(visit)); }
-  static void Show(const Tovani::KIV::DB::Product& product, Visit visit = {});  // the theme in which it is sold
+  // The first theme is on offer from then on, if it wasn't. Whoever goes on to all deals doesn't come back, and onClosed isn't called.
+  static void Show(const Themes& themes, std::function<void()> onClosed = {});
+  static void Show(const Theme& theme, std::function<void()> onClosed = {}) { if (theme) Show(Themes{theme}, std::move(onClosed)); }
+  static void Show(const Tovani::KIV::DB::Product& product);  // the theme in which it is sold
 };

@@ -83,7 +83,7 @@ void ProductPreviewViewModel::OnBackClicked() {
 
 void ProductPreviewViewModel::OnWearingButtonClicked(const DressupElementViewModel& tile) {
   const Product product = tile.Product;
-  if (!product->IsOwnedOrRented()) DealService::Show(*product, {Weakly(this, [this] { OnBackClicked(); })});
+  if (!product->IsOwnedOrRented()) DealService::Show(*product);
   if (product->CanBuy() || product->IsOwnedOrRented()) Select(product);
 }
 

@@ -25,7 +25,6 @@ class UserEquipmentViewModel : public BaseViewModel {
   void ShowHint(DressupHint hint);
   void OnWearingButtonClicked(DressupElementViewModel& tile);
   void BuyAll();
-  void ShowDeal(const Tovani::KIV::DB::Product& product);
 
   Tiles tiles_;
   Products unowned_;

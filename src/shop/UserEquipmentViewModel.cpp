@@ -69,7 +69,7 @@ void UserEquipmentViewModel::OnBackClicked() {
 
 void UserEquipmentViewModel::OnBuyBtnClicked() {
   const auto deal = std::ranges::find_if(unowned_, [](const auto& product) { return product->IsUsageDealProduct(); });
-  if (deal != unowned_.end()) ShowDeal(**deal);
+  if (deal != unowned_.end()) DealService::Show(**deal);
   else if (unowned_.size() == 1) ProductPreviewViewModel::OpenBesideHer(unowned_.front(), nullptr);
   else if (!unowned_.empty()) BuyAll();
   UIViewController::Instance().CloseView(this);
@@ -79,8 +79,4 @@ void UserEquipmentViewModel::BuyAll() {
   const int coins = Total(CurrencyType::CURRENCY_COIN), gems = Total(CurrencyType::CURRENCY_GEM);
   if (!Charge(TransactionPlace::UserEquipment, Money(coins, gems, 0))) return;
   for (const auto& product : std::exchange(unowned_, {})) KeepBoughtProduct(*product, product->Amount);
-}
-
-void UserEquipmentViewModel::ShowDeal(const Product& product) {
-  DealService::Show(product, {Weakly(Dressup.Get(), [dressup = Dressup] { UIViewController::Instance().CloseView(dressup.Get()); })});
 }

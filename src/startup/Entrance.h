@@ -44,8 +44,12 @@ class At {
   }
 };
 
-// A screen that takes the player away from the tabs. While the latest of them is open, the top bar does what it says.
+// A screen that takes the player away from the tabs. The latest one lies over those before it, and the top bar does what it says. There
+// is always a way back: the top bar's button, or one of its own. What can be opened from anywhere has UILayer::Overlay, or it would lie
+// unseen behind the dressing room.
 struct IStage {
+  static void LeaveAll();  // before the player is led to a tab, which they would hide
+
   virtual ~IStage() = default;
   virtual bool HidesTabs() const { return true; }
   virtual bool HasBackButton() const { return false; }

@@ -89,10 +89,7 @@ class Deals : public NewRegistry, public RunningGame {
   const std::shared_ptr<UserDataService> player = std::make_shared<UserDataService>();
 };
 
-struct BeforeTheShop : UIView<BaseViewModel>, IStage {
-  bool HasBackButton() const override { return true; }
-  void GoBack() override { UIViewController::Instance().CloseView(&ViewModel()); }
-};
+struct BeforeTheShop : UIView<BaseViewModel>, IStage {};
 const Registered<BeforeTheShop> registered;
 
 }  // namespace
@@ -199,7 +196,7 @@ TEST_F(Deals, BringWhatWasOrderedAndAnotherThemeInItsPlace) {
   player->UpdateDealThemeObject(std::make_shared<DealThemeObject>(5, DateTime::Min(), DateTime::Min()));
   Run(0.2f);
   bool isBack = false;
-  DealService::Show({catalogue->GetDealTheme(3), catalogue->GetDealTheme(4)}, {.OnClosed = [&] { isBack = true; }});
+  DealService::Show({catalogue->GetDealTheme(3), catalogue->GetDealTheme(4)}, [&] { isBack = true; });
   Run(1);
   auto& popup = screens().GetView<DealInfoPopupView>()->ViewModel();
   popup.OnInfoBtnClicked();

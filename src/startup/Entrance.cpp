@@ -1,0 +1,5 @@
+#include "startup/Entrance.h"
+
+#include "ui/UIViewController.h"
+
+void IStage::LeaveAll() { UIViewController::Instance().CloseAllView<IStage>(); }
