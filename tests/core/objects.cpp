@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/extensions/MeshExtensions.h"
 #include "core/extensions/MovementExtensions.h"
 #include "core/extensions/RectTransformExtensions.h"
 #include "core/extensions/TransformExtensions.h"
@@ -91,4 +92,17 @@ TEST(ObjectExtensions, MoveAndTurnAtASpeed) {
   RotateExtensions::Rotate_DegreesPerSecond(object, {0, 90, 0}, 2);
   MovementExtensions::TeleportForward_NoPhysics(object, 4);
   EXPECT_NEAR((object.Position() - Vec3(2, 0, 5)).Length(), 0, 1e-5);
+}
+
+TEST(MeshExtensions, MoveVerticesAndTurnNormals) {
+  Mesh mesh;
+  mesh.SetVertices({{1, 0, 0}, {0, 2, 0}});
+  mesh.SetNormals({{1, 0, 0}, {0, 1, 0}});
+  MeshExtensions::Scale(mesh, {2, 3, 1});
+  EXPECT_EQ(mesh.Bounds().high, Vec3(2, 6, 0));
+  MeshExtensions::Deform(mesh, 0.5f);
+  EXPECT_THAT(mesh.Vertices()[0].x, testing::AllOf(testing::Ge(2), testing::Le(2.5f)));
+  EXPECT_EQ(mesh.Vertices()[0].y, 0);
+  MeshExtensions::FlipNormals(mesh);
+  EXPECT_EQ(mesh.Normals()[1], Vec3(0, -1, 0));
 }
