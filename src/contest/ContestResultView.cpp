@@ -9,6 +9,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "ui/After.h"
+#include "ui/FadeMark.h"
 #include "ui/FadeTo.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -81,6 +82,8 @@ void ContestResultView::FinishInit() {
     CollectBtn->SetStyle(now.IsRewarded ? "disabled" : "primary");
     CollectBtn->SetLabel(now.IsRewarded ? GlobalNamingText()->Collected() : GlobalNamingText()->Collect());
   });
+  for (const auto& tab : {ResultToggle, ProductToggle})
+    tab->Changed.Connect(this, [tab](bool) { FadeMark(*tab); });
   OnTap<&ContestResultView::CollectBtn>([&model] { model.OnCollectBtnClicked(); });
   const bool animated = model.CanPlayAnimation();
   ShowScore(animated ? CountSeconds : 0);

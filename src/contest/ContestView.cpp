@@ -6,6 +6,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "startup/Entrance.h"
+#include "ui/FadeMark.h"
 #include "ui/PopupView.h"
 #include "ui/UIViewController.h"
 
@@ -87,7 +88,8 @@ void ContestView::RemoveDynamicButton(std::string_view uid) {
 }
 
 void ContestView::ConnectTab(Toggle& toggle, ContestMainTab tab) {
-  toggle.Changed.Connect(this, [this, tab](bool isOn) {
+  toggle.Changed.Connect(this, [this, &toggle, tab](bool isOn) {
+    FadeMark(toggle);
     if (!isOn) return;
     SoundManager::Instance()->Play(SoundTag::PageButton, true);
     ViewModel().OnTabChanged(tab);

@@ -18,6 +18,7 @@
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "ui/FadeMark.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -142,9 +143,12 @@ void DressupView::BindTabs() {
 
 void DressupView::BindTab(const Ref<Toggle>& toggle, DressupMainTab tab) {
   Follow<&DressupViewModel::SelectMainTab>([toggle, tab](DressupMainTab shown) {
-    if (shown == tab) ToggleExtensions::Set(*toggle, true, false);
+    if (shown != tab || toggle->IsOn()) return;
+    ToggleExtensions::Set(*toggle, true, false);
+    FadeMark(*toggle);
   });
   toggle->Changed.Connect(this, [this, toggle, tab](bool isOn) {
+    FadeMark(*toggle);
     if (!isOn || ViewModel().SelectMainTab() == tab) return;
     UIEffectManager::Instance()->DisableHighlight(toggle->Owner().UiRect());
     ViewModel().OnMainToggled(tab);

@@ -13,6 +13,7 @@
 #include "shell/SoundTag.h"
 #include "startup/Entrance.h"
 #include "ui/AtlasManager.h"
+#include "ui/FadeMark.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -56,7 +57,8 @@ void ProductStoreView::FinishInit() {
 }
 
 void ProductStoreView::BindTab(const Ref<Toggle>& toggle, ProductStoreTab tab) {
-  toggle->Changed.Connect(this, [this, tab](bool isOn) {
+  toggle->Changed.Connect(this, [this, toggle, tab](bool isOn) {
+    FadeMark(*toggle);
     if (!isOn || ViewModel().CurrentMainTab() == tab) return;
     SoundManager::Instance()->Play(SoundTag::PageButton);
     ViewModel().OnMainToggled(tab);

@@ -1,5 +1,6 @@
 #include "engine/ui/Canvas.h"
 #include "tests/ui/RunningGame.h"
+#include "ui/FadeMark.h"
 #include "ui/PopupView.h"
 #include "ui/UIEffectManager.h"
 
@@ -193,4 +194,21 @@ TEST_F(ScreenEffects, AButtonThatHasFadedOutCantBeTapped) {
   effects.PlayFadeIn(hat.Owner());
   Run(0.4f);
   EXPECT_EQ(TapBoth(), "hat bag ");
+}
+
+TEST_F(ScreenEffects, TheMarkOfATabGoesSoftlyAndItsPageAtOnce) {
+  Toggle& tab = hat.Owner().AddChild("tab").Add<Toggle>();
+  Object& mark = tab.Owner().AddChild("mark");
+  tab.ShownWhenOn = {&mark, &bag.Owner()};
+  tab.Changed.Connect(&tab, [&](bool) { FadeMark(tab); });
+  const auto shown = [&] { return mark.ActiveSelf() ? GroupState::Of(mark).alpha : 0; };
+  tab.SetOn(true);
+  Run(0.4f);
+  EXPECT_EQ(shown(), 1);
+  tab.SetOn(false);
+  Run(0.1f);
+  EXPECT_FALSE(bag.Owner().ActiveSelf());
+  EXPECT_TRUE(shown() > 0 && shown() < 1) << shown();
+  Run(0.4f);
+  EXPECT_EQ(shown(), 0);
 }
