@@ -288,16 +288,18 @@ TEST_F(Lists, TheHeadOfASectionStaysAtTheTopUntilTheNextOnePushesIt) {
   TreeListViewHandler<ChapterView, NoteView> handler;
   handler.InitListView(list, tree, "Chapter", "Note");
   Object& head = Templates::Find("ChapterView")->CopyTo(list.Owner());
+  head.UiRect().AnchorMin = head.UiRect().AnchorMax = head.UiRect().Pivot = {0.5f, 1};
   head.UiRect().SizeDelta = {350, 60};
+  const auto top = [](Object& object) { return object.UiRect().WorldRect().Top(); };
   handler.AddStickeyHeadHandler(*head.Get<ChapterView>());
   EXPECT_FALSE(head.ActiveSelf());
   const auto scrollTo = [&](int row, float below) { list.MoveTo(row, -below); };
   scrollTo(3, 10);
   EXPECT_TRUE(head.ActiveSelf());
   EXPECT_EQ(head.Get<ChapterView>()->Title->Value, "part one");
-  EXPECT_FLOAT_EQ(head.LocalPosition().y, 0);
+  EXPECT_FLOAT_EQ(top(head), top(list.Owner()));
   scrollTo(9, 70);  // 30 are left of the last row
-  EXPECT_FLOAT_EQ(head.LocalPosition().y, 30);
+  EXPECT_FLOAT_EQ(top(head), top(list.Owner()) + 30);
   scrollTo(12, 10);
   EXPECT_EQ(head.Get<ChapterView>()->Title->Value, "part two");
 

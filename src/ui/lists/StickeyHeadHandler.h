@@ -11,7 +11,7 @@ struct StickeyHeadPlace {
 
 StickeyHeadPlace FindStickeyHead(const LoopListView& listView, const TreeListDataHandler& tree, float headHeight, bool isShown);
 
-// A header view that lies over the top of a tree list and shows the section that is there.
+// A header view, anchored to the top of a tree list, that shows the section that is there.
 template <class THeaderView, class THeaderViewModel = typename THeaderView::ElementModel>
 class StickeyHeadHandler : public Mortal {
  public:
@@ -31,7 +31,7 @@ class StickeyHeadHandler : public Mortal {
     if (head_->TreeItemIndex != place.section)
       head_->SetHeaderData(dynamic_cast<THeaderViewModel*>(tree_->GetItemDataByIndex(place.section)), place.section,
                            tree_->IsTreeItemExpand(place.section));
-    head.SetLocalPosition({0, place.pushedUp, 0});
+    head.UiRect().AnchoredPosition = {0, place.pushedUp};
   }
 
  private:
