@@ -7,7 +7,7 @@
 #include "engine/loop/Engine.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
-#include "shop/DealService.h"
+#include "shop/NewDealPopupView.h"
 #include "startup/Entrance.h"
 #include "startup/LevelService.h"
 #include "startup/LevelUpView.h"
@@ -72,7 +72,8 @@ void DebugView::OnInputApplyBtnClicked() {
 void DebugView::OnFrame() {
   ViewModel().TakeLines();
   const Input& input = Engine::Instance().Input();
-  if (input.WentDown(Key('d'))) DealService::Show(DealService::NUXTheme());
+  if (input.WentDown(Key('d')))
+    UIViewController::Instance().LoadView<NewDealPopupView>([](auto&, auto& popup) { popup.Init(DealService::NUXTheme()); });
   if (input.WentDown(Key('l')))
     UIViewController::Instance().LoadView<LevelUpView>([](auto&, auto& popup) { popup.Init(Service<LevelService>()->CurrentLevel()); });
 }

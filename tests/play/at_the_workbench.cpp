@@ -22,9 +22,9 @@
 #include "rewards/daily/DailyLoginService.h"
 #include "rewards/daily/DailyLoginView.h"
 #include "shell/GameManager.h"
-#include "shop/DealInfoPopupView.h"
 #include "shop/DealService.h"
 #include "shop/IAPPackService.h"
+#include "shop/NewDealPopupView.h"
 #include "shop/NotEnoughCurrencyPopupV2View.h"
 #include "startup/HUDView.h"
 #include "startup/LevelUpView.h"
@@ -265,7 +265,7 @@ void Workbench::TryLetters() {
 void Workbench::TryTheKeys() {
   UIViewController::Instance().CloseAllView<IPopupView>();
   Engine::Instance().Input().KeyDown(Key('d'));
-  EXPECT_TRUE(dev.Opens<DealInfoPopupView>());
+  EXPECT_TRUE(dev.Opens<NewDealPopupView>());
   UIViewController::Instance().CloseAllView<IPopupView>();
   Engine::Instance().Input().KeyDown(Key('l'));
   EXPECT_TRUE(dev.Opens<LevelUpView>());
