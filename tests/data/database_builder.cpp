@@ -165,12 +165,12 @@ class DatabaseBuilder : public testing::Test {
 };
 
 TEST(DatabaseManager, SaysATableAsStatements) {
-  const auto make = [](SQLite::SQLiteConnection& db) { db.Execute("create table word(id integer, text varchar)"); };
+  const auto make = [](SQLite::SQLiteConnection& db) { db.Execute("create table word(id integer, \"order\" varchar)"); };
   SQLite::SQLiteConnection from(":memory:"), to(":memory:");
   make(from), make(to);
   EXPECT_EQ(DatabaseManager::exportQuery("word", from), "");
   from.Execute("insert into word values (1, 'it''s'), (2, null)");
-  EXPECT_EQ(DatabaseManager::exportQuery("word", from), "INSERT INTO word (id,text) VALUES ('1','it''s'),('2','');\n");
+  EXPECT_EQ(DatabaseManager::exportQuery("word", from), "INSERT INTO word (\"id\",\"order\") VALUES ('1','it''s'),('2','');\n");
   for (int i = 3; i <= 501; ++i) from.Execute("insert into word values (?, 'more')", i);
   const std::string sql = DatabaseManager::exportQuery("word", from);
   const std::size_t second = sql.find("\nINSERT") + 1;

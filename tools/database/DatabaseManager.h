@@ -15,6 +15,11 @@ class DatabaseManager {
   // A table as INSERT statements of up to 500 rows, each value a text. Empty when the table is.
   static std::string exportQuery(std::string_view table, SQLite::ISQLiteConnection& connection);
 
+  // Watches that log their time, each under its tag. One that was never started says nothing.
+  static void StartProfile(const std::string& tag);  // from zero, also again
+  static void LogProfile(const std::string& tag, std::string_view checkPointName);
+  static void EndProfile(const std::string& tag);
+
   // What the game server runs its contests by, in one language.
   static void CreateContestDb(const std::filesystem::path& path, const std::filesystem::path& appDb,
                               const Tovani::KIV::Localization::LanguageInfo& info);

@@ -6,9 +6,9 @@ std::string DatabaseManager::exportQuery(std::string_view table, SQLite::ISQLite
   constexpr int RowsInOne = 500;
   std::string columns, cells;
   for (const auto& column : connection.Query("select name from pragma_table_info(?)", table)) {
-    const std::string& name = std::get<std::string>(column[0]);
+    const std::string name = Format("\"{0}\"", std::get<std::string>(column[0]));  // "order" and "group" are words of the language, too
     columns += (columns.empty() ? "" : ",") + name;
-    cells += Format("{0}quote(cast(ifnull(\"{1}\", '') as text))", cells.empty() ? "" : " || ',' || ", name);
+    cells += Format("{0}quote(cast(ifnull({1}, '') as text))", cells.empty() ? "" : " || ',' || ", name);
   }
   if (columns.empty()) throw std::invalid_argument("there is no table " + std::string(table));
   std::string statements;

@@ -15,7 +15,7 @@ using LanguageInfo = Tovani::KIV::Localization::LanguageInfo;
 using Tovani::KIV::Localization::LocalizationService;
 
 static constexpr const char* Usage =
-    "build_databases TABLES OUTPUT [Portuguese]             with one more language than the game offers\n"
+    "build_databases [--timed] TABLES OUTPUT [Portuguese]   with one more language than the game offers; says how long each takes\n"
     "build_databases --bundle TABLES DATABASE MADE BUNDLE   adds to the files beside the program what a table names\n"
     "build_databases --sql DATABASE TABLE                   says one table as INSERT statements\n"
     "build_databases --show DATABASE...                     tells what is in each table\n";
@@ -33,11 +33,15 @@ static std::vector<LanguageInfo> Languages(const Arguments& more) {
 // The game's database, and beside it those of each language: the game's texts, and the contests for its server.
 static void BuildAll(const std::filesystem::path& output, const Arguments& more) {
   const auto languages = Languages(more);
+  DatabaseManager::StartProfile("All databases");
   DatabaseManager::CreateAppDb(output / "app.db");
+  DatabaseManager::LogProfile("All databases", "app.db");
   for (const auto& language : languages) {
     DatabaseManager::CreateLocalizationDb(output / language.Tag / "language.db", language);
     DatabaseManager::CreateContestDb(output / language.Tag / "contests.db", output / "app.db", language);
+    DatabaseManager::LogProfile("All databases", language.Tag);
   }
+  DatabaseManager::EndProfile("All databases");
 }
 
 static void Export(const std::string& database, const std::string& table) {
@@ -46,10 +50,11 @@ static void Export(const std::string& database, const std::string& table) {
 }
 
 int main(int count, char** given) {
-  const Arguments arguments(given + 1, given + count);
-  if (count < 3) return std::fputs(Usage, stderr), 2;
+  Arguments arguments(given + 1, given + count);
+  const bool isTimed = std::erase(arguments, "--timed") > 0;
+  if (arguments.size() < 2) return std::fputs(Usage, stderr), 2;
   if (arguments[0] == "--show") return SimpleTestSuite::OpenAndCloseAllDatabases({arguments.begin() + 1, arguments.end()}), 0;
-  SetLogVolume(LogVolume::Warnings);
+  if (!isTimed) SetLogVolume(LogVolume::Warnings);
   try {
     if (arguments[0] == "--sql" && count == 4) return Export(arguments[1], arguments[2]), 0;
     const bool isBundle = arguments[0] == "--bundle" && count == 6;
