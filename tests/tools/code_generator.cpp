@@ -36,9 +36,9 @@ TEST(NewFiles, BeginAScreenOnce) {
   TemporaryFolder project;
   std::filesystem::create_directories(project / "tools/code");
   std::filesystem::create_directory_symlink(std::filesystem::absolute("../tools/code/templates"), project / "tools/code/templates");
-  WriteScreen(project, "events/InviteView", {"SendBtn:Button", "Guests:GuestList"});
+  WriteScreen(project, "events/InviteView", {"Title:Text", "SendBtn:Button", "Guests:GuestList"});
   const std::string header = ReadWholeFile(project / "src/events/InviteView.h").value_or("");
-  EXPECT_NE(header.find("  Ref<::Button> SendBtn;\n  Ref<::GuestList> Guests;\n"), std::string::npos);
+  EXPECT_NE(header.find("  Ref<Button> CloseBtn;\n  Ref<::Button> SendBtn;\n  Ref<::GuestList> Guests;\n"), std::string::npos);
   EXPECT_NE(header.find("&InviteView::CloseBtn, &InviteView::SendBtn, &InviteView::Guests>"), std::string::npos);
   EXPECT_TRUE(ReadWholeFile(project / "src/events/InviteView.cpp").value_or("").starts_with("#include \"events/InviteView.h\"\n"));
   const std::string layout = ReadWholeFile(project / "content/layouts/InviteView.json").value_or("");

@@ -17,8 +17,10 @@ ClassInfo InfoOf(const fs::path& screen, const std::vector<std::string>& widgets
   for (const std::string& widget : widgets) {
     const std::size_t colon = widget.find(':');
     if (colon == std::string::npos) throw std::invalid_argument(widget + " says no kind, as in SendBtn:Button");
-    info.ElementTemplate.Set(widget.substr(0, colon), widget.substr(colon + 1));
-    fields += Format(", &{0}::{1}", info.ClassName, widget.substr(0, colon));
+    const std::string name = widget.substr(0, colon);
+    if (name == "Title" || name == "CloseBtn") continue;  // each screen begins with them
+    info.ElementTemplate.Set(name, widget.substr(colon + 1));
+    fields += Format(", &{0}::{1}", info.ClassName, name);
   }
   info.CustomDefines.Set("#Fields#", fields);
   info.CustomDefines.Set("#Folder#", screen.parent_path());
