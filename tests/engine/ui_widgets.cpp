@@ -114,6 +114,18 @@ TEST_F(WidgetTest, AFieldTakesWhatItsKindAllowsAndShortcutsAreSilentMeanwhile) {
   EXPECT_FALSE(input.WentDown(Key('v')));
 }
 
+TEST_F(WidgetTest, TheCaretStandsBehindTheLastLetter) {
+  InputField& name = MakeBox("name", {0, 0, 300, 80}).Owner().Add<InputField>();
+  name.Furnish();
+  Tap(name);
+  engine.Input().Type("Zo");
+  Painter painter;
+  engine.Ui().Draw(painter);
+  const DrawCommand& caret = painter.Commands().back();
+  const Rect bar = std::get<DrawnBox>(caret.what).rect;
+  EXPECT_NEAR(caret.placement.Point(bar.Center()).x, name.Text->Rect().WorldRect().x + name.Text->Layout()->CaretAt(2).x, 0.01f);
+}
+
 TEST_F(WidgetTest, AScrollViewRunsOnAndSpringsBack) {
   ScrollView& view = Make<ScrollView>("view", {0, 0, 500, 500});
   view.Furnish();
