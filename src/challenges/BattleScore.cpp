@@ -6,6 +6,7 @@
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
 #include "data/stored/RequirementMatcher.h"
+#include "rewards/CurrencyTool.h"
 
 using namespace Tovani::KIV::DB;
 
@@ -21,7 +22,8 @@ int BattleScore::GetBaseScore(int metaId) const {
   constexpr int PriceOfGifts = 200;
   const Look part = GetPartOfProductList(metaId);
   int sum = 0;
-  for (const auto& product : part) sum += product->Amount == 0 ? PriceOfGifts : product->Amount;
+  for (const auto& product : part)
+    sum += product->Amount == 0 ? PriceOfGifts : CurrencyTool::InCoins(product->CurrencyType(), product->Amount);
   return part.empty() ? 0 : sum / int(part.size());
 }
 

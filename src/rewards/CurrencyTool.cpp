@@ -41,3 +41,8 @@ CurrencyType CurrencyTool::GetCurrencyType(RewardType type) {
     default: return CurrencyType::CURRENCY_NONE;
   }
 }
+
+int CurrencyTool::InCoins(CurrencyType type, int price) {
+  constexpr int CoinsForGem = 30;  // as the shop exchanges them
+  return type == CurrencyType::CURRENCY_GEM ? price * CoinsForGem : price;
+}

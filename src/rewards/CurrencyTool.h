@@ -11,4 +11,5 @@ class CurrencyTool {
   static CurrencyType GetCurrencyType(RewardType type);         // none for what is no money
   static std::string_view GetCurrencyIcon(CurrencyType type);  // empty when it has none
   static std::string_view GetCurrencyIconDetail(CurrencyType type);
+  static int InCoins(CurrencyType type, int price);  // of coins or gems, to compare them
 };

@@ -115,4 +115,7 @@ TEST_F(Wardrobe, IsWorthItsMeanPriceAndAShareForEachBonus) {
       {{thing(1, 1, 175), thing(2, 1, 175)}, {bonus(1)}, 263},
       {{thing(1, 1, 100), thing(2, 6, 60), thing(3, 9, 999)}, {bonus(1, 2), bonus(3)}, 320}};
   for (const auto& test : cases) EXPECT_EQ(BattleScore(test.look).GetCalculatedTotalScore(test.bonuses), test.total);
+  const auto couture = thing(4, 1, 55);
+  couture->CurrencyTypeString = "Gem";
+  EXPECT_EQ(BattleScore({couture}).GetCalculatedTotalScore({}), 1650) << "in coins";
 }

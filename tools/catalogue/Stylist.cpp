@@ -10,12 +10,11 @@
 #include "data/db/GeneralConfig.h"
 #include "data/db/Item.h"
 #include "data/db/Presets.h"
+#include "rewards/CurrencyTool.h"
 
 using namespace Tovani::KIV::DB;
 
 namespace {
-
-constexpr int CoinsForGem = 30;  // as the shop exchanges them, to compare prices
 
 std::set<int> ProductsIn(const Catalogue& catalogue, std::string_view setting) {
   std::set<int> products;
@@ -86,8 +85,7 @@ class Stylist::Search {
   }
 
   int PriceOf(const Product& product) const {
-    if (stylist_.owned_.contains(product.ProductId)) return 0;
-    return product.CurrencyType() == CurrencyType::CURRENCY_GEM ? product.Amount * CoinsForGem : product.Amount;
+    return stylist_.owned_.contains(product.ProductId) ? 0 : CurrencyTool::InCoins(product.CurrencyType(), product.Amount);
   }
 
   void Fill(std::size_t need, std::size_t from) {

@@ -9,12 +9,20 @@
 #include "data/db/Category.h"
 #include "data/db/MetaCategory.h"
 #include "data/db/Presets.h"
+#include "rewards/CurrencyTool.h"
 
 using namespace Tovani::KIV::DB;
 
 namespace {
 
-constexpr int LowestPrices[] = {0, 120, 160, 220, 280, 350, 450};  // of what one opponent after the other wears
+// One opponent after the other has read more of the brief, and wears what costs more coins.
+struct Manner {
+  RequirementType LastRead;
+  int LowestPrice;
+};
+using enum RequirementType;
+constexpr Manner Manners[] = {{None, 0}, {Requirement, 0}, {Requirement, 160}, {Restriction, 0}, {Restriction, 160},
+                              {Restriction, 280}, {Restriction, 450}, {Restriction, 900}};
 
 template <class Products>
 std::vector<int> OfType(const Products& products, ProductType type) {
@@ -27,6 +35,7 @@ std::vector<int> OfType(const Products& products, ProductType type) {
 bool IsForThePublic(const Product& product) {
   return !std::ranges::count(std::array{Category::SwimWearId, Category::Sleepwear, Category::Bikinis}, product.CategoryId);
 }
+int PriceOf(const Product& product) { return CurrencyTool::InCoins(product.CurrencyType(), product.Amount); }
 bool IsFace(const Product& product) { return product.MetaCategoryId == MetaCategory::BeautyId; }
 
 }  // namespace
@@ -40,8 +49,8 @@ std::vector<BattleLook> Casting::Opponents() const {
   std::vector<BattleLook> opponents;
   const auto clients = catalogue_.All<AvatarCustomer>();
   for (const auto& battle : catalogue_.All<Battle>())
-    for (const int price : LowestPrices) {
-      auto look = Dress(*clients[opponents.size() % clients.size()], *battle, price);
+    for (const auto& [lastRead, lowestPrice] : Manners) {
+      auto look = Dress(*clients[opponents.size() % clients.size()], *battle, lastRead, lowestPrice);
       if (!look) continue;
       look->RecordId = -int(opponents.size()) - 1;  // the players' are above zero
       opponents.push_back(std::move(*look));
@@ -50,15 +59,18 @@ std::vector<BattleLook> Casting::Opponents() const {
 }
 
 // Her own hair, make-up and glasses, where the battle doesn't ask for others.
-std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& battle, int lowestPrice) const {
+std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& battle, RequirementType lastRead, int lowestPrice) const {
   Stylist stylist = stylist_;
   const Products face = FaceOf(client);
   for (const auto& product : face)
     if (IsFace(*product)) stylist.Own(product->ProductId);
-  auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, requirements_);
-  wishes.push_back({[](const Product& product) { return product.MetaCategoryId == MetaCategory::AccessoriesId; }, 1});
+  auto read = requirements_;
+  std::erase_if(read, [lastRead](const auto& row) { return row->RequirementType > int(lastRead); });
+  auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, read);
+  if (lastRead == Restriction)
+    wishes.push_back({[](const Product& product) { return product.MetaCategoryId == MetaCategory::AccessoriesId; }, 1});
   wishes.push_back({[](const Product& product) { return !IsForThePublic(product); }, -1});
-  wishes.push_back({[lowestPrice](const Product& product) { return !IsFace(product) && product.Amount < lowestPrice; }, -1});
+  wishes.push_back({[lowestPrice](const Product& product) { return !IsFace(product) && PriceOf(product) < lowestPrice; }, -1});
   const auto found = stylist.Find(wishes);
   if (!found) return {};
   BattleLook look{.BattleId = battle.BattleId, .UserName = client.Name.value_or(""), .ImagePath = client.PortraitPath()};

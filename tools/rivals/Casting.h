@@ -8,7 +8,8 @@ class Battle;
 class BattleRequirement;
 }
 
-// Finds opponents for the players' battles: the house's clients, each dressed for the occasion, from modest to splendid.
+// Finds opponents for the players' battles: the house's clients, from one who came as she was to one who has read the brief to its end
+// and is splendid.
 class Casting {
  public:
   explicit Casting(const Catalogue& catalogue);
@@ -18,7 +19,8 @@ class Casting {
   using Client = Tovani::KIV::DB::AvatarCustomer;
   using Products = Catalogue::Rows<Tovani::KIV::DB::Product>;
 
-  std::optional<BattleLook> Dress(const Client& client, const Tovani::KIV::DB::Battle& battle, int lowestPrice) const;
+  std::optional<BattleLook> Dress(const Client& client, const Tovani::KIV::DB::Battle& battle, RequirementType lastRead,
+                                  int lowestPrice) const;
   Products FaceOf(const Client& client) const;
   int ScoreOf(const BattleLook& look) const;
 
