@@ -56,8 +56,9 @@ Answer ReadCloudRecord(const Call& call, World& world) {
   const auto request = call.As<CloudReadRequest>();
   const auto guest = FindGuest(request.player_id);
   if (!guest && !IsPlayer(request.player_id)) return ErrorAnswer(400, "no such player");
+  const std::string profile = guest ? ProfileOf(*guest, call, world) : "";  // which takes a while, and nobody else waits for it
   SQLite::Transaction together(world.Memory);
-  Answer answer{.Body = guest ? ProfileOf(*guest, NewestCatalogue(world.Settings.Content)) : ReadCloud(world.Memory, request.player_id)};
+  Answer answer{.Body = guest ? profile : ReadCloud(world.Memory, request.player_id)};
   answer.Headers.emplace_back(CloudUpdateRequest::LastUpdate, LastUpdateOf(world.Memory, request.player_id));
   together.Commit();
   return answer;

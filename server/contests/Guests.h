@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
-#include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
+
+struct Call;
+struct World;
 
 // Somebody who plays on the server itself, so that nobody competes alone.
 struct Guest {
@@ -14,8 +16,8 @@ struct Guest {
 Guest GuestWith(int number);
 std::optional<Guest> FindGuest(std::string_view id);
 
-// Her record in the cloud, for those who look at her profile. The catalogue tells what her level means.
-std::string ProfileOf(const Guest& guest, const std::filesystem::path& catalogue);
+// Her record in the cloud, for those who look at her profile.
+std::string ProfileOf(const Guest& guest, const Call& call, World& world);
 
 // A number by chance, but always the same one for these.
 std::uint32_t Lot(int a, int b = 0);

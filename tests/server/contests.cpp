@@ -285,6 +285,26 @@ TEST_F(Jurors, RankASecondBetterLookHigher) {
   EXPECT_LT(Ranks({"ann"})[0], before);
 }
 
+TEST_F(ContestServer, KnowsItsPlayersAsTheResultsShowThem) {
+  std::map<std::string, int> best;
+  std::vector<int> all, some;
+  while (!(some = Numbers(FinishedContestsRequest{int(all.size()), 100})).empty()) all.insert(all.end(), some.begin(), some.end());
+  for (const int contest : all)
+    for (const auto& entry : Ask<std::vector<ContestEntityInfo>>(TopTenRequest{contest})) {
+      const int rank = ParseInt(entry.rank).value();
+      const auto known = best.emplace(entry.user_id, rank).first;
+      known->second = std::min(known->second, rank);
+    }
+  ASSERT_FALSE(best.empty());
+  for (const auto& [player, rank] : best) {
+    const HttpReply profile = Get("game/actionReadCloud", {{"Authorization", token}, {"player_id", player}});
+    int shown = 0;
+    EXPECT_TRUE(JsonText(profile.Body).Root()["BestChallengeScore"].Read(shown));
+    EXPECT_EQ(shown, rank) << player;
+    EXPECT_EQ(Text(profile, "Icon"), server->Url() + "kiv/gue/" + player + "/profile_picture/user_icon.jpg");
+  }
+}
+
 TEST_F(ContestServer, CountsOneVoteForEachPair) {
   const int contest = Numbers(VotingContestsRequest()).at(0);
   const auto pair = Ask<VoteOptionsReply>(VoteOptionsRequest{contest});
