@@ -8,6 +8,7 @@
 #include "inbox/InBoxText.h"
 #include "inbox/NewsletterPopupView.h"
 #include "inbox/PollPopupView.h"
+#include "inbox/PolljoyService.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
@@ -29,6 +30,13 @@ Emblem EmblemOf(const InBoxObject& message) {
   if (message.CareerId > 0) return {MainUIAtlas::CategoryDresses, "pale green"};
   if (message.InBoxObjectType == InBoxObjectType::NEWSLETTER) return {MainUIAtlas::SettingMail, "pale violet"};
   return {message.TitleSprite, "pale gold"};
+}
+
+template <class Popup>
+void TakeFrom(const std::shared_ptr<InBoxObject>& letter) {
+  Popup popup;
+  popup.Init(letter);
+  popup.OnBtnClicked();
 }
 
 }  // namespace
@@ -71,7 +79,23 @@ void InBoxElementViewModel::Open() const {
   }
 }
 
-void InBoxElementViewModel::OnDeleteClicked() { UserDataService()->RemoveInBoxObject(*InBoxObject); }
+// Nothing is thrown away with a prize in it.
+void InBoxElementViewModel::OnDeleteClicked() {
+  if (Collect()) UserDataService()->RemoveInBoxObject(*InBoxObject);
+}
+
+bool InBoxElementViewModel::Collect() const {
+  if (InBoxObject->IsRewarded) return true;
+  if (InBoxObject->InBoxObjectType == InBoxObjectType::CHALLENGE_RESULT) {
+    ContestResultViewModel result;
+    result.Init(InBoxObject);
+    result.OnCollectBtnClicked();
+    return bool(result.Result().Collect);
+  }
+  if (!InBoxObject->Poll) TakeFrom<NewsletterPopupViewModel>(InBoxObject);
+  else if (PolljoyService::IsGift(*InBoxObject->Poll)) TakeFrom<PollPopupViewModel>(InBoxObject);
+  return true;
+}
 
 void InBoxElementView::ShowItem() {
   const InBoxObject& message = *ViewModel().InBoxObject;

@@ -18,6 +18,7 @@ class InBoxElementViewModel : public UICollectionViewModel {
 
  private:
   void Open() const;
+  bool Collect() const;  // false as long as the contest that it tells of is still to be fetched
 
   bool highlight_ = false;
 };

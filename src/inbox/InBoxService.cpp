@@ -234,9 +234,11 @@ void InBoxService::FetchPolls() {
   }));
 }
 
-// Those that nobody asks any more go.
+// Those that nobody asks any more go. A gift is there until it is taken.
 void InBoxService::TakePolls(const std::vector<InBoxPoll>& polls) {
   std::set<std::string> open;
+  for (const auto& message : Player().InBoxObjectList)
+    if (message->Poll && PolljoyService::IsGift(*message->Poll)) open.insert(message->Poll->PollId);
   std::vector<Message> messages;
   for (const InBoxPoll& poll : polls) {
     const auto message = NewMessage("Poll_" + poll.PollId, InBoxObjectType::NEWSLETTER, poll.PollText, "");

@@ -59,7 +59,7 @@ void PollPopupViewModel::Init(std::shared_ptr<::InBoxObject> inBoxObject) {
   if (poll.Type == "T") return;
   if (poll.ChoiceImageUrl.size() > 1) PollType = ::PollType::Image;
   else if (poll.Choices.size() > 1) PollType = ::PollType::Text;
-  else if (poll.VirtualAmount >= 1) PollType = ::PollType::Reward, OnSelect(0, ToText(poll.VirtualAmount));
+  else if (PolljoyService::IsGift(poll)) PollType = ::PollType::Reward, OnSelect(0, ToText(poll.VirtualAmount));
   else LogWarning("Poll type error");
 }
 

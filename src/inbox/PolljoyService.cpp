@@ -30,6 +30,10 @@ bool HasBought() {
 
 }  // namespace
 
+bool PolljoyService::IsGift(const InBoxPoll& poll) {
+  return poll.Type != "T" && poll.ChoiceImageUrl.size() < 2 && poll.Choices.size() < 2 && poll.VirtualAmount >= 1;
+}
+
 std::string PolljoyService::Tag() {
   std::string tag = StringExtensions::ToLower(SystemInfo::DeviceUniqueIdentifier());
   std::erase_if(tag, [](char c) { return !((c >= 'a' && c <= 'z') || (c >= '0' && c <= '9')); });

@@ -16,6 +16,7 @@ class JsonView;
 class PolljoyService : public Mortal {
  public:
   static std::string Tag();  // a short name of this device
+  static bool IsGift(const InBoxPoll& poll);  // it asks nothing, and pays
 
   void Init() { StartSession(); }
 

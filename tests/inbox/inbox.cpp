@@ -86,6 +86,42 @@ TEST_F(Inbox, ALetterPaysOnce) {
   EXPECT_TRUE(letter->IsRead && letter->IsRewarded);
 }
 
+// And a gift is there until it is taken, whoever still offers it.
+TEST_F(Inbox, ALetterThatIsThrownAwayPaysFirst) {
+  const auto question =
+      std::make_shared<InBoxPoll>(InBoxPoll{.Choices = {"Yes", "No"}, .VirtualAmount = 3, .VirtualCurrency = "gem", .PollId = "a"});
+  const auto gift = std::make_shared<InBoxPoll>(InBoxPoll{.VirtualAmount = 5, .VirtualCurrency = "gem", .PollId = "b"});
+  const std::shared_ptr<InBoxObject> letters[] = {
+      InBoxService::CreateInBoxObject(Sent({{"TYPE", "GIVE_AWAY"}, {"COIN", "30"}, {"PRODUCT_ID", "12"}})),
+      std::make_shared<InBoxObject>(InBoxObject{.Id = "Poll_a", .InBoxObjectType = InBoxObjectType::NEWSLETTER, .Poll = question}),
+      std::make_shared<InBoxObject>(InBoxObject{.Id = "Poll_b", .InBoxObjectType = InBoxObjectType::NEWSLETTER, .Poll = gift})};
+  for (const auto& letter : letters) player().UpdateInBoxObject(letter);
+  WriteWholeFile(registry.folder / "cloud/polls.json", "[]");
+  Refresh(2);  // nobody asks any more
+  for (const auto& letter : letters) InBoxElementViewModel(letter).OnDeleteClicked();
+  for (int i = 0; i < 3; ++i) Run(0.4f), screens().CloseAllView<IPopupView>();
+  EXPECT_TRUE(InBoxElementViewModel::All().empty());
+  EXPECT_EQ(player().UserData->Coin(), 30);
+  EXPECT_EQ(player().UserData->Gem(), 5);
+  EXPECT_EQ(player().UserData->OwenedProducts, std::vector{12});
+}
+
+TEST_F(Inbox, OpensALetterWhereverItIsTapped) {
+  const auto letter = InBoxService::CreateInBoxObject(Sent({{"TYPE", "GIVE_AWAY"}, {"COIN", "30"}}));
+  player().UpdateInBoxObject(letter);
+  Open<InboxView>();
+  ASSERT_TRUE(RunUntil([this] { return bool(engine.Find<InBoxElementView>()); }));
+  Run(0.4f);
+  const auto row = engine.Find<InBoxElementView>();
+  for (const Component* place : std::initializer_list<const Component*>{row->Icon.Get(), row->Title.Get()}) {
+    Tap(*place);
+    Run(0.4f);
+    EXPECT_TRUE(screens().GetView<NewsletterPopupView>());
+    screens().CloseAllView<IPopupView>();
+    Run(0.4f);
+  }
+}
+
 TEST_F(Inbox, AQuestionIsAskedUntilItIsAnswered) {
   Refresh(2);
   const auto message = Messages()[0];
