@@ -1,6 +1,7 @@
 #include "challenges/RequestService.h"
 
 #include "avatar/CharacterManager.h"
+#include "base/RandomId.h"
 #include "challenges/RequirementRows.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "data/LookUp.h"
@@ -12,6 +13,7 @@
 #include "data/db/RequestStar.h"
 #include "dressup/KeptOutfit.h"
 #include "events/stash/StylishStashService.h"
+#include "events/wheel/DailyWheelView.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -30,6 +32,19 @@ constexpr std::string_view FoundBonuses = "RequestHiddenTagList";
 
 auto& Catalogue() { return *Service<AppDataService>()->Connection; }
 auto& Preferences() { return Service<UserPreferenceService>(); }
+
+// The wheel comes first, and all else when it closes. She is owed it from the beginning.
+void PayOutByTheWheel(std::vector<RewardData> rewards) {
+  constexpr auto Place = TransactionPlace::RequestResult;
+  const auto wheel = std::ranges::find(rewards, RewardType::SpinWheel, &RewardData::RewardType);
+  if (wheel == rewards.end()) return PayOut(Place, rewards);
+  const int tier = wheel->ContentId;
+  rewards.erase(wheel);
+  const std::string payment = RandomId();
+  Owe(Place, rewards, payment);
+  GameManager::Instance()->Give(RewardType::SpinWheel, tier, 1, Place);
+  DailyWheelView::OpenFor(tier, [payment] { PayOutPayment(payment); });
+}
 
 }  // namespace
 
@@ -83,7 +98,7 @@ void RequestService::Finish(const std::shared_ptr<DB::Request>& request, const D
   UnlockNextRequest(*request);
   std::vector<RewardData> rewards;
   for (const auto& reward : GetRequestRewardListByRequestStarId(star.RequestStarId)) rewards.push_back(reward->Data());
-  PayOut(TransactionPlace::RequestResult, rewards);
+  PayOutByTheWheel(std::move(rewards));
   StylishStashService::AddStashGem(StylishStashService::StylishStashActionEnum::ClientRequest);
   Service<LevelService>()->AddXP(request->Xp);
   EventController::Instance().FinishRequest(request);

@@ -3,6 +3,8 @@
 #include "challenges/RequestService.h"
 #include "challenges/RequestView.h"
 #include "data/db/AllRows.h"
+#include "events/wheel/DailyWheelView.h"
+#include "rewards/VideoRewardView.h"
 #include "startup/LevelService.h"
 #include "tests/challenges/Challenger.h"
 
@@ -107,6 +109,22 @@ TEST_F(Customers, KeepASecretUntilItIsGuessed) {
   Run(4);
   EXPECT_FALSE(Open<RequestHiddenBonusPopupView>()) << "It goes by itself.";
   EXPECT_EQ(RequestVerdict::Of(*requests->GetRequest(1)).Bonuses.size(), 2u);
+}
+
+TEST_F(Customers, ThankWithAWheelAndThenWithAllElse) {
+  SpinWheelTables tables;
+  for (int tier = 4; tier <= 9; ++tier)
+    tables.SpinWheelTierContent.push_back({.SpinWheelContentId = tier, .TierLevel = tier, .RewardTypeId = 1, .Amount = 1});
+  Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
+  Service<SpinWheelService>()->OnLoadJsonData(std::move(tables));
+  const auto request = requests->GetRequest(5);
+  requests->PayFee(*request), requests->Finish(request, *requests->GetRequestStarByScore(1000));
+  EXPECT_GT(Owed(RewardType::Coin), 0) << "whatever becomes of the wheel";
+  ASSERT_TRUE(RunUntilOpen<DailyWheelView>());
+  Run(1);
+  EXPECT_FALSE(Open<VideoRewardView>());
+  UIViewController::Instance().CloseAllView<DailyWheelView>();
+  EXPECT_TRUE(RunUntilOpen<VideoRewardView>());
 }
 
 // Without poses, points, stars and anything that was asked for.

@@ -26,11 +26,11 @@ TEST(Evening, WithACustomer) {
   ann.Tap("YesBtn");
   ann.Tap("Tap to continue");
   ann.Tap("Continue");
-  ann.Tap("Collect");
-  ann.Tap("Open");  // her other thanks
-  ann.Tap("Skip");
-  ann.Tap("Collect all");
   ann.Tap("Spin");
   ann.Tap("Collect");
+  ann.Tap("Collect");  // her other thanks
+  ann.Tap("Open");
+  ann.Tap("Skip");
+  ann.Tap("Collect all");
   ann.WaitFor("Take the job");  // for somebody else
 }

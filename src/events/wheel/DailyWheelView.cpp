@@ -51,11 +51,12 @@ Look LookOf(Type type) {
 
 }  // namespace
 
-void DailyWheelView::OpenFor(int tier) {
+void DailyWheelView::OpenFor(int tier, std::function<void()> onClosed) {
   const auto wheels = Service<SpinWheelService>().Get();
-  if (!wheels || wheels->ContentsOf(tier).empty()) return;
-  UIViewController::Instance().LoadView<DailyWheelView>([tier](auto&, auto& wheel) {
+  if (!wheels || wheels->ContentsOf(tier).empty()) return onClosed ? onClosed() : void();
+  UIViewController::Instance().LoadView<DailyWheelView>([tier, onClosed](auto&, auto& wheel) {
     wheel.Init(DailyWheelViewModel::Type::Reward, tier);
+    wheel.OnClosed += onClosed;
   });
 }
 

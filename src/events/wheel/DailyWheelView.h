@@ -60,7 +60,7 @@ class DailyWheelView : public UIView<DailyWheelViewModel>, public IQueueView, pu
                              &DailyWheelView::closeBtn, &DailyWheelView::spinBtn, &DailyWheelView::InfoBtn, &DailyWheelView::inputBlock,
                              &DailyWheelView::FilmMark> {};
 
-  static void OpenFor(int tier);  // a wheel that was won, if there is one
+  static void OpenFor(int tier, std::function<void()> onClosed = {});  // a wheel that was won, if there is one
   void FinishInit() override;
 
  private:
