@@ -36,9 +36,9 @@ void LearnRequirement(int careerId, int requireIndex) {
   if (requireIndex == 2) Reach(FirstStat::Second_Challenge_2nd_Requirement_Clicked);
 }
 
-void ShowThanks(const std::shared_ptr<Tovani::KIV::DB::Career>& career, const std::shared_ptr<Texture>& photo, bool resubmit) {
+void ShowThanks(const std::shared_ptr<Tovani::KIV::DB::Career>& career, const std::shared_ptr<Texture>& photo) {
   UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
-    popup.Init(photo, "", resubmit);
+    popup.Init(photo, "");
     popup.OnClosed += [career] {
       CareerService::LogSubmission(*career);
       if (career->CareerId == 2) Reach(FirstStat::Second_Challenge_Completed);
@@ -82,7 +82,7 @@ void CareerDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Text
     popup.Init(photo, [career = career_, dressup = Ref(&dressup), photo](AskForSubmitPopupViewModel& popup) {
       const bool isFirst = Service<CareerService>()->Submit(*career, *photo);
       Reach(FirstStat::CHALLENGE_COMPLETE);
-      ShowThanks(career, photo, !isFirst);
+      ShowThanks(career, photo);
       if (isFirst) GetParticipantReward();
       KeepAsFirstPortrait(*photo);
       dressup->LeaveFor(nullptr);

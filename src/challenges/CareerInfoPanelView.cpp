@@ -29,8 +29,10 @@ void CareerInfoPanelViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Career> car
 
 ContestResultElementList::Items CareerInfoPanelViewModel::CRVM() const {
   ContestResultElementList::Items prizes;
+  const bool wasPaid = career_->CareerInfo()->IsRewarded;
   const auto add = [&](const RewardData& reward, std::string score) {
     prizes.push_back(std::make_shared<ContestResultElementViewModel>(reward, PrizeText(reward), std::move(score)));
+    if (wasPaid) prizes.back()->Score = GlobalNamingText()->Collected(), prizes.back()->IsMetReq = true;
   };
   const RewardData most{RewardType::Coin, CareerService::CoinReward(HighestStar)};
   add(most, "50%");
@@ -59,7 +61,7 @@ void CareerInfoPanelView::FinishInit() {
   RequirementList->ShowItems(RequirementList::Of(career.CareerRequirementList()));
   CareerHintList->ShowItems(CareerHintList::Of(career));
   ContestResultElementList->ShowItems(model.CRVM());
-  EntryRewardText->SetText(ParticipantRewardText());
+  EntryRewardText->SetText(ParticipantRewardText(CareerService::IsEntered(*career.CareerInfo())));
   EntryRewardsContainer->SetActive(!ParticipantReward().empty());
   const auto status = career.CareerInfo()->Status;
   const bool wasSubmitted = status == CareerStatus::SUBMITED || status == CareerStatus::COMPLETED;

@@ -33,7 +33,7 @@ void Collect(const Career& career, const std::shared_ptr<InBoxObject>& message) 
   player->UpdateCareerInfo(info);
   message->IsRewarded = true;
   player->UpdateInBoxObject(message);
-  PayOut(TransactionPlace::CareerResult, prizes);
+  PayOut(TransactionPlace::CareerResult, prizes, true);
 }
 
 }  // namespace
@@ -56,8 +56,8 @@ ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
   Service<StatisticsService>()->LogEvent("collectChallenge", {{"challengeName", career->Title()}, {"challengeID", ToText(career->CareerId)},
                                                               {"challengeType", "Fashion"}, {"offlineChallenge", "true"}});
   const auto info = career->CareerInfo();
-  const bool isNew = info->Status != CareerStatus::COMPLETED;
-  Service<CareerService>()->CompleteCareer(*career);
+  const bool isNew = info->Status != CareerStatus::COMPLETED && !career->IsWaitingForResult();  // a look that waits has its own letter
+  if (isNew) Service<CareerService>()->CompleteCareer(*career);
 
   ChallengeResult result{.Title = career->Title(), .ImagePath = info->ImagePath, .ScorePercent = int(std::nearbyint(info->Score)),
                          .Rank = info->GetRank(), .WearIdList = info->WearIdList, .IsRewarded = info->IsRewarded};

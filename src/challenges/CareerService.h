@@ -20,6 +20,8 @@ class CareerService : public NotifyPropertyBase {
   using Career = Tovani::KIV::DB::Career;
 
  public:
+  static constexpr int Beginnings = 5;  // stages that come before the contests: the next one doesn't wait for the jury
+
   bool CareerListChanged = true;  // raised for lists that are open
 
   List<Career> GetCareerList() const;
@@ -33,6 +35,7 @@ class CareerService : public NotifyPropertyBase {
 
   // What she wears now, with its photo, is the player's entry. True for the stage's first.
   bool Submit(const Career& career, const Texture& photo);
+  static bool IsEntered(const CareerInfo& info) { return info.Status >= CareerStatus::SUBMITED; }  // once at least
   static std::vector<int> SubmittedCareerIds();  // the inbox brings the results of these
   static void LogSubmission(const Career& career);
   int CompleteCareer(const Career& career);   // the stars that the player has more now

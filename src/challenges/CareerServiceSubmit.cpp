@@ -25,10 +25,8 @@ std::string Store(const Career& career, const Texture& photo) {
   return path;
 }
 
-bool IsEntered(const CareerInfo& info) { return info.Status >= CareerStatus::SUBMITED; }
-
 bool CountWhenFirst(const CareerInfo& info) {
-  if (IsEntered(info)) return false;
+  if (CareerService::IsEntered(info)) return false;
   UserData& player = Player();
   player.SetSubmittedCareerCount(player.SubmittedCareerCount() + 1);
   player.SetJoinedFashionChallengeCount(player.JoinedFashionChallengeCount() + 1);
@@ -47,6 +45,7 @@ std::vector<int> CareerService::SubmittedCareerIds() {
 
 bool CareerService::Submit(const Career& career, const Texture& photo) {
   const auto info = career.CareerInfo();
+  if (info->Status == CareerStatus::SUBMITED && !career.IsWaitingForResult()) CompleteCareer(career);  // of the look before
   const bool isFirst = CountWhenFirst(*info);
   info->Status = CareerStatus::SUBMITED;
   info->CompleteDate = TimeManager::Instance()->CurrentTime();
@@ -55,6 +54,7 @@ bool CareerService::Submit(const Career& career, const Texture& photo) {
   UpdateWornLook(career);
   KeepSubmittedLook(Format("career_{0}", career.CareerId), CharacterManager::Instance()->GetEquippedItemIds());
   LogSubmission(career);
+  if (career.CareerId < Beginnings) UnlockNextCareer(career);
   OnPropertyChanged<&CareerService::CareerListChanged>();
   return isFirst;
 }

@@ -23,9 +23,9 @@ namespace {
 
 void Reach(FirstStat stat, const EventParameters& parameters) { Service<UserDataService>()->LogFirstStat(ToText(stat), parameters); }
 
-void ShowThanks(const ContestDressup::Contest& contest, const std::shared_ptr<Texture>& photo, bool resubmit) {
+void ShowThanks(const ContestDressup::Contest& contest, const std::shared_ptr<Texture>& photo) {
   UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
-    popup.Init(photo, Format(GlobalNamingText::InUse()->TheSubmitResultReleaseDate(), TimeLeft(contest->ResultDate())), resubmit);
+    popup.Init(photo, Format(GlobalNamingText::InUse()->TheSubmitResultReleaseDate(), TimeLeft(contest->ResultDate())));
   });
 }
 
@@ -103,9 +103,9 @@ void ContestDressup::Submit(DressupViewModel& dressup, const std::shared_ptr<Tex
   Reach(FirstStat::CHALLENGE_TAKE_SNAPSHOT, Parameters());
   const auto submit = [contest = contest_, parameters = Parameters(), photo, screen = Ref(&dressup)](AskForSubmitPopupViewModel& popup) {
     popup.ShowLoadingIcon();
-    Service<ContestService>()->Submit(contest, *photo, [=, popup = Ref(&popup)](bool isFirst) {
+    Service<ContestService>()->Submit(contest, *photo, [=, popup = Ref(&popup)] {
       Reach(FirstStat::CHALLENGE_COMPLETE, parameters);
-      ShowThanks(contest, photo, !isFirst);
+      ShowThanks(contest, photo);
       if (!popup) return;
       popup->CloseLoadingIcon();
       UIViewController::Instance().CloseView(popup.Get(), true);

@@ -30,6 +30,11 @@ std::string IdsOf(const Contest& contest) {
   return Format("contest id: {0}\nrerun id: {1}", contest.ContestId, contest.rerunId.value_or(""));
 }
 
+DateTime NextFullMinuteBefore(DateTime end) {
+  const TimeSpan left = end - TimeManager::Instance()->CurrentTime();
+  return end.AddMinutes(-std::floor(left.TotalMinutes()));
+}
+
 std::string SeenStage(int careerId) { return Format("CareerSeen_{0}", careerId); }
 
 }  // namespace
@@ -37,7 +42,7 @@ std::string SeenStage(int careerId) { return Format("CareerSeen_{0}", careerId);
 ContestElementViewModel::ContestElementViewModel(const Contest& contest, std::function<void()> open)
     : Title(contest.Title.value_or("")), Description(contest.RichShowDescription()), ImagePath(contest.MoodboardPath()),
       TypeIcon(contest.ContestTypeIcon()), PrizePath(PrizeOf(contest)), ContestIds(IdsOf(contest)), contestId_(contest.ContestId),
-      closes_(contest.SubmitEndTime), result_(contest.ResultDate()), open_(std::move(open)) {}
+      closes_(contest.SubmitEndTime), result_(contest.ResultDate()), counts_(NextFullMinuteBefore(result_)), open_(std::move(open)) {}
 ContestElementViewModel::ContestElementViewModel(const Career& career, std::function<void()> open)
     : Title(career.Title()), Description(career.Description()), ImagePath(career.MoodboardPath()), TypeIcon("category_dresses"),
       careerId_(career.CareerId), result_(career.CareerInfo()->ResultDate), open_(std::move(open)) {}
@@ -53,6 +58,7 @@ std::string ContestElementViewModel::BtnText() const {
 std::string ContestElementViewModel::TimeText() const {
   if (!IsSubmitted) return TimeLeft(closes_);
   if (DueResults::Unread(contestId_, careerId_)) return GlobalNamingText()->CareerResultMsg();
+  if (TimeManager::Instance()->CurrentTime() < counts_) return Format(GlobalNamingText()->Read("VoteIn", "Vote in {0}"), TimeLeft(closes_));
   const std::string left = TimeLeft(result_);
   return left.empty() ? GlobalNamingText()->ExpiringSoon() : Format("{0} {1}", GlobalNamingText()->ResultsIn(), left);
 }

@@ -32,6 +32,7 @@ class ContestElementViewModel : public UICollectionViewModel {
  private:
   const int contestId_ = 0, careerId_ = 0;  // one of them
   const DateTime closes_, result_;
+  const DateTime counts_;  // down to the result from then on; before that an entry says when the others vote
   const std::function<void()> open_;
 };
 

@@ -29,6 +29,15 @@ ContestGoalViewModel::Goal ContestGoalViewModel::Current() {
   return goal == goals.end() ? nullptr : *goal;
 }
 
+void ContestGoalViewModel::CountEntry() {
+  const auto goal = Current();
+  if (!goal || goal->IsFulfilled()) return;
+  const auto info = goal->ContestGoalInfo();
+  ++info->ContestCount;
+  info->IsFulfilled = goal->IsFulfilled();
+  UserDataService()->UpdateContestGoalInfo(info);
+}
+
 void ContestGoalViewModel::OnCollectBtnClicked() {
   const auto info = goal_ ? goal_->ContestGoalInfo() : nullptr;
   if (!info || !goal_->IsFulfilled() || std::exchange(info->IsRewarded, true)) return;

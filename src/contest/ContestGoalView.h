@@ -11,6 +11,7 @@ class ContestGoalViewModel : public BaseViewModel {
  public:
   using Goal = std::shared_ptr<Tovani::KIV::DB::ContestGoal>;
   static Goal Current();  // that the player is working on, or may collect; or none
+  static void CountEntry();  // brings it nearer
 
   const Goal& ContestGoal() const { return goal_; }
   void SetGoal(Goal goal) { goal_ = std::move(goal), OnPropertyChanged<&ContestGoalViewModel::ContestGoal>(); }

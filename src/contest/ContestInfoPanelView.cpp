@@ -103,7 +103,7 @@ void ContestInfoPanelView::FinishInit() {
   CustomBinding<Image>::OnValueChanged(*Picture, contest.MoodboardIconPath(), nullptr);
   Follow<&ContestInfoPanelViewModel::ContestRequirementList>(RequirementList);
   ContestResultElementList->ShowItems(model.CRVM());
-  EntryRewardText->SetText(ParticipantRewardText());
+  EntryRewardText->SetText(ParticipantRewardText(model.IsSubmitted()));
   EntryRewardsContainer->SetActive(!ParticipantReward().empty());
   ShowActions();
 }

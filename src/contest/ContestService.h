@@ -39,7 +39,7 @@ class ContestService : public NotifyPropertyBase {
 
   // Sends what she wears, with its photo. A look that the server has taken is the player's entry from then on, whatever has become
   // of the screen that asked. One that it refuses for good gets its fee back.
-  void Submit(const Contest& contest, const Texture& photo, std::function<void(bool isFirst)> callBack, std::function<void()> onRefused);
+  void Submit(const Contest& contest, const Texture& photo, std::function<void()> callBack, std::function<void()> onRefused);
   void TakeOverLooks();  // that the server has, though its answer never came
 
   // The contests that results speak of, kept for the time when the server no longer tells them.

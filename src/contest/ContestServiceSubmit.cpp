@@ -50,7 +50,7 @@ void Log(const ContestEntityInfo& entry, EventParameters parameters) {
 
 }  // namespace
 
-void ContestService::Submit(const Contest& contest, const Texture& photo, std::function<void(bool)> callBack,
+void ContestService::Submit(const Contest& contest, const Texture& photo, std::function<void()> callBack,
                             std::function<void()> onRefused) {
   const auto player = Service<UserDataService>().Get();
   const auto entry = player->GetContestEntityInfo(contest->ContestId);
@@ -63,7 +63,7 @@ void ContestService::Submit(const Contest& contest, const Texture& photo, std::f
     if (!answer.Root()["data"]) answer.Root().Read(reply.data);  // it may stand beside "success", too
     if (ParseInt(reply.success).value_or(0) < 1) return GiveBackFee(contest), onRefused();
     const bool isFirst = Enter(contest, reply.data, worn);
-    callBack(isFirst);
+    callBack();
     if (isFirst) GetParticipantReward();
   };
   const SubmitContestRequest look{contest->ContestId, player->UserData->UserId(), player->UserData->DisplayName(),

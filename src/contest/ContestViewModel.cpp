@@ -33,22 +33,19 @@ using Contests = ContestService::Contests;
 
 namespace {
 
-constexpr int Beginnings = 5;  // stages that come before the contests
-
-bool IsEntered(const CareerInfo& info) { return info.Status >= CareerStatus::SUBMITED; }
+constexpr int Beginnings = CareerService::Beginnings;
 
 // They stay open to those who play the last stage once more.
 bool AreContestsOpen() {
   const auto last = Service<CareerService>()->GetCareer(Beginnings);
   const auto info = last ? last->CareerInfo() : nullptr;
-  return info && (IsEntered(*info) || info->Status == CareerStatus::REDO) && !GameManager::Instance()->DisableOnlineChallenge;
+  return info && CareerService::IsEntered(*info) && !GameManager::Instance()->DisableOnlineChallenge;
 }
 
 // Beginners see one stage after the other.
 int StagesInSight(const UserDataService& player) {
   if (!player.ContainFirstStat(ToText(FirstStat::TUTORIAL_DONE))) return 1;
-  const auto entered = std::ranges::count_if(player.UserData->CareerInfoList, [](const auto& info) { return IsEntered(*info); });
-  return entered == 1 ? 2 : Beginnings;
+  return CareerService::SubmittedCareerIds().size() == 1 ? 2 : Beginnings;
 }
 
 std::shared_ptr<ContestElementViewModel> CellOfCareer(const std::shared_ptr<Career>& career) {
@@ -191,7 +188,7 @@ void ContestViewModel::AddNextCareers() {
   auto careers = Service<CareerService>()->GetCareerList();
   const int inSight = StagesInSight(player);
   careers.resize(std::min(careers.size(), std::size_t(inSight)));
-  std::erase_if(careers, [](const auto& career) { return IsEntered(*career->CareerInfo()); });
+  std::erase_if(careers, [](const auto& career) { return CareerService::IsEntered(*career->CareerInfo()); });
   for (const auto& career : careers) {
     const auto cell = CellOfCareer(career);
     cell->IsLocked = !challenges_.empty() && !mayChoose;

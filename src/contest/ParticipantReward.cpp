@@ -1,7 +1,9 @@
 #include "contest/ParticipantReward.h"
 
+#include "contest/ContestGoalView.h"
 #include "contest/ContestResultElementView.h"
 #include "core/extensions/StringExtensions.h"
+#include "data/GlobalNamingText.h"
 #include "events/stash/StylishStashService.h"
 #include "rewards/Money.h"
 #include "rewards/PayOut.h"
@@ -18,13 +20,15 @@ std::vector<RewardData> ParticipantReward() {
                setting(Tag::CONTEST_PARTICIPATE_REWARD_TICKETS));
 }
 
-std::string ParticipantRewardText() {
+std::string ParticipantRewardText(bool isEntered) {
+  if (isEntered) return GlobalNamingText::InUse()->Collected();
   std::string all;
   for (const RewardData& reward : ParticipantReward()) all += Format("{0}{1}", all.empty() ? "" : " · ", PrizeText(reward));
   return all;
 }
 
 void GetParticipantReward() {
-  if (const auto rewards = ParticipantReward(); !rewards.empty()) PayOut(TransactionPlace::ChallengeJoined, rewards);
+  ContestGoalViewModel::CountEntry();
+  if (const auto rewards = ParticipantReward(); !rewards.empty()) PayOut(TransactionPlace::ChallengeJoined, rewards, true);
   StylishStashService::AddStashGem(StylishStashService::StylishStashActionEnum::EnterChallenge);
 }

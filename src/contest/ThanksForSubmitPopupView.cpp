@@ -31,15 +31,12 @@ void Announce(const std::shared_ptr<Tovani::KIV::DB::ContestGoal>& goal) {
 }
 
 // The goal, when the player hears of it for the first time.
-std::shared_ptr<Tovani::KIV::DB::ContestGoal> CountTowardsGoal(bool resubmit) {
+std::shared_ptr<Tovani::KIV::DB::ContestGoal> NewGoal() {
   const auto goal = ContestGoalViewModel::Current();
-  if (!goal) return nullptr;
-  const auto info = goal->ContestGoalInfo();
-  const bool isNew = std::exchange(info->IsNewInfo, false);
-  if (!resubmit && !goal->IsFulfilled()) ++info->ContestCount;
-  info->IsFulfilled = goal->IsFulfilled();
+  const auto info = goal ? goal->ContestGoalInfo() : nullptr;
+  if (!info || !std::exchange(info->IsNewInfo, false)) return nullptr;
   Service<UserDataService>()->UpdateContestGoalInfo(info);
-  return isNew ? goal : nullptr;
+  return goal;
 }
 
 void AskForResultNotification() {
@@ -55,13 +52,13 @@ void AskForResultNotification() {
 
 // What the player has earned for the entry comes first; then the others take their turns.
 void ThanksForSubmitPopupViewModel::Close() {
-  if (Tex && View) View->OnViewClosed += [resubmit = resubmit_](BaseView&) { GoOn(resubmit); };
+  if (Tex && View) View->OnViewClosed += [](BaseView&) { GoOn(); };
   BaseViewModel::Close();
 }
 
-void ThanksForSubmitPopupViewModel::GoOn(bool resubmit) {
+void ThanksForSubmitPopupViewModel::GoOn() {
   auto& player = *UserDataService();
-  const auto newGoal = CountTowardsGoal(resubmit);
+  const auto newGoal = NewGoal();
   player.OnPropertyChanged<&UserDataService::SubmittedChallengeCount>();
   if (player.LogFirstStat(ToText(StatisticsService::FirstStat::ASK_FOR_RESULT_NOTIFICATION))) AskForResultNotification();
   if (newGoal) Announce(newGoal);

@@ -55,7 +55,7 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
     if (reward.RewardType == RewardType::Gem) AddReward(reward, player.Gem(), texts->Gems());
     if (reward.RewardType == RewardType::Ticket) AddReward(reward, player.Ticket(), texts->Tickets());
   }
-  PayOutPayment(LevelService::PaymentOf(*NewLevel));
+  PayOutPayment(LevelService::PaymentOf(*NewLevel), true);
   if (player.UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", NewLevel->LevelId));
 }
 

@@ -1,3 +1,4 @@
+#include "challenges/CareerInfoPanelView.h"
 #include "challenges/CareerResultPanelView.h"
 #include "challenges/CareerService.h"
 #include "data/db/Career.h"
@@ -87,6 +88,15 @@ TEST_F(Careers, GoOnWithTheNextStageAndCountEachStarOnce) {
   EXPECT_EQ(careers->GetCareer(2)->CareerInfo()->Status, CareerStatus::STARTED);
 
   EXPECT_EQ(careers->CompleteCareer(*careers->GetCareer(3)), 3) << "the last one has none after it";
+}
+
+TEST_F(Careers, SayWhatWasCollected) {
+  for (const bool wasPaid : {false, true}) {
+    careers->GetCareer(1)->CareerInfo()->IsRewarded = wasPaid;
+    CareerInfoPanelViewModel panel;
+    panel.Init(careers->GetCareer(1));
+    for (const auto& prize : panel.CRVM()) EXPECT_EQ(prize->Score == "Collected" && prize->IsMetReq, wasPaid);
+  }
 }
 
 TEST_F(Careers, OweTheCoinsOfNewStarsOnce) {

@@ -1,4 +1,5 @@
 #include "challenges/CareerInfoPanelView.h"
+#include "challenges/CareerResult.h"
 #include "challenges/CareerService.h"
 #include "contest/ContestResultView.h"
 #include "data/LocalizationService.h"
@@ -6,6 +7,7 @@
 #include "inbox/InBoxElementView.h"
 #include "inbox/InBoxService.h"
 #include "inbox/PolljoyService.h"
+#include "rewards/VideoRewardView.h"
 #include "shell/TimeManager.h"
 #include "tests/challenges/Challenger.h"
 
@@ -29,6 +31,13 @@ struct WholeCareer : Challenger {
     Run(0.4f);
     Open<CareerInfoPanelView>()->StyleLookBtn->Click();
     ASSERT_TRUE(RunUntilDressed());
+  }
+  void Play(const std::shared_ptr<Career>& career) {
+    ASSERT_NO_FATAL_FAILURE(Enter(career));
+    WearPerfectLook<&CareerRequirement::CareerId, CareerRequirement>(career->CareerId);
+    HandOver();
+    ASSERT_TRUE(RunUntil([] { return !Open<DressupView>(); }));
+    UIViewController::Instance().CloseAllView<IPopupView>();
   }
   // As soon as the jury has decided.
   Ref<ContestResultView> OpenResult(const Career& career) {
@@ -63,19 +72,16 @@ struct WholeCareer : Challenger {
 
 // From the first stage to the last: each opens with the result of the one before.
 TEST_F(WholeCareer, CanBeMade) {
+  VideoRewardViewModel::DailyDRAdCap = 1, player.SetIsAdsFree(true);
   float stars = 0;
   for (const auto& career : careers->GetCareerList()) {
     SCOPED_TRACE(career->CareerId);
     const auto info = career->CareerInfo();
     EXPECT_EQ(info->Status, career->CareerId == 1 ? CareerStatus::LOCK : CareerStatus::STARTED);
-    ASSERT_NO_FATAL_FAILURE(Enter(career));
-    WearPerfectLook<&CareerRequirement::CareerId, CareerRequirement>(career->CareerId);
-    HandOver();
-    ASSERT_TRUE(RunUntil([] { return !Open<DressupView>(); }));
+    ASSERT_NO_FATAL_FAILURE(Play(career));
     EXPECT_EQ(info->Status, CareerStatus::SUBMITED);
     const auto wishes = career->CareerRequirementList();
     EXPECT_EQ(RequirementMatcher::CountMet(wishes, Submitted(*career)), std::ssize(wishes));
-    UIViewController::Instance().CloseAllView<IPopupView>();
 
     player.OwedRewards.clear();
     const auto result = OpenResult(*career);
@@ -85,28 +91,44 @@ TEST_F(WholeCareer, CanBeMade) {
     EXPECT_EQ(Owed(RewardType::Coin), std::lround(info->Star) * 100);
     EXPECT_EQ(Owed(RewardType::Gem), 25);
     EXPECT_TRUE(career->RewardProduct()->IsOwned());
+    ASSERT_TRUE(RunUntilOpen<VideoRewardView>());
+    EXPECT_TRUE(Open<VideoRewardView>()->ViewModel().CanShowDoubleVideo());
     stars += std::round(info->Star);
     UIViewController::Instance().CloseAllView<ContestResultView>();
     UIViewController::Instance().CloseAllView<IPopupView>();
     Run(1);
   }
+  VideoRewardViewModel::DailyDRAdCap = 0;
   EXPECT_EQ(player.CompletedCareer(), std::ssize(careers->GetCareerList()));
   EXPECT_EQ(player.TotalCareerStar(), stars);
 }
 
+// The game ended while she read the first result, or before she did. The new look is judged when its time has come.
 TEST_F(WholeCareer, BringsALetterEachTimeThatAStageIsPlayed) {
-  const auto career = careers->GetCareer(1);
-  for (const int times : {1, 2}) {
-    ASSERT_NO_FATAL_FAILURE(Enter(career));
-    WearPerfectLook<&CareerRequirement::CareerId, CareerRequirement>(career->CareerId);
-    HandOver();
-    ASSERT_TRUE(RunUntil([] { return !Open<DressupView>(); }));
+  for (const int stage : {1, 2}) {
+    SCOPED_TRACE(stage);
+    const auto career = careers->GetCareer(stage);
+    const auto info = career->CareerInfo();
+    const auto letters = [&] {
+      TimeManager::Instance()->AddCurrentTimeTemp(1);
+      inbox.GetInBoxList();
+      return std::ranges::count(player.InBoxObjectList, stage, &InBoxObject::CareerId);
+    };
+    ASSERT_NO_FATAL_FAILURE(Play(career));
+    ASSERT_EQ(letters(), 1);
+    const auto first = player.InBoxObjectList.back();
+    if (stage == 1) CareerResult(first);
+    ASSERT_NO_FATAL_FAILURE(Play(career));
+
+    const ChallengeResult before = CareerResult(first);
+    EXPECT_EQ(info->Status, CareerStatus::SUBMITED);
+    EXPECT_GT(before.ScorePercent, 50);
+    player.OwedRewards.clear();
+    before.Collect();
+    EXPECT_EQ(Owed(RewardType::Coin), std::lround(info->Star) * 100);
+    ASSERT_EQ(letters(), 2);
+    EXPECT_TRUE(CareerResult(player.InBoxObjectList.back()).IsRewarded);
+    EXPECT_EQ(info->Status, CareerStatus::COMPLETED);
     UIViewController::Instance().CloseAllView<IPopupView>();
-    ASSERT_TRUE(OpenResult(*career));
-    Open<ContestResultView>()->ViewModel().OnCollectBtnClicked();
-    UIViewController::Instance().CloseAllView<ContestResultView>();
-    UIViewController::Instance().CloseAllView<IPopupView>();
-    inbox.GetInBoxList();
-    EXPECT_EQ(std::ranges::count(player.InBoxObjectList, career->CareerId, &InBoxObject::CareerId), times);
   }
 }

@@ -4,6 +4,7 @@
 
 #include "contest/ContestService.h"
 #include "data/db/Contest.h"
+#include "data/db/ContestGoal.h"
 #include "engine/data/Picture.h"
 #include "engine/loop/Engine.h"
 #include "server/Listener.h"
@@ -22,6 +23,7 @@ class ContestWorld : public CatalogueFixture {
     BuildManager::SetInfo(build);
     UIViewController::Clear();
     BuildMainScene();
+    service->Connection->CreateTable<Tovani::KIV::DB::ContestGoal>();
     Service<ContestService>() = std::make_shared<ContestService>();
     contest->ContestId = 7;
     contest->Title = "Forty umbrellas";

@@ -27,14 +27,14 @@ class Lobby : public ContestWorld {
 
   Lobby() {
     auto& tables = *service->Connection;
-    tables.CreateTable<Career>(), tables.CreateTable<GeneralConfig>(), tables.CreateTable<Popup>(), tables.CreateTable<ContestGoal>();
-    tables.CreateTable<DealTheme>();
+    tables.CreateTable<Career>(), tables.CreateTable<GeneralConfig>(), tables.CreateTable<Popup>(), tables.CreateTable<DealTheme>();
+    tables.CreateTable<CareerCondition>();
     Add<Popup>([](auto& row) { row.PopupId = 1, row.Tag = "Popup_NetworkError"; });
     Service<CareerService>() = std::make_shared<CareerService>();
     Service<ContestLists>() = std::make_shared<ContestLists>();
     for (const int id : {1, 2, 3, 4, 5}) Add<Career>([&](auto& row) { row.CareerId = id; });
     const DateTime now = TimeManager::Instance()->CurrentTime();
-    contest->SubmitEndTime = now.AddDays(1), contest->EndTimeStamp = 1;
+    contest->SubmitEndTime = now.AddDays(1).AddMinutes(0.5), contest->EndTimeStamp = 1;
     Contest daily = *contest, later = *contest, entered = *contest;
     daily.ContestId = Daily, daily.ContestType = "Daily", daily.EndTimeStamp = 3;
     later.ContestId = Later, later.EndTimeStamp = 2;
@@ -89,6 +89,27 @@ TEST_F(Lobby, LeadsBeginnersToTheContests) {
   }
 }
 
+// Whether or not she waits for the jury, and looks at the last stage once more.
+TEST_F(Lobby, AgreesWithTheCareerOnWhatIsNext) {
+  const auto careers = Service<CareerService>().Get();
+  Texture photo;
+  photo.SetPicture(Picture(4, 8));
+  for (int stage = 1; stage <= 5; ++stage) {
+    SCOPED_TRACE(stage);
+    ContestViewModel lobby;
+    lobby.InitContestTab(), lobby.InitCareer();
+    ASSERT_FALSE(lobby.ChallengeVMList().empty());
+    EXPECT_EQ(lobby.ChallengeVMList()[0]->ImagePath, careers->GetCareer(stage)->MoodboardPath());
+    const auto& stages = lobby.CareerVMList();
+    const auto locked = std::ranges::find(stages, CareerStatus::LOCK, [](const auto& one) { return one->Status; });
+    EXPECT_EQ(locked - stages.begin(), stage);
+    careers->Submit(*careers->GetCareer(stage), photo);
+    if (stage % 2 == 0) careers->CompleteCareer(*careers->GetCareer(stage)), careers->RedoCareer(*careers->GetCareer(stage));
+  }
+  screens().LoadView<ContestView>();
+  EXPECT_TRUE(userData->ContainFirstStat("Popup_YourFirstChallenge")) << "The contests are open.";
+}
+
 TEST_F(Lobby, LeavesTheChoiceOfStagesWhereNoContestsFollow) {
   GameManager::Instance()->DisableOnlineChallenge = true;
   userData->LogFirstStat("TUTORIAL_DONE");
@@ -140,6 +161,10 @@ TEST_F(Lobby, ListsWhatIsOpenAndThenWhatIsEntered) {
   lobby.OnTabChanged(ContestMainTab::ChallengeTab);
   EXPECT_FALSE(lobby.IsLoading()) << "It is known.";
   EXPECT_EQ(Asked("actionGetActiveContest"), 1);
+
+  EXPECT_TRUE(cells[3]->TimeText().starts_with("Vote in "));
+  TimeManager::Instance()->AddCurrentTimeTemp(1);
+  EXPECT_TRUE(cells[3]->TimeText().starts_with("ResultsIn "));
 }
 
 // A player has nothing there to type into.
@@ -238,7 +263,7 @@ TEST_F(Lobby, GivesTheFeeBackWhenALookIsRefused) {
     player.OwedRewards.clear();
     Say("actionSubmitContest", {R"({"success":"0","data":{}})"});
     bool isRefused = false;
-    Service<ContestService>()->Submit(contest, photo, [](bool) { ADD_FAILURE(); }, [&] { isRefused = true; });
+    Service<ContestService>()->Submit(contest, photo, [] { ADD_FAILURE(); }, [&] { isRefused = true; });
     ASSERT_TRUE(RunUntil([&] { return isRefused; }));
     EXPECT_EQ(player.OwedRewards.size(), isFirst ? 1u : 0u);
     EXPECT_EQ(entry->FeePaid, !isFirst);
@@ -261,6 +286,7 @@ TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
   DressupViewModel dressup;
   ContestDressup context(contest);
   int sent = 0;
+  Add<ContestGoal>([](auto& row) { row.ContestGoalId = 2, row.ChallengeToComplete = 5; });
   const std::string known = R"({"success":"1","data":{"submitted_count":2}})", unwrapped = R"({"success":"1","submitted_count":3})";
   for (int count = 0; const std::string& answer : {taken, known, unwrapped}) {
     Say("actionSubmitContest", {"", "", answer});
@@ -279,6 +305,7 @@ TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
     EXPECT_EQ(userData->GetContestEntityInfo(7)->record_id, 77);
     EXPECT_EQ(userData->GetContestEntityInfo(7)->submitted_count, ++count);
     EXPECT_EQ(player.JoinedFashionChallengeCount(), 1) << answer;
+    EXPECT_EQ(ContestGoalViewModel::Current()->ContestGoalInfo()->ContestCount, 1) << "before the thanks are over";
     screens().CloseAllView<ThanksForSubmitPopupView>();
     SkipPopups();
   }
@@ -288,19 +315,16 @@ TEST_F(Lobby, PaysForAGoalOnce) {
   Add<ContestGoal>([](auto& row) { row.ContestGoalId = 1, row.ChallengeToComplete = 2, row.RewardCoin = 100, row.RewardProduct = 11; });
   AddProduct(11);
   player.SetJoinedFashionChallengeCount(2);
-  const struct { bool resubmit; int count, coins; } looks[] = {{false, 1, 0}, {true, 1, 0}, {false, 2, 100}};
-  for (const auto& look : looks) {
-    screens().LoadView<ThanksForSubmitPopupView>([&](auto&, auto& popup) { popup.Init(std::make_shared<Texture>(), "", look.resubmit); });
-    screens().CloseAllView<ThanksForSubmitPopupView>();
-    SkipPopups();
+  for (const auto& [count, earned] : {std::pair{1, 0}, {2, 100}}) {
+    ContestGoalViewModel::CountEntry();
     const auto goal = ContestGoalViewModel::Current();
-    EXPECT_EQ(goal->ContestGoalInfo()->ContestCount, look.count);
+    EXPECT_EQ(goal->ContestGoalInfo()->ContestCount, count);
     ContestGoalViewModel banner;
     banner.SetGoal(goal);
     banner.OnCollectBtnClicked(), banner.SetGoal(goal), banner.OnCollectBtnClicked();
     int coins = 0;
     for (const OwedReward& owed : player.OwedRewards) coins += owed.Type == RewardType::Coin ? owed.Amount : 0;
-    EXPECT_EQ(coins, look.coins);
+    EXPECT_EQ(coins, earned);
   }
   EXPECT_FALSE(ContestGoalViewModel::Current());
   const std::string* place = Service<StatisticsService>()->EventParameter().Find("TransactionContext");

@@ -73,6 +73,16 @@ TEST_F(Results, ComeToTheInboxAndPayOnce) {
   EXPECT_EQ(player.WaitingResultChallengeCount(), 0);
 }
 
+TEST_F(Results, PayBeforeTheirLetterIsThrownAway) {
+  Finish("1");
+  const auto letter = Letter();
+  ASSERT_TRUE(letter);
+  ContestResult(letter);  // the game ended while the player was reading
+  for (int i = 0; i < 2; ++i) InBoxElementViewModel(letter).OnDeleteClicked();
+  EXPECT_TRUE(letter->IsDeleted);
+  EXPECT_EQ(Owed(), (std::map<RewardType, int>{{RewardType::Coin, 200}, {RewardType::Gem, 60}}));
+}
+
 TEST_F(Results, PayWhatTheRankHasEarned) {
   const struct { const char* rank; int score, coins, gems; bool hasDress; } cases[] = {
       {"20", 99, 200, 35, true}, {"100", 97, 200, 20, true}, {"600", 80, 200, 10, false},
@@ -122,11 +132,14 @@ TEST_F(Results, BelongToALookWhoseAnswerWasLost) {
 TEST_F(Results, WaitForTheirContest) {
   const auto entry = userData->GetContestEntityInfo(7);
   entry->rank = "";
-  const auto letter = std::make_shared<InBoxObject>(InBoxObject{.Id = "Contest_7", .ContestEntityInfo = entry});
+  const auto letter = std::make_shared<InBoxObject>(
+      InBoxObject{.Id = "Contest_7", .InBoxObjectType = InBoxObjectType::CHALLENGE_RESULT, .ContestEntityInfo = entry});
   userData->UpdateInBoxObject(letter);
   const ChallengeResult result = ContestResult(letter);
   EXPECT_EQ(result.Rank, 999);
   EXPECT_FALSE(result.Collect);
+  InBoxElementViewModel(letter).OnDeleteClicked();
+  EXPECT_FALSE(letter->IsDeleted) << "It couldn't pay.";
   Say("actionGetSubmittedContests", {Format(R"({"submitted_list": [{0}]})", ToJson(contest))});
   Service<InBoxService>()->GetInBoxList();
   ASSERT_TRUE(RunUntil([] { return Service<ContestService>()->ContestDic().contains(7); }));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "contest/ContestImagePpopupView.h"
 #include "contest/ContestScore.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -89,6 +90,18 @@ TEST_F(Profile, ShowsTheLooksOfAFilterFromTheNewestOn) {
   EXPECT_THAT(shown(ProfileResultTag::Makeup), ElementsAre("Makeup11"));
   EXPECT_THAT(shown(ProfileResultTag::Top10), ElementsAre("Fashion3"));
   EXPECT_EQ(profile.NoEntriesText(), "");
+}
+
+TEST_F(Profile, OpensALookByItsPhoto) {
+  auto& cell = *Templates::Find("ProfileResultElementView")->CopyTo(screens().GetLayer(UILayer::Top)).Get<ProfileResultElementView>();
+  ProfileResultElementViewModel look(Entry("Fashion", "3", 5));
+  cell.SetItemData(&look, 0);
+  Run(0.1f);
+  Tap(*cell.Picture);
+  Run(0.1f);
+  EXPECT_TRUE(screens().GetView<ContestImagePpopupView>());
+  screens().CloseAllView<ContestImagePpopupView>();
+  cell.Owner().Destroy();
 }
 
 TEST_F(Profile, WithoutAnAnswerThePictureIsSentSixTimes) {

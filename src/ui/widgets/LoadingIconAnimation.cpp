@@ -12,6 +12,7 @@ void LoadingIconAnimation::Furnish() {
   loadingIcon = &furniture::Box(Owner(), "loadingIcon", "ring");
   loadingIcon->FillWay = Fill::Way::Radial;
   loadingIcon->FillStart = Side::Top;
+  loadingIcon->RaycastTarget = false;  // what it lies on can be tapped
 }
 
 void LoadingIconAnimation::OnFrame() {
