@@ -61,12 +61,11 @@ void Speak(const std::string& language) {
 
 void BeginGame() {
   UIViewController::Instance().LoadView<NewGameView>();
-  const Folders& folders = Folders::Instance();
-  if (folders.CanKeepFiles()) return;
-  UIViewController::Instance().LoadView<PopupView>([&folders](auto&, auto& popup) {
+  if (Folders::Instance().CanKeepFiles()) return;
+  UIViewController::Instance().LoadView<PopupView>([](auto&, auto& popup) {
     const auto texts = GlobalNamingText::InUse();
     const auto why = texts->Read("FolderNotWritable", "The folder {0} can't be written to. What you do now will be lost.");
-    popup.Init(texts->Read("NothingSaved", "Nothing can be saved"), Format(why, folders.PersistentData.string()),
+    popup.Init(texts->Read("NothingSaved", "Nothing can be saved"), Format(why, Folders::Instance().PersistentData.string()),
                PopupButtonInfo{texts->Read("Okay", "Okay")});
   });
 }

@@ -84,9 +84,9 @@ std::function<void()> ContestInfoPanelViewModel::WayBack() const {
 }
 
 void ContestInfoPanelViewModel::OnViewEntryBtnClicked() {
-  UIViewController::Instance().LoadView<ContestImagePpopupView>([this](auto&, auto& popup) {
-    popup.Init(*Entry());
-    popup.OnClosed += WayBack();
+  UIViewController::Instance().LoadView<ContestImagePpopupView>([entry = Entry(), back = WayBack()](auto&, auto& popup) {
+    popup.Init(*entry);
+    popup.OnClosed += back;
   });
   UIViewController::Instance().CloseView(this, true);
 }

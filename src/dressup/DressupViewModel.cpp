@@ -79,8 +79,9 @@ void DressupViewModel::ShowFirstPopup() {
     HighlightCategory(Tovani::KIV::DB::Category::DressesId);
     UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::TUTORIAL_SHOW_DIALOG));
   });
-  UIViewController::Instance().LoadView<PopupView>(
-      [&](auto&, auto& popup) { popup.Init(row->Title(), Format("\n{0}\n", row->Text()), PopupButtonInfo{row->ButtonText(), begin}); });
+  UIViewController::Instance().LoadView<PopupView>([row, begin](auto&, auto& popup) {
+    popup.Init(row->Title(), Format("\n{0}\n", row->Text()), PopupButtonInfo{row->ButtonText(), begin});
+  });
 }
 
 void DressupViewModel::OnBackBtnClicked() {

@@ -122,11 +122,11 @@ void StartViewModel::Report(Problem problem) {
 }
 
 void StartViewModel::ShowProblem() {
-  UIViewController::Instance().LoadView<PopupView>([this, problem = *problem_](auto&, auto& popup) {
-    const auto answered = Weakly(this, [this, problem](PopupViewModel&) {
-      problem_.reset();
-      problem.action();
-    });
+  const auto answered = Weakly(this, [this, action = problem_->action](PopupViewModel&) {
+    problem_.reset();
+    action();
+  });
+  UIViewController::Instance().LoadView<PopupView>([problem = *problem_, answered](auto&, auto& popup) {
     popup.Init(problem.title, problem.body, PopupButtonInfo{problem.button, answered});
   });
 }

@@ -13,6 +13,12 @@
 #include "engine/scene/Object.h"
 #include "ui/BaseView.h"
 
+template <class View> concept MayWait = std::derived_from<View, IPopupView> || std::derived_from<View, IQueueView>;
+
+// References, pointers and "this". A callback with anything of its own needs more than a copy of its bytes.
+template <class Callback>
+concept HoldsOnlyAddresses = std::is_class_v<Callback> && std::is_trivially_copyable_v<Callback> && alignof(Callback) >= alignof(void*);
+
 // Opens, queues and closes the screens, and knows which are open:
 //   UIViewController::Instance().LoadView<PopupView>([](auto& view, auto& model) { model.Init(...); });
 class UIViewController {
@@ -22,11 +28,12 @@ class UIViewController {
 
   // Popups and queued views wait behind an open one of their kind; a second view of a type is refused. A view with a
   // parent view closes with it. Unless an object to hang it under is given it goes to the root of its layer.
-  template <class TView, class TViewModel = typename TView::ModelType>
-  void LoadView(std::type_identity_t<std::function<void(TView&, TViewModel&)>> onLoaded = nullptr, BaseView* parentView = nullptr,
-                Object* parentTrans = nullptr) {
+  template <class TView, class TViewModel = typename TView::ModelType, class OnLoaded = std::nullptr_t>
+    requires(!MayWait<TView> || !HoldsOnlyAddresses<OnLoaded>)  // what they point to may be gone by then: capture values
+  void LoadView(OnLoaded onLoaded = nullptr, BaseView* parentView = nullptr, Object* parentTrans = nullptr) {
     std::function<void(BaseView&)> loaded;
-    if (onLoaded) loaded = [onLoaded](BaseView& view) { onLoaded(dynamic_cast<TView&>(view), dynamic_cast<TViewModel&>(*view.ViewModelBase())); };
+    if (std::function<void(TView&, TViewModel&)> given = std::move(onLoaded))
+      loaded = [given](BaseView& view) { given(dynamic_cast<TView&>(view), dynamic_cast<TViewModel&>(*view.ViewModelBase())); };
     Load({KindOf<TView>(), std::move(loaded), parentView, parentView != nullptr, parentTrans, parentTrans != nullptr});
   }
 

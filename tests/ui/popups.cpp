@@ -1,5 +1,6 @@
 #include "tests/ui/RunningGame.h"
 #include "ui/BasicRewardPopupView.h"
+#include "ui/LoadingView.h"
 #include "ui/PopupView.h"
 
 namespace {
@@ -13,7 +14,20 @@ class Popups : public RunningGame {
   }
 };
 
+template <class View, class Callback>
+concept CanOpen = requires(Callback onLoaded) { UIViewController::Instance().LoadView<View>(onLoaded); };
+
 }  // namespace
+
+// When their turn comes, the caller's variables are gone.
+TEST_F(Popups, ThatMayHaveToWaitTakeNoReferences) {
+  std::string title;
+  const auto pointing = [&](auto&, auto&) { title.clear(); };
+  const auto holding = [title](auto&, auto& model) { model.Init(title, "", {}); };
+  EXPECT_FALSE((CanOpen<PopupView, decltype(pointing)>));
+  EXPECT_TRUE((CanOpen<PopupView, decltype(holding)>));
+  EXPECT_TRUE((CanOpen<LoadingView, decltype(pointing)>)) << "It never waits.";
+}
 
 TEST_F(Popups, ShowTheButtonsThatTheyAreGiven) {
   const Color red{1, 0, 0, 1};

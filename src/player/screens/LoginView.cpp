@@ -85,8 +85,8 @@ void LoginViewModel::LogOut() {
 }
 
 void LoginViewModel::AskToDeleteAccount() {
-  UIViewController::Instance().LoadView<PopupView>([this](auto&, auto& popup) {
-    const auto erase = Weakly(this, [this](auto&) { DeleteAccount(); });
+  const auto erase = Weakly(this, [this](auto&) { DeleteAccount(); });
+  UIViewController::Instance().LoadView<PopupView>([erase](auto&, auto& popup) {
     popup.Init("Delete the account?", "Nobody can open it again afterwards, you neither.", PopupButtonInfo{"Delete", erase, true},
                PopupButtonInfo{"Keep it"});
   });
