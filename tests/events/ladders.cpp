@@ -111,14 +111,19 @@ TEST_F(Ladders, AreOpenedInTheStoresOwnWindow) {
   EXPECT_EQ(stall.store->Read().Purchases.size(), 1u);
 }
 
-TEST_F(Ladders, GiveWhatWasPaidForWhenTheEventIsOver) {
-  Order order;  // the store reports it before the tables are here
+TEST_F(Ladders, GiveAllThatWasPaidForWhenTheEventIsOver) {
+  EndlessTreasureTables tables = Cabinets();
+  tables.EndlessTreasureContent.push_back({19, 1, 2, 2, "drawer_0.99", Coins, 5});
+  Order order;
   order.Seller = EndlessTreasureService::FeatureName, order.Tier = 1, order.Id = 12;
-  Delivery::Run(order);
-  for (int start = 0; start < 2; ++start) {
-    cabinets().SetUp(Cabinets());
-    ASSERT_EQ(player().OwedRewards.size(), 1u);
-    EXPECT_EQ(player().OwedRewards.front().Amount, 20);
+  for (const bool isKnown : {false, true}) {  // the store may report it before the tables are here
+    player().EndlessTreasure.clear(), player().OwedRewards.clear();
+    if (isKnown) cabinets().SetUp(tables);
+    Delivery::Run(order);
+    for (int start = 0; start < 2 && !isKnown; ++start) cabinets().SetUp(tables);
+    int coins = 0;
+    for (const auto& owed : player().OwedRewards) coins += owed.Amount;
+    EXPECT_EQ(coins, 25) << isKnown;
   }
 }
 

@@ -39,13 +39,17 @@ bool Ladder::HasNews() const {
   return std::ranges::any_of(ContentList, [this](const LadderContent& content) { return CanClaim(content); });
 }
 
-// A purchase that was delivered before the tables were here opened one thing of its level only.
 void Ladder::Begin() {
   const int known = StepCount();
   for (const LadderContent& content : ContentList) StepOf(content.Id);
+  OpenWholeLevels();
+  if (StepCount() > known) Save();
+}
+
+// A purchase opens one thing of its level: the rest is known only from the tables.
+void Ladder::OpenWholeLevels() {
   for (const LadderContent& content : ContentList)
     if (IsUnlocked(content)) Unlock(content.Level);
-  if (StepCount() > known) Save();
 }
 
 void Ladder::Unlock(int level) {
@@ -63,6 +67,7 @@ bool Ladder::EarnReward(int level) {
 }
 
 void Ladder::GiveWhatWasPaidFor() {
+  OpenWholeLevels();
   Contents forgotten;
   for (const LadderContent& content : ContentList)
     if (const LadderStep& step = StepOf(content.Id); step.IsUnlocked && !step.IsClaimed) forgotten.push_back(content);

@@ -56,6 +56,7 @@ class Ladder : public Mortal {
   virtual void Save() const = 0;
 
  private:
+  void OpenWholeLevels();
   void Give(const Contents& contents, bool withPopup);
 };
 

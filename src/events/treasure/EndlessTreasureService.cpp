@@ -78,7 +78,10 @@ std::optional<Order> EndlessTreasureService::WhatIsSoldAs(const std::string& sku
 void EndlessTreasureService::Deliver(const Order& order) {
   PlayersSteps<&UserData::EndlessTreasure>::Unlock(order.Tier, order.Id);
   for (const auto& treasure : current_)
-    if (treasure->Id == order.Tier) treasure->Begin();
+    if (treasure->Id == order.Tier) return treasure->Begin();
+  if (!tables_) return;
+  for (const EndlessTreasure& over : tables_->EndlessTreasure)
+    if (over.EndlessTreasureId == order.Tier) LadderOf(over, *tables_)->GiveWhatWasPaidFor();
 }
 
 // ---- for developers
