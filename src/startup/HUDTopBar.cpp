@@ -132,14 +132,17 @@ void HUDView::OnXPChanged() {
                  });
 }
 
-// One for each level that the player has reached since the last one.
+// One for all levels that came together. It waits for a screen that must not be disturbed.
 void HUDView::OpenLevelUps() {
   const auto levels = Service<LevelService>().Get();
-  if (!levels || xpTween_.IsRunning() || shownLevel_ == levels->UserLevel()) return;
-  ShowLevel();
+  if (!levels || xpTween_.IsRunning()) return;
+  if (const int before = std::exchange(shownLevel_, levels->UserLevel()); before < shownLevel_) {
+    levelUps_.emplace_back(shownLevel_, shownLevel_ - before);
+    ShowLevel();
+  }
   for (const auto& stage : UIViewController::Instance().GetViewList<IStage>())
     if (stage->HoldsBackLevelUps()) return;  // even below a preview
-  while (shownLevel_ < levels->UserLevel())
+  for (const auto& [reached, count] : std::exchange(levelUps_, {}))
     UIViewController::Instance().LoadView<LevelUpView>(
-        [level = levels->GetLevel(++shownLevel_)](auto&, auto& screen) { screen.Init(level); });
+        [level = levels->GetLevel(reached), count = count](auto&, auto& screen) { screen.Init(level, count); });
 }

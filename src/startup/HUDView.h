@@ -90,6 +90,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   Tween widening_;  // of the tab that was opened last
   Tween xpTween_;
   int shownLevel_ = 0;
+  std::vector<std::pair<int, int>> levelUps_;  // still to be celebrated: the level reached, and how many at once
   float shownXP_ = 0;
   bool hasOfferedDeal_ = false;
 };

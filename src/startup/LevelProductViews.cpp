@@ -1,5 +1,7 @@
 #include "startup/LevelProductViews.h"
 
+#include <algorithm>
+
 #include "base/Needed.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
@@ -31,9 +33,10 @@ LevelUpProductElementListAdapter::Items LevelUpProductElementListAdapter::Of(
   return tiles;
 }
 
-void LevelUpProductViewModel::Init(const std::shared_ptr<Tovani::KIV::DB::Level>& newLevel) {
+void LevelUpProductViewModel::Init(const std::shared_ptr<Tovani::KIV::DB::Level>& newLevel, int levelCount) {
   SoundManager::Instance()->Play(SoundTag::LevelUpReward);
-  products_ = LevelUpProductElementListAdapter::Of(newLevel->Products());
+  for (const auto& level : Service<LevelService>()->UpTo(*newLevel, levelCount))
+    std::ranges::move(LevelUpProductElementListAdapter::Of(level->Products()), std::back_inserter(products_));
 }
 
 void LevelUpProductView::FinishInit() {

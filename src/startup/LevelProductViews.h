@@ -34,7 +34,7 @@ class LevelUpProductElementListAdapter : public ElementGridAdapter<LevelUpProduc
 class LevelUpProductViewModel : public BaseViewModel {
  public:
   const LevelUpProductElementListAdapter::Items& LevelUpProductVMList() const { return products_; }
-  void Init(const std::shared_ptr<Tovani::KIV::DB::Level>& newLevel);
+  void Init(const std::shared_ptr<Tovani::KIV::DB::Level>& newLevel, int levelCount = 1);
 
  private:
   LevelUpProductElementListAdapter::Items products_;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Format.h"
 #include "base/Parse.h"
 #include "data/AppDataService.h"
 #include "data/db/GeneralConfig.h"
@@ -75,12 +74,22 @@ bool LevelService::CheckLevelUp() {
   return UserLevel() > before;
 }
 
-std::vector<RewardData> LevelService::RewardsOf(const Tovani::KIV::DB::Level& level) {
-  return Money(Multiplied(level.RewardCoin, Setting::LEVELUP_COINS_MULTIPLE), Multiplied(level.RewardGem, Setting::LEVELUP_GEMS_MULTIPLE),
-               Multiplied(level.RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE));
+std::vector<LevelService::Level> LevelService::UpTo(const Tovani::KIV::DB::Level& last, int count) const {
+  std::vector<Level> levels;
+  for (int id = last.LevelId - count + 1; id <= last.LevelId; ++id)
+    if (const Level level = GetLevel(id)) levels.push_back(level);
+  return levels;
 }
 
-std::string LevelService::PaymentOf(const Tovani::KIV::DB::Level& level) { return Format("Level_{0}", level.LevelId); }
+std::vector<RewardData> LevelService::RewardsOf(const std::vector<Level>& levels) {
+  int coins = 0, gems = 0, tickets = 0;
+  for (const Level& level : levels) {
+    coins += Multiplied(level->RewardCoin, Setting::LEVELUP_COINS_MULTIPLE);
+    gems += Multiplied(level->RewardGem, Setting::LEVELUP_GEMS_MULTIPLE);
+    tickets += Multiplied(level->RewardTicket, Setting::LEVELUP_TICKETS_MULTIPLE);
+  }
+  return Money(coins, gems, tickets);
+}
 
 // Its money is owed from now on, whenever the player comes to see it.
 void LevelService::Rise() {
@@ -88,6 +97,6 @@ void LevelService::Rise() {
   for (const auto& product : CurrentLevel()->NextLevelProducts()) gifts.push_back(product->ProductId);
   player_->UserData->SetUserLevel(UserLevel() + 1);
   player_->AddToOwnedItem(gifts);
-  Owe(TransactionPlace::LevelUp, RewardsOf(*CurrentLevel()), PaymentOf(*CurrentLevel()));
+  Owe(TransactionPlace::LevelUp, RewardsOf({CurrentLevel()}), Payment);
   OnPropertyChanged<&LevelService::UserLevel>();
 }

@@ -28,8 +28,9 @@ class LevelService : public NotifyPropertyBase {
   void CheatLevel() { AddXP(MissingXP()); }  // for developers: the next level
   // As far as the experience reaches. Each new level brings the products that it unlocks.
   bool CheckLevelUp();
-  static std::vector<RewardData> RewardsOf(const Tovani::KIV::DB::Level& level);  // the money that reaching it brings
-  static std::string PaymentOf(const Tovani::KIV::DB::Level& level);                // under which it is owed
+  std::vector<Level> UpTo(const Tovani::KIV::DB::Level& last, int count) const;     // so many that follow each other
+  static std::vector<RewardData> RewardsOf(const std::vector<Level>& levels);       // the money that reaching them brings
+  static constexpr const char* Payment = "LevelUp";                                 // under which it is owed until it is celebrated
 
  private:
   int MissingXP() const;

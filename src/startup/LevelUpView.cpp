@@ -1,5 +1,7 @@
 #include "startup/LevelUpView.h"
 
+#include <algorithm>
+
 #include "base/Needed.h"
 #include "core/extensions/TextHelpers.h"
 #include "data/GlobalNamingText.h"
@@ -8,6 +10,7 @@
 #include "player/UserDataService.h"
 #include "rewards/CurrencyTool.h"
 #include "rewards/PayOut.h"
+#include "rewards/TicketLimit.h"
 #include "shell/EventController.h"
 #include "shell/GameManager.h"
 #include "shell/ResourcesManager.h"
@@ -40,23 +43,27 @@ void LevelUpElementView::ShowItem() {
                                  Weakly(this, [this, to = row.To] { TextHelpers::AsyncUpdateTextValueTo(To, to, nullptr, 0.4f); }));
 }
 
-void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel) {
+void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel, int levelCount) {
   NewLevel = std::move(newLevel);
-  EventController::Instance().ReachLevel(NewLevel->LevelId);
+  const auto levels = Service<LevelService>()->UpTo(*NewLevel, levelCount);
+  for (const auto& level : levels) {
+    EventController::Instance().ReachLevel(level->LevelId);
+    if (Player().UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", level->LevelId));
+  }
   SoundManager::Instance()->Play(SoundTag::LevelUp);
-  if (!NewLevel->Products().empty())
-    UIViewController::Instance().LoadView<LevelUpProductView>([level = NewLevel](auto&, auto& popup) { popup.Init(level); });
+  if (std::ranges::any_of(levels, [](const auto& level) { return !level->Products().empty(); }))
+    UIViewController::Instance().LoadView<LevelUpProductView>(
+        [level = NewLevel, levelCount](auto&, auto& popup) { popup.Init(level, levelCount); });
 
   const auto texts = GlobalNamingText();
   const UserData& player = Player();
-  AddRow("profile", texts->Level(), NewLevel->LevelId - 1, 1, {0.72f, 0.72f, 0.72f, 1});
-  for (const RewardData& reward : LevelService::RewardsOf(*NewLevel)) {
+  AddRow("profile", texts->Level(), NewLevel->LevelId - levelCount, levelCount, {0.72f, 0.72f, 0.72f, 1});
+  for (const RewardData& reward : LevelService::RewardsOf(levels)) {
     if (reward.RewardType == RewardType::Coin) AddReward(reward, player.Coin(), texts->Coins());
     if (reward.RewardType == RewardType::Gem) AddReward(reward, player.Gem(), texts->Gems());
     if (reward.RewardType == RewardType::Ticket) AddReward(reward, player.Ticket(), texts->Tickets());
   }
-  PayOutPayment(LevelService::PaymentOf(*NewLevel), true);
-  if (player.UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", NewLevel->LevelId));
+  PayOutPayment(LevelService::Payment, true);
 }
 
 void LevelUpViewModel::AddRow(std::string icon, std::string msg, int from, int gain, Color color) {
@@ -70,7 +77,8 @@ void LevelUpViewModel::AddRow(std::string icon, std::string msg, int from, int g
 }
 
 void LevelUpViewModel::AddReward(const RewardData& reward, int held, std::string name) {
-  AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(reward.RewardType))), std::move(name), held, reward.Amount);
+  const int gain = WithinLimit(reward, TransactionPlace::LevelUp, Player()).Amount;
+  if (gain > 0) AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(reward.RewardType))), std::move(name), held, gain);
 }
 
 void LevelUpView::FinishInit() {

@@ -29,7 +29,8 @@ class LevelUpViewModel : public BaseViewModel {
   std::shared_ptr<Tovani::KIV::DB::Level> NewLevel;
   const LevelUpElementListAdapter::Items& LevelUpVMList() const { return rows_; }
 
-  void Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel);  // pays out what the level brings
+  // Pays out what the level brings, and those before it that the player has reached with it.
+  void Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel, int levelCount = 1);
 
  private:
   void AddRow(std::string icon, std::string msg, int from, int gain, Color color = {1, 1, 1, 1});
@@ -38,7 +39,7 @@ class LevelUpViewModel : public BaseViewModel {
   LevelUpElementListAdapter::Items rows_;
 };
 
-// The player has reached a new level.
+// The player has reached a new level, or several at once.
 class LevelUpView : public UIView<LevelUpViewModel>, public IPopupView {
  public:
   Ref<RawImage> Icon;

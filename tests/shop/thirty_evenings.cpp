@@ -10,6 +10,8 @@
 #include "data/LocalizationService.h"
 #include "data/db/Deal.h"
 #include "data/db/DealTheme.h"
+#include "data/db/Level.h"
+#include "data/db/Product.h"
 #include "engine/files/Content.h"
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
@@ -179,4 +181,20 @@ TEST_F(ThirtyEvenings, HaveAnOfferForWhoeverPaysEachFridayAndMissesAnEvening) {
   std::cout << "Evenings without clothes on offer: " << without << "\n";
   EXPECT_EQ(bought, 4);
   EXPECT_LE(without, 2);
+}
+
+// Wherever she stands between two of the first levels, whatever she buys.
+TEST_F(ThirtyEvenings, SeldomBringTwoLevelsWithOnePurchase) {
+  const auto levels = Service<LevelService>().Get();
+  int purchases = 0, twice = 0;
+  for (const auto& product : Service<AppDataService>()->GetAllProducts({}))
+    for (int level = 2; product->CanBuy() && level <= 5; ++level)
+      for (int tenth = 0; tenth < 10; ++tenth, ++purchases) {
+        const auto& row = *levels->GetLevel(level);
+        Record().SetUserLevel(level), Record().SetUserXP(row.TotalXp + row.RequireXp * tenth / 10);
+        levels->AddXP(RewardManager::GetRewardType(product->CurrencyType()), product->Amount);
+        twice += Record().UserLevel() > level + 1;
+        Record().OwedRewards.clear();
+      }
+  EXPECT_LT(twice, purchases / 500) << "of " << purchases;
 }

@@ -75,30 +75,26 @@ TEST_F(Levels, ComeWithWhatIsSpent) {
   EXPECT_FALSE(levels->CheckLevelUp());
 }
 
-// No level is left out, and each pays what its own row says, after the screen that must not be disturbed.
-TEST_F(Levels, AreShownOneByOne) {
+// After the screen that must not be disturbed: the level, what it unlocked, and the money.
+TEST_F(Levels, ThatComeTogetherAreCelebratedTogether) {
   Open<HUDView>();
   Stage& stage = Open<Stage>();
   levels->AddXP(250);
   Run(2);
   EXPECT_FALSE(screens().GetView<LevelUpView>());
   screens().CloseView(&stage.ViewModel());
-  const auto closeOthers = [&] {  // what was unlocked, and the reward
-    Run(1);
-    while (screens().GetView<IPopupView>() && !screens().GetView<LevelUpView>()) {
-      screens().CloseAllView<IPopupView>();
-      Run(1);
-    }
-  };
-  for (const int level : {2, 3}) {
-    closeOthers();
-    const auto shown = screens().GetView<LevelUpView>();
-    ASSERT_TRUE(shown);
-    EXPECT_EQ(shown->ViewModel().NewLevel->LevelId, level);
-    Tap(*shown->Btn);
+  Run(1);
+  ASSERT_TRUE(screens().GetView<LevelUpView>());
+  const auto& rows = screens().GetView<LevelUpView>()->ViewModel().LevelUpVMList();
+  EXPECT_EQ(std::pair(rows.at(0)->From, rows.at(0)->To), std::pair(1, 3));
+  EXPECT_EQ(rows.at(1)->To, 20 + 30);
+  std::size_t taps = 0, gifts = 0;
+  for (; screens().GetView<IPopupView>(); ++taps, Run(1)) {
+    if (const auto unlocked = screens().GetView<LevelUpProductView>()) gifts += unlocked->ViewModel().LevelUpProductVMList().size();
+    screens().CloseAllView<IPopupView>();
   }
-  closeOthers();
-  EXPECT_FALSE(screens().GetView<LevelUpView>());
+  EXPECT_EQ(taps, 3u);
+  EXPECT_EQ(gifts, 2u);
   EXPECT_EQ(data.Coin(), 20 + 30);
 }
 
