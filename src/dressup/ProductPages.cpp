@@ -1,7 +1,5 @@
 #include "dressup/ProductPages.h"
 
-#include <algorithm>
-
 #include "base/Log.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
@@ -9,21 +7,25 @@
 #include "shell/ServiceManager.h"
 #include "shop/DealService.h"
 
+namespace {
+auto Wish(FilterTag tag, int id) { return std::make_shared<FilterElementViewModel>(tag, id); }
+}
+
 void ProductPages::Start(FilterElementList filters) {
   filters_ = std::move(filters);
+  if (filters_.empty()) filters_.push_back(Wish(FilterTag::IgnoreLevel, 1));  // as without any wish
   seen_.clear();
-  paged_.clear();
   AddAll(Service<AppDataService>()->GetBookmarkedProducts(filters_));
   AddAll(Service<AppDataService>()->GetCurrentNewDailyProducts(filters_));
   Next();
 }
 
-// Pages of which nothing can be shown are passed over. What has been bookmarked since it was shown is on no page any more.
+// Pages of which nothing can be shown are passed over. Each begins behind what was on those before it, whatever has been bought,
+// bookmarked or made as good as new since.
 void ProductPages::Next() try {
   for (bool isDone = false; !isDone;) {
-    const auto offset = std::ranges::count_if(paged_, [](const Product& product) { return !product->HasBookmark(); });
-    const auto page = Service<AppDataService>()->GetProducts(int(offset), size_, filters_);
-    paged_.insert(paged_.end(), page.begin(), page.end());
+    const auto page = Service<AppDataService>()->GetProducts(0, size_, filters_);
+    for (const Product& product : page) filters_.push_back(Wish(FilterTag::NotSpecificItem, product->ProductId));
     isDone = AddAll(page) || page.empty();
   }
 } catch (const std::exception& error) {

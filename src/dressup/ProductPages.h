@@ -27,7 +27,6 @@ class ProductPages {
 
   int size_;
   Add add_;
-  FilterElementList filters_;
+  FilterElementList filters_;  // and not what was on a page
   std::set<int> seen_;
-  std::vector<Product> paged_;  // by all pages so far
 };

@@ -4,6 +4,7 @@
 #include "core/extensions/StringExtensions.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
+#include "dressup/ProductPages.h"
 #include "engine/files/DeviceLocale.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
@@ -101,7 +102,11 @@ void UpdateNewTagsProducts(int day) {
   FilterElementList filters;
   for (const int id : ids)
     filters.push_back(std::make_shared<FilterElementViewModel>(FilterElementViewModel{FilterTag::NotSpecificItem, id}));
-  const std::vector<int> today = IdsOf(Service<AppDataService>()->GetNewDailyProducts(NewProductsADay, false, filters));
+  std::vector<int> today;
+  const auto& catalogue = Service<AppDataService>();
+  for (const auto& product : catalogue->GetNewDailyProducts(catalogue->GetProductCount(), false, filters))
+    if (std::ssize(today) < NewProductsADay && ProductPages::IsForAll(*product) && !product->IsLockedByLevel())
+      today.push_back(product->ProductId);
 
   const std::size_t slot = std::size_t(day % DaysOfNewProducts * NewProductsADay);
   if (slot < ids.size())
@@ -136,7 +141,8 @@ void OnUserDataReady(const std::shared_ptr<UserDataService>& player) {
   Service<StatisticsService>()->SetUserParameters(id, [player] { return Describe(*player); });
   At<GameMoment::PlayerIsKnown>::Run();
   EventController::Instance().LogIn();
-  if (player->IsNewDay) UpdateNewTagsProducts(Today());
+  const bool knowsNone = Service<UserPreferenceService>()->GetList(UserPreferenceTag::NewProducts).empty();  // she has just signed in
+  if (player->IsNewDay || knowsNone) UpdateNewTagsProducts(Today());
 }
 
 void WriteTimeLog(const UserData& player) {

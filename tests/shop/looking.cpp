@@ -10,6 +10,7 @@
 #include "shell/MainScene.h"
 #include "shop/FilterView.h"
 #include "shop/ProductStoreView.h"
+#include "startup/NewProducts.h"
 #include "tests/data/CatalogueFixture.h"
 #include "ui/UIViewController.h"
 
@@ -84,11 +85,19 @@ TEST_F(Looking, ListsBeginWithBookmarksAndShowNothingTwice) {
   Service<UserPreferenceService>()->SetList("DailyNew", {2, 5});
   std::vector<int> shown;
   ProductPages pages(3, [&](const auto& product) { return shown.push_back(product->ProductId), true; });
-  pages.Start({});
+  pages.Start(Filters({{FilterTag::NotOwned, 0}}));
   EXPECT_THAT(std::vector(shown.begin(), shown.begin() + 3), ElementsAre(2, 7, 5));
-  player.BookmarkedProducts = {shown.back()};  // while the player scrolls
+  player.BookmarkedProducts = {shown.back()}, player.OwenedProducts = {shown[3]};  // while the player scrolls
   for (std::size_t before = 0; before != shown.size(); pages.Next()) before = shown.size();
   EXPECT_THAT(shown, testing::UnorderedElementsAre(1, 2, 3, 4, 5, 6, 7, 8, 9));
+}
+
+TEST_F(Looking, WhatIsNewTodayCanBeFoundInTheLists) {
+  AddProduct(1);
+  AddProduct(2, 3, 13);  // for a higher level
+  Add<Product>([](Product& row) { row.ProductId = 3, row.IsHidden = true; });
+  UpdateNewTagsProducts(0);
+  EXPECT_THAT(Service<UserPreferenceService>()->GetList(UserPreferenceTag::NewProducts), ElementsAre(1));
 }
 
 // However the player came by it: from a deal, say.

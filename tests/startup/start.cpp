@@ -9,6 +9,7 @@
 #include "events/wheel/SpinWheelService.h"
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
 #include "server/GameServer.h"
 #include "shell/BuildManager.h"
 #include "shell/MainScene.h"
@@ -117,6 +118,17 @@ TEST_P(Start, OfAReturningPlayerWaitsForTheToken) {
   server.Faults().Set(Fault::Fail, 1, "signin");
   Open();
   EXPECT_EQ(Problem(), "");
+}
+
+// She may have signed out and in again: then this device has forgotten them.
+TEST_P(Start, KnowsWhatIsNewToday) {
+  for (int start = 0; start < 2; ++start) {
+    games = 0;
+    Service<UserPreferenceService>()->DeleteAll();
+    Open();
+    ASSERT_EQ(Problem(), "");
+    EXPECT_FALSE(Service<UserPreferenceService>()->GetList(UserPreferenceTag::NewProducts).empty());
+  }
 }
 
 // Nothing tells a player why it takes so long; the support can find out.
