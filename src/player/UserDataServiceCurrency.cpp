@@ -5,7 +5,8 @@
 #include "base/Log.h"
 #include "contest/ContestService.h"
 #include "player/UserDataService.h"
-#include "shell/GameManager.h"
+#include "rewards/RewardManager.h"
+#include "rewards/TicketLimit.h"
 #include "shell/ServiceManager.h"
 
 namespace {
@@ -51,25 +52,14 @@ int Count(const std::vector<Entry>& entries, int key) {
   return entry == entries.end() ? 0 : (*entry).*Held;
 }
 
-// Whether what comes from there may have cost the player money or gems.
-bool IsPaidFor(TransactionPlace place) {
-  using enum TransactionPlace;
-  for (const auto one : {Convert, IAP, IAPSpin, Deal, IAPPack, DynamicIAP, StylishStash, EndlessTreasure, GrowthFund, BookOfTreasure})
-    if (one == place) return true;
-  return false;
-}
-
 }  // namespace
 
 int UserDataService::EarnCurrency(CurrencyType type, int amount, TransactionPlace place, std::string_view meta) {
   const Purse* purse = PurseOf(type);
   if (amount < 1) LogWarning(Format("Earn {0} less than 0 from {1}: {2}", type, place, meta));
   if (amount < 1 || !UserData || !purse) return 0;
-  const int held = (UserData.get()->*purse->held)();
-  const bool isLimited = type == CurrencyType::CURRENCY_TICKET && !IsPaidFor(place);
-  const std::int64_t limit = isLimited ? GameManager::MaxTicket() : 0;  // 0 while it isn't known, too
-  if (limit > 0) amount = int(std::clamp<std::int64_t>(limit - held, 0, amount));
-  const auto sum = Sum(held, amount);
+  amount = WithinLimit({RewardManager::GetRewardType(type), amount}, place, *UserData).Amount;
+  const auto sum = Sum((UserData.get()->*purse->held)(), amount);
   if (!sum || amount == 0) return 0;
   (UserData.get()->*purse->set)(*sum);
   Save(false);

@@ -8,6 +8,7 @@
 #include "events/wheel/DailyWheelView.h"
 #include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
+#include "rewards/TicketLimit.h"
 #include "rewards/VideoRewardView.h"
 #include "shell/GameManager.h"
 #include "ui/UIViewController.h"
@@ -59,6 +60,7 @@ void ShowRewards(TransactionPlace place, const std::vector<RewardData>& rewards,
 
 void PayOut(TransactionPlace place, const std::vector<RewardData>& rewards, bool showVideo, std::function<void()> onClosed) {
   std::vector<RewardData> shown = Merged(rewards);
+  std::erase_if(shown, [place](const RewardData& reward) { return WithinLimit(reward, place, Player()).Amount < 1; });
   const auto isShown = [](const RewardData& reward) { return VideoRewardViewModel::IsSupportType(reward.RewardType) && !reward.IsPack(); };
   const auto [others, end] = std::ranges::stable_partition(shown, isShown);
   const std::vector<RewardData> atOnce(others, end);

@@ -37,6 +37,7 @@ class VideoRewardViewModel : public BaseViewModel {
   void Close() override;
 
  private:
+  RewardData Multiplied(RewardData reward, Decimal factor) const;  // as much of it as the player would get
   void OfferFilms();
   void OnVideoWatched();
   void OnDoubleRewardVideoWatched();

@@ -5,6 +5,7 @@
 #include "player/UserPreferenceService.h"
 #include "rewards/AdMobService.h"
 #include "rewards/PayOut.h"
+#include "rewards/TicketLimit.h"
 #include "rewards/VideoRewardView.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
@@ -64,9 +65,17 @@ void VideoRewardViewModel::OfferFilms() {
   canShowDoubleVideo_ = IsOneOf(place_, ChallengeResult, CareerResult);
 }
 
+// Tickets for which there is no room aren't announced.
 void VideoRewardViewModel::AddReward(const RewardData& data) {
+  if (Multiplied(data, 1).Amount < 1) return;
   owed_.push_back(data);
-  rows_.push_back(std::make_shared<RewardElementViewModel>(data));
+  rows_.push_back(std::make_shared<RewardElementViewModel>(Multiplied(data, 1)));
+}
+
+RewardData VideoRewardViewModel::Multiplied(RewardData reward, Decimal factor) const {
+  reward.Amount = (reward.Amount * factor).ToInt32();
+  const auto player = KnownPlayer();
+  return player ? WithinLimit(reward, place_, *player) : reward;
 }
 
 void VideoRewardViewModel::PointAt(float handle) {
@@ -76,7 +85,7 @@ void VideoRewardViewModel::PointAt(float handle) {
 
 int VideoRewardViewModel::ExtraAmount(RewardType type) const {
   const auto first = std::ranges::find(owed_, type, &RewardData::RewardType);
-  return first == owed_.end() ? 0 : (first->Amount * TargetMultiplier).ToInt32();
+  return first == owed_.end() ? 0 : Multiplied(*first, TargetMultiplier).Amount;
 }
 
 void VideoRewardViewModel::OnCollectBtnClicked() {
@@ -123,7 +132,7 @@ void VideoRewardViewModel::OnDoubleRewardVideoWatched() {
 // What the player has already is not made more.
 void VideoRewardViewModel::Multiply(Decimal factor) {
   if (isRewardClaimed_) return;
-  for (const auto& row : rows_) row->Data.Amount = (row->Data.Amount * factor).ToInt32();
+  for (const auto& row : rows_) row->Data = Multiplied(row->Data, factor);
   GiveReward();
   canShowGameVideo_ = false, isVideoWatched_ = true;
   OnPropertyChanged<&VideoRewardViewModel::RewardElementVMList>();

@@ -5,6 +5,8 @@
 #include "rewards/RewardManager.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoRewardView.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -53,6 +55,24 @@ TEST_F(PayingOut, ListsEachKindOnceAndGivesItOnce) {
   EXPECT_EQ(player->Coin(), 80);
   EXPECT_TRUE(player->OwedRewards.empty());
   EXPECT_EQ(closed, 1);
+}
+
+TEST_F(PayingOut, TicketsWithoutRoomAreNotAnnounced) {
+  bool isSet = false;
+  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
+  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  const int limit = int(GameManager::MaxTicket());
+  player->SetTicket(limit - 1);
+  for (const std::size_t rows : {2u, 1u}) {
+    PayOut(TransactionPlace::DailyBonus, {{Coin, 5}, {Ticket, 3}});
+    const auto& shown = Popup()->ViewModel().RewardElementVMList();
+    ASSERT_EQ(shown.size(), rows);
+    EXPECT_EQ(shown.back()->Data, rows == 2 ? RewardData(Ticket, 1) : RewardData(Coin, 5));
+    Collect();
+    EXPECT_EQ(player->Ticket(), limit);
+  }
+  PayOut(TransactionPlace::DailyBonus, {{Ticket, 3}});
+  EXPECT_FALSE(Popup());
 }
 
 // As an error of the network does with all popups.

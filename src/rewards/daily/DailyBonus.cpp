@@ -5,6 +5,7 @@
 #include "rewards/Money.h"
 #include "rewards/PayOut.h"
 #include "rewards/RewardPopupView.h"
+#include "rewards/TicketLimit.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
@@ -24,7 +25,8 @@ void Announce(const std::vector<RewardData>& amounts) {
   UIViewController::Instance().LoadView<RewardPopupView>([=](auto&, auto& popup) {
     const auto texts = GlobalNamingText::InUse();
     popup.Init(texts->DailyReward(), texts->DailyRewardDescription(), "Images/2x/Others/DailyReward.etc2.pvr", texts->Collect());
-    for (const RewardData& amount : amounts) popup.AddReward(amount);
+    for (const RewardData& amount : amounts)
+      if (const auto given = WithinLimit(amount, TransactionPlace::DailyBonus, Player()); given.Amount > 0) popup.AddReward(given);
   });
 }
 

@@ -109,7 +109,10 @@ void DailyLoginView::OnTotalDayButtonClicked(std::size_t milestone) {
   const int day = DailyLoginService::Milestones.at(milestone);
   CloseTotalDayRewardsPanelButton->Owner().SetActive(true);
   TotalDayRewardsPanel->SetActive(true);
-  TotalDayRewardsDetails->SetText(Format(GlobalNamingText()->DailyLoginTotalDayRewardsDetail(), day - 1 - Calendar().TotalDays()));
+  const int missing = day - 1 - Calendar().TotalDays();
+  const auto texts = GlobalNamingText();
+  TotalDayRewardsDetails->SetText(missing == 1 ? texts->Read("OneMoreVisit", "One more visit, and this is yours.")
+                                               : Format(texts->DailyLoginTotalDayRewardsDetail(), missing));
   const Vec2 at = DayButtons[milestone]->Owner().UiRect().WorldRect().Center();
   TotalDayRewardsPanelArrow->AnchoredPosition.x = TotalDayRewardsPanel->UiRect().ToLocal(at).x;
   ViewModel().RefreshTotalDaysRewardList(day);
