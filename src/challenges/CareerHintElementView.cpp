@@ -2,14 +2,15 @@
 
 #include "data/db/Career.h"
 #include "player/UserDataService.h"
-#include "shell/GameManager.h"
+#include "rewards/Charge.h"
+#include "rewards/RewardManager.h"
 
 static const Registered<CareerHintElementView> registered;
 static const Registered<CareerHintList> registeredList;
 
 void CareerHintElementViewModel::OnBuyBtnClicked() {
-  const auto currency = CareerHint->CurrencyTypeEnum();
-  if (IsUnlocked() || !GameManager::Instance()->SpendCurrency(currency, CareerHint->Cost, TransactionPlace::CareerHint)) return;
+  const RewardData price{RewardManager::GetRewardType(CareerHint->CurrencyTypeEnum()), CareerHint->Cost};
+  if (IsUnlocked() || !Charge(TransactionPlace::CareerHint, {price})) return;
   UserDataService()->UpdateUnlockedCareerHintId(CareerHint->CareerId, CareerHint->CareerHintId);
   OnPropertyChanged<&CareerHintElementViewModel::IsUnlocked>();
 }

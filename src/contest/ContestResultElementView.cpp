@@ -8,7 +8,7 @@ static const Registered<ContestResultElementList> registeredList;
 
 std::string PrizeText(const RewardData& prize) {
   const std::string name = RewardManager::GetDisplayName(prize.RewardType, prize.ContentId, prize.Amount != 1);
-  return RewardManager::IsCountable(prize.RewardType) ? Format("{0} {1}", prize.Amount, name) : name;
+  return RewardManager::IsCountable(prize.RewardType) || prize.IsPack() ? Format("{0} {1}", prize.Amount, name) : name;
 }
 
 void ContestResultElementView::ShowItem() {

@@ -111,8 +111,10 @@ std::shared_ptr<DealThemeObject> BoughtState(const DealTheme& theme) {
 
 void Tell(const DealTheme& theme) {
   const auto texts = GlobalNamingText::InUse();
-  UIViewController::Instance().LoadView<PopupView>([=, title = theme.Title()](auto&, auto& popup) {
-    popup.Init(Format("{0} {1}", texts->Purchase(), texts->Success()), Format(texts->DealSuccess(), title), PopupButtonInfo{texts->Okay()});
+  const std::string inPurse = texts->Read("DealOfMoneySuccess", "\"{0}\" is yours. It's already in your purse.");
+  const std::string news = Format(theme.ItemCount() > 0 ? texts->DealSuccess() : inPurse, theme.Title());
+  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
+    popup.Init(Format("{0} {1}", texts->Purchase(), texts->Success()), news, PopupButtonInfo{texts->Okay()});
   });
 }
 

@@ -1,9 +1,11 @@
 #include "shop/IAPPackView.h"
 
 #include "base/Format.h"
+#include "contest/ContestResultElementView.h"
 #include "contest/ContestView.h"
 #include "core/extensions/ImageExtensions.h"
 #include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
 #include "data/db/IAPPack.h"
 #include "data/db/IAPPackContent.h"
 #include "engine/ui/Canvas.h"
@@ -102,8 +104,9 @@ void IAPPackViewModel::OnCloseBtnClicked() { UIViewController::Instance().CloseV
 void IAPPackTierElementView::ShowItem() {
   const RewardData& reward = ViewModel().Reward;
   RewardManager::SetRewardImage(reward, Icon, nullptr);
-  const std::string name = RewardManager::GetDisplayName(reward.RewardType, reward.ContentId, reward.Amount != 1);
-  Name->SetText(RewardManager::IsCountable(reward.RewardType) ? Format("{0} {1}", reward.Amount, name) : name);
+  const bool isOwned = reward.RewardType == RewardType::Product && std::ranges::count(Player().OwenedProducts, reward.ContentId) > 0;
+  const std::string mark = isOwned ? Format("\n<color=#299A8D>{0}</color>", GlobalNamingText::InUse()->Owned()) : "";
+  Name->SetText(PrizeText(reward) + mark);
 }
 
 void IAPPackTier::Show(const std::vector<RewardData>& rewards, const std::string& image) {

@@ -4,8 +4,9 @@
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
 #include "rewards/BuyProductCompletePopupView.h"
+#include "rewards/Charge.h"
+#include "rewards/RewardManager.h"
 #include "shell/BuildManager.h"
-#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
 #include "shop/BoughtProduct.h"
@@ -95,7 +96,7 @@ void ProductPreviewViewModel::OnBuyBtnClicked() {
   UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_PURCHASE_ITEM), ChallengeParameters());
   const Product product = selected_;
   const int price = Price();
-  if (GameManager::Instance()->SpendCurrency(product->CurrencyType(), price, TransactionPlace::ProductPreview)) OnBought(product, price);
+  if (Charge(TransactionPlace::ProductPreview, {{RewardManager::GetRewardType(product->CurrencyType()), price}})) OnBought(product, price);
 }
 
 void ProductPreviewViewModel::OnBought(const Product& product, int price) {

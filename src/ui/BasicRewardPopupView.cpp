@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/Format.h"
 #include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "rewards/CurrencyTool.h"
@@ -52,9 +53,12 @@ void BasicRewardPopupView::Init() { CurrencyIcon->RestartShine(); }
 void BasicRewardPopupView::FinishInit() {
   BasicRewardPopupViewModel& model = ViewModel();
   Follow<&BasicRewardPopupViewModel::CurrencySpriteName>(CurrencyIcon);
-  if (const auto texts = GlobalNamingText()) Title->SetText(texts->YouHaveEarned());
-  Note->SetText(model.Explanation);
-  Note->Owner().SetActive(!model.Explanation.empty());
+  const auto texts = GlobalNamingText();
+  if (texts) Title->SetText(texts->YouHaveEarned());
+  if (texts && !model.SavedIn.empty()) {
+    Title->SetText(Format(texts->Read("SavedIn", "Saved in \"{0}\""), model.SavedIn));
+    CloseBtn->SetLabel(texts->Okay());
+  }
   Message->SetText("0");
   if (model.Amount >= ManyFrom) SoundManager::Instance()->Play(SoundTag::IncrementCoin, true);
   model.Tween = Tween::Run(&*Message, CountSeconds, [this, amount = model.Amount](float part) {

@@ -12,7 +12,7 @@ class BasicRewardPopupViewModel : public BaseViewModel {
 
   ::CurrencyType CurrencyType = ::CurrencyType::CURRENCY_NONE;
   int Amount = 0;
-  std::string Explanation;  // where it has gone, if not into the purse
+  std::string SavedIn;  // where it has gone, if not into the purse
   ::Tween Tween;  // counts the amount up
   const std::string& CurrencySpriteName() const { return currencySpriteName_; }
 
@@ -29,9 +29,9 @@ class BasicRewardPopupViewModel : public BaseViewModel {
 class BasicRewardPopupView : public UIView<BasicRewardPopupViewModel>, public IPopupView {
  public:
   Ref<Image> CurrencyIcon;
-  Ref<::Text> Title, Message, Note;
+  Ref<::Text> Title, Message;
   Ref<Button> CloseBtn;
-  struct Fields : ViewFields<&BasicRewardPopupView::CurrencyIcon, &BasicRewardPopupView::Title, &BasicRewardPopupView::Message, &BasicRewardPopupView::Note,
+  struct Fields : ViewFields<&BasicRewardPopupView::CurrencyIcon, &BasicRewardPopupView::Title, &BasicRewardPopupView::Message,
                              &BasicRewardPopupView::CloseBtn> {};
 
   void Init() override;

@@ -85,7 +85,7 @@ void BuyADressThatIsTooDear(Person& ann) {
   ann.Tap("Buy");
   ann.Tap("Collect");
   ann.Tap("Buy");
-  ann.Tap("Collect");
+  ann.Tap("Okay");  // some gems for the sewing box
   EXPECT_TRUE(dress->IsOwned());
   EXPECT_TRUE(CharacterManager::Instance()->IsEquipped(dress));
 }

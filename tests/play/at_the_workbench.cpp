@@ -154,6 +154,7 @@ void Workbench::TryMoney() {
   const int count = goal->ContestGoalInfo()->ContestCount;
   dev.Press("Fake submit challenge");
   EXPECT_EQ(goal->ContestGoalInfo()->ContestCount, count + 1);
+  Player().SetTicket(0);  // there is room for more
   dev.Press("Give");
   EXPECT_TRUE(dev.Opens<VideoRewardView>());
   EXPECT_EQ(Shown<VideoRewardView>()->ViewModel().RewardElementVMList().size(), 4u);

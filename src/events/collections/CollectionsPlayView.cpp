@@ -42,7 +42,8 @@ void CollectionsPlayView::ShowCardCount() {
   const int count = ViewModel().CollectionCardCount();
   cardCountTMP->SetText(ToText(count));
   const bool isPicking = state_ == PlayViewState::Picking || state_ == PlayViewState::Collect || state_ == PlayViewState::Animating;
-  if (isPicking) messageTMP->SetText(count > 0 ? Format(GlobalNamingText()->PickCards(), count) : "");
+  const std::string pick = count == 1 ? GlobalNamingText()->Read("PickOneCard", "Pick a Card") : GlobalNamingText()->PickCards();
+  if (isPicking) messageTMP->SetText(count > 0 ? Format(pick, count) : "");
 }
 
 void CollectionsPlayView::SetButtons(bool canPlay, bool isPicking, bool canPage) {

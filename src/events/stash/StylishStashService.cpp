@@ -121,11 +121,10 @@ void StylishStashService::AddStashGem(int gems) {
 void StylishStashService::ShowStashGemAnimation() {
   const auto texts = GlobalNamingText::InUse();
   const std::string box = current_ ? texts->Read(Format("StylishStashTitle{0}", current_->Id)) : texts->StylishStashTitle();
-  UIViewController::Instance().LoadView<BasicRewardPopupView>(
-      [gems = std::exchange(newGems_, 0), saved = Format("{0} · {1}", texts->Gems(), box)](auto&, auto& popup) {
-        popup.Explanation = saved;
-        popup.Init(CurrencyType::STASH_GEM, gems);
-      });
+  UIViewController::Instance().LoadView<BasicRewardPopupView>([gems = std::exchange(newGems_, 0), box](auto&, auto& popup) {
+    popup.SavedIn = box;
+    popup.Init(CurrencyType::STASH_GEM, gems);
+  });
 }
 
 Order StylishStashService::OrderOf(const StylishStash& stash, int gems) {

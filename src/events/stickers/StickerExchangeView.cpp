@@ -5,6 +5,7 @@
 #include "engine/ui/LayoutType.h"
 #include "events/stickers/SampleStickers.h"
 #include "player/UserDataService.h"
+#include "rewards/Charge.h"
 #include "rewards/RewardManager.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
@@ -59,11 +60,9 @@ std::vector<RewardData> StickerExchangeViewModel::RewardsOf(int exchangeId) cons
 void StickerExchangeViewModel::OnPressBuy(int exchangeId) {
   const auto price = std::ranges::find(Offers(), exchangeId, &StickerExchange::StickerExchangeId);
   if (price == Offers().end()) return;
-  const auto game = GameManager::Instance();
-  if (!game->SpendCurrency(price->SourceRewardType(), price->SourceRewardAmount, price->SourceRewardContentId,
-                           TransactionPlace::StickerExchange))
-    return;
-  for (const RewardData& reward : RewardsOf(exchangeId)) game->Give(reward.RewardType, reward.Amount, TransactionPlace::StickerExchange);
+  constexpr auto place = TransactionPlace::StickerExchange;
+  if (!Charge(place, {{price->SourceRewardType(), price->SourceRewardAmount, price->SourceRewardContentId}})) return;
+  for (const RewardData& reward : RewardsOf(exchangeId)) GameManager::Instance()->Give(reward.RewardType, reward.Amount, place);
   OnPropertyChanged<&StickerExchangeViewModel::StickerExchangeDataList>();
 }
 
