@@ -44,41 +44,36 @@ bool IsSound(const path& database) {
   }
 }
 
-// From both ends up to a damaged page.
+// False when damage has ended it. What is there already stays.
 template <class Row>
-int CopyRows(SQLite::ISQLiteConnection& from, SQLite::ISQLiteConnection& to) {
-  int rows = 0;
-  const std::string all = "select * from " + std::string(Row::TableName) + " order by ";
-  const auto take = [&](const auto& row) { rows += to.Insert(*row, "or ignore"); };
-  for (const std::string order : {"rowid desc", "rowid"})
-    Safely("reading what is left", [&] { from.DeferredQuery<Row>(take, all + order); });
-  return rows;
+bool CopyRows(SQLite::ISQLiteConnection& from, SQLite::ISQLiteConnection& to, std::string_view order) {
+  std::vector<std::shared_ptr<Row>> rows;
+  bool isWhole = false;
+  Safely("reading what is left", [&] {
+    const auto take = [&](std::shared_ptr<Row> row) { rows.push_back(std::move(row)); };
+    from.DeferredQuery<Row>(take, Format("select * from {0} order by {1}", Row::TableName, order));
+    isWhole = true;
+  });
+  for (const auto& row : rows) to.Insert(*row, "or ignore");
+  return isWhole;
 }
 
-int CopyReadable(const path& damaged, const path& fresh) {
-  int rows = 0;
-  Safely("the server's database", [&] {
-    SQLite::SQLiteConnection from(damaged.string()), to(fresh.string());
-    CreateTables(to);
-    SQLite::Transaction together(to);
-    ForEachTable([&]<class Row>() { rows += CopyRows<Row>(from, to); });
-    together.Commit();
+// Each table from both ends up to a damaged page. What lay there comes from the copy, as it was at the last start.
+void Repair(const path& damaged, const path& copy, const path& repaired) {
+  std::filesystem::remove(repaired);
+  Protect(repaired);
+  SQLite::SQLiteConnection from(damaged.string()), before(copy.string()), to(repaired.string());
+  CreateTables(to);
+  SQLite::Transaction together(to);
+  ForEachTable([&]<class Row>() {
+    if (!CopyRows<Row>(from, to, "rowid desc") && !CopyRows<Row>(from, to, "rowid")) CopyRows<Row>(before, to, "rowid");
   });
-  return rows;
-}
-
-// A player's record that hasn't changed since the copy was made is whole there.
-void FillGaps(const path& copy, const path& fresh) {
-  Safely("the copy of the server's database", [&] {
-    SQLite::SQLiteConnection to(fresh.string());
-    to.Execute("attach ? as copy", copy.string());
-    to.Execute("insert or ignore into cloud select leaf.* from cloud_last now join copy.cloud_last before using (player, name) "
-               "join copy.cloud leaf on leaf.path > player || '/' and leaf.path < player || '0'");
-  });
+  together.Commit();
+  to.Query("pragma journal_mode = delete");  // all of it in one file
 }
 
 void SetAside(const path& database, const path& damaged) {
-  for (const char* side : {"", "-wal", "-shm"}) {
+  for (const char* side : {"-shm", "-wal", ""}) {
     std::filesystem::remove(Beside(damaged, side));
     if (exists(Beside(database, side))) rename(Beside(database, side), Beside(damaged, side));
   }
@@ -96,15 +91,14 @@ void KeepCopy(const path& database, const path& copy) {
 
 void KeepSound(const path& database) {
   const Turn turn(Beside(database, ".lock"));
-  const path damaged = Beside(database, ".damaged"), copy = Beside(database, ".copy");
+  const path damaged = Beside(database, ".damaged"), copy = Beside(database, ".copy"), repaired = Beside(database, ".repaired");
+  if (!exists(database) && exists(repaired)) rename(repaired, database);  // the last start was killed just before
   const bool isNew = !exists(database);
   if (!isNew && !IsSound(database)) {
+    Repair(database, copy, repaired);
     SetAside(database, damaged);
-    Protect(database);
-    const int rows = CopyReadable(damaged, database);
-    LogError(Format("The server's database was damaged and is now {0}; {1} rows of it could be read", damaged.string(), rows));
-    if (rows == 0 && exists(copy)) copy_file(copy, database, std::filesystem::copy_options::overwrite_existing);
-    else if (exists(copy)) FillGaps(copy, database);
+    rename(repaired, database);
+    LogError("The server's database was damaged. As it was, it is now " + damaged.string());
   }
   Protect(database);
   if (!isNew) return Safely("a copy of the server's database", [&] { KeepCopy(database, copy); });
