@@ -31,7 +31,7 @@ read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; e
 # Photos of other players, whom nobody meets in the first minutes. Where the wardrobe is that of another build, they are there.
 [ -L build/downloads/Images ] || { nice -n 19 build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&- & }
 # Large pages: without a graphics chip, the memory of each new picture would take longer than drawing it.
-GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" 4>&- ||
+GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" ||
   { tail -n 10 "$log"; echo "All that the game has said is in $log"; exit 1; }
 [ ! "$is_unseen" ] || { touch "$drawn"; tell_how_to_see; }
 echo "What the game has said is in $log"

@@ -1,0 +1,22 @@
+#!/usr/bin/env bash
+# Whoever starts the game again while it is open keeps the one that is there, with its server. Game and server are stand-ins.
+set -euxo pipefail
+play=$(cd "$(dirname "$0")/.." && pwd)/play.sh
+folder=$(mktemp -d)
+trap 'rm -rf "$folder"' EXIT
+cd "$folder"
+export DISPLAY=:0 XDG_DATA_HOME=$folder
+
+stand_in() { mkdir -p "$(dirname "$1")" && printf '#!/bin/sh\n%s\n' "${2:-}" >"$1" && chmod +x "$1"; }
+cp "$play" .
+stand_in tools/install.sh
+stand_in tools/build.sh
+stand_in build/tools/wardrobe/wardrobe
+stand_in build/server/atelier-server 'echo server >>started; echo its address; exec sleep 600'
+stand_in build/atelier 'echo game >>started; [ -e second ] || ./play.sh >second'
+
+./play.sh >first
+[ "$(cat second)" = "The game is open already." ]
+[ "$(echo $(cat started))" = "server game" ]
+./play.sh >third
+[ "$(echo $(cat started))" = "server game server game" ]
