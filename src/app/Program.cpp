@@ -82,7 +82,11 @@ Program::Program(const Options& options) : options_(options) {
   if (!options_.language.empty() || options_.isGallery) Speak(options_.language);
 }
 
-Program::~Program() = default;
+// What other threads have begun needs the static objects, which go next.
+Program::~Program() {
+  engine_.reset();
+  TaskPool::Shared().Drain();
+}
 
 void Program::Begin() {
   if (!options_.isGallery) return BeginGame();

@@ -30,9 +30,10 @@ class MainThread {
   static void DropPosted();
 
   inline static std::atomic<std::thread::id> id_ = std::this_thread::get_id();
-  inline static std::mutex mutex_;
-  inline static std::condition_variable arrived_;
+  // Never freed: a server may answer while the program ends.
+  inline static std::mutex& mutex_ = *new std::mutex;
+  inline static std::condition_variable& arrived_ = *new std::condition_variable;
+  inline static std::vector<Work>& posted_ = *new std::vector<Work>;
+  inline static Queue& queue_ = *new Queue;
   inline static bool hasArrived_ = false;  // from another thread
-  inline static std::vector<Work> posted_;
-  inline static Queue queue_;
 };
