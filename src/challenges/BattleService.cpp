@@ -11,7 +11,6 @@
 #include "dressup/KeptOutfit.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "shell/NetworkManager.h"
 
 namespace DB = Tovani::KIV::DB;
@@ -94,8 +93,7 @@ void BattleService::PickBattleRecord(const DB::Battle& battle, std::function<voi
 
 void BattleService::ActionSubmitBattle(const DB::Battle& battle) const {
   const auto info = battle.BattleInfo();
-  const SubmitBattleRequest request{.battle_id = battle.BattleId, .user_name = Player().DisplayName(),
-                                    .device_id = Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId),
+  const SubmitBattleRequest request{.battle_id = battle.BattleId, .user_name = Player().DisplayName(), .device_id = Player().UserId(),
                                     .score = info->Score, .meta = ToJson(ContestEntityEquipmentMeta{Player().EquippedProducts})};
   NetworkManager::Instance()->GetResponse(request, ToText(battle.BattleId), [info](auto, const std::string& text) {
     SubmitBattleReply reply;

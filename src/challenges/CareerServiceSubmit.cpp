@@ -6,7 +6,6 @@
 #include "engine/data/Texture.h"
 #include "engine/loop/TaskPool.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "shell/ResourcesManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
@@ -19,7 +18,7 @@ namespace {
 
 // Where the photo is kept. It stays on this device.
 std::string Store(const Career& career, const Texture& photo) {
-  const std::string player = Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId);
+  const std::string& player = Player().UserId();
   std::string path = Format("users/{0}/{1}/career/{2}.jpg", player.substr(0, 3), player, career.CareerId);
   TaskPool::Shared().Run([path, picture = photo.ToPicture()] { ResourcesManager::CreateMemoryStream(path, EncodeJpeg(picture)); });
   return path;

@@ -7,7 +7,6 @@
 #include "messages/PhotoText.h"
 #include "messages/Profile.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "shell/BuildManager.h"
 #include "shell/NetworkManager.h"
 #include "shell/ResourcesManager.h"
@@ -16,8 +15,6 @@
 // What the player shows of himself: a name and a picture.
 
 namespace {
-
-std::string PlayerId() { return Service<UserPreferenceService>()->GetString(UserPreferenceTag::UserId); }
 
 std::string WithoutScheme(const std::string& address) {
   const std::size_t scheme = address.find("://");
@@ -33,7 +30,7 @@ void UserDataService::ActionUpdateUserName(const std::string& userName, std::fun
     const std::string success = JsonText(text).Root()["success"].ToText();
     callBack(success == "\"1\"" || success == "1");
   };
-  NetworkManager::Instance()->GetResponse(UserNameRequest{userName, PlayerId()}, "", answered);
+  NetworkManager::Instance()->GetResponse(UserNameRequest{userName, UserData->UserId()}, "", answered);
 }
 
 void UserDataService::SetDisplayName(const std::string& name) {
@@ -45,7 +42,7 @@ void UserDataService::SetDisplayName(const std::string& name) {
 
 void UserDataService::ActionSubmitProfilePicture(const Texture& image, std::function<void(bool)> callBack) {
   const auto jpeg = std::make_shared<Bytes>(EncodeJpeg(image.ToPicture()));
-  const std::string id = PlayerId();
+  const std::string id = UserData->UserId();
   const auto answered = [=, this](NetworkStatus status, const std::string& text) {
     if (status != NetworkStatus::SUCCESS) return callBack(false);
     ProfilePictureReply reply;

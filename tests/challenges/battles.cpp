@@ -26,7 +26,6 @@ struct Battles : Challenger {
     BuildManager::SetInfo(build);
     catalogue.Game->Connection->Execute("update battle set req_ticket = 1");
     Service<BattleService>() = battles;
-    Service<UserPreferenceService>()->SetString(UserPreferenceTag::UserId, "annabel");
     player.SetUserId("annabel");
     NetworkManager::Instance()->GetToken([](auto, const auto&) {});
     EXPECT_TRUE(RunUntilAnswered([] { return !NetworkManager::Instance()->Token.empty(); }));

@@ -3,7 +3,6 @@
 #include "contest/ContestImagePpopupView.h"
 #include "contest/ContestScore.h"
 #include "player/UserDataService.h"
-#include "player/UserPreferenceService.h"
 #include "player/screens/AskForSubmitProfileIconView.h"
 #include "player/screens/ProfileView.h"
 #include "server/GameServer.h"
@@ -29,7 +28,6 @@ class Profile : public RunningGame {
     build.Endpoints.USER_CONTENT_PATH = server.Url();
     BuildManager::SetInfo(build);
     Service<UserDataService>() = std::make_shared<UserDataService>(player);
-    Service<UserPreferenceService>()->SetString("UserId", "abcdef");
     bool isSignedIn = false;
     NetworkManager::Instance()->GetToken([&](auto, const auto&) { isSignedIn = true; });
     EXPECT_TRUE(RunUntil([&] { return isSignedIn; }));

@@ -20,10 +20,6 @@ void Image::SetNativeSize() {
   if (Sprite) Rect().SetSize(NativeSize(*Sprite));
 }
 
-void Image::SetNativeSizeWithin(Vec2 most) {
-  if (Sprite) Rect().SetSize(NativeSize(*Sprite) * ScaleToFit(NativeSize(*Sprite), most));
-}
-
 void Image::RestartShine(float seconds) {
   shineSince_ = Engine::Instance().Time.real;
   shineSeconds_ = seconds;

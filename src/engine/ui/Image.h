@@ -29,7 +29,6 @@ class Image : public Graphic {
   void SetSprite(std::shared_ptr<::Sprite> sprite) { Sprite = std::move(sprite); }
   void SetStyle(std::string_view box);           // by its name in the theme
   void SetNativeSize();                          // one unit for each pixel of the sprite
-  void SetNativeSizeWithin(Vec2 most);           // the largest of that shape that fits
   void RestartShine(float seconds = 1);          // a band of light crosses the picture once
 
   SizeWish Wish(Axis axis) const override;

@@ -43,27 +43,6 @@ std::vector<Edge> Surface::Border() const {
   return border;
 }
 
-std::vector<std::vector<int>> Surface::Loops() const {
-  std::vector<Vec3> places;
-  for (const Point& point : points) places.push_back(point.position);
-  const std::vector<int> same = SamePlaces(places);
-  std::unordered_map<int, Edge> next;  // from a place to the edge that leaves it
-  const std::vector<Edge> border = Border();
-  for (const Edge& edge : border) next[same[std::size_t(edge[0])]] = edge;
-  std::vector<std::vector<int>> loops;
-  for (const Edge& first : border) {
-    std::vector<int> chain;
-    for (auto at = next.find(same[std::size_t(first[0])]); at != next.end(); at = next.find(same[std::size_t(chain.back())])) {
-      if (chain.empty()) chain.push_back(at->second[0]);
-      chain.push_back(at->second[1]);
-      next.erase(at);
-    }
-    if (!chain.empty()) loops.push_back(std::move(chain));
-  }
-  std::ranges::stable_sort(loops, std::ranges::greater(), &std::vector<int>::size);
-  return loops;
-}
-
 Surface Surface::Hemmed(float depth, const Level& where) const {
   const std::vector<Vec3> normals = Normals();
   Surface result = *this;

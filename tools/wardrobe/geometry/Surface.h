@@ -24,7 +24,6 @@ struct Surface {
 
   std::vector<Vec3> Normals() const;
   std::vector<Edge> Border() const;                  // edges of one triangle only, in its direction
-  std::vector<std::vector<int>> Loops() const;        // the border as chains of points, longest first; closed ones end where they begin
   // Borders turned inward, so that cloth has an edge: all, or those where `where` is positive.
   Surface Hemmed(float depth = 0.05f, const Level& where = {}) const;
 
