@@ -85,7 +85,7 @@ void HouseStore::Buy(const std::string& sku) {
 void HouseStore::Pay(const Product& product) {
   if (!SaleOf(product).CanPay()) return Refuse(product.Sku, "PaymentDeclined");
   Ledger ledger = Read();
-  ledger.Purchases.push_back({RandomId(), product.Sku, product.Price, now_(), false, buyer_ ? buyer_() : ""});
+  ledger.Purchases.push_back({RandomId(), product.Sku, product.Price, now_(), false, buyer_()});
   if (!Write(ledger)) return Refuse(product.Sku, "Unknown");
   Report(ledger.Purchases.back());
 }
@@ -108,5 +108,5 @@ void HouseStore::Finish(const std::string& receipt) {
 
 void HouseStore::Restore() {
   for (const Row& purchase : Read().Purchases)
-    if (!purchase.IsFinished && (purchase.Player.empty() || !buyer_ || purchase.Player == buyer_())) Report(purchase);
+    if (!purchase.IsFinished && (purchase.Player.empty() || purchase.Player == buyer_())) Report(purchase);
 }

@@ -19,7 +19,8 @@ class HouseStore : public AppStore {
   using Window = std::function<void(const Sale& sale, Answer answer)>;
   using Clock = std::function<DateTime()>;
   using Buyer = std::function<std::string()>;  // who plays: what she has paid for waits for her, whoever plays here meanwhile
-  static bool AsksIn(Window window, Clock now, Buyer buyer = {}) {
+  static std::string Nobody() { return {}; }
+  static bool AsksIn(Window window, Clock now, Buyer buyer = Nobody) {
     return window_ = std::move(window), now_ = std::move(now), buyer_ = std::move(buyer), true;
   }
 
@@ -64,7 +65,7 @@ class HouseStore : public AppStore {
 
   inline static Window window_;
   inline static Clock now_ = DateTime::Now;
-  inline static Buyer buyer_;
+  inline static Buyer buyer_ = Nobody;
   std::filesystem::path prices_, ledger_;
   int dollarsAWeek_;
   Listener listener_;

@@ -57,14 +57,9 @@ void WaitingUpdates::TakeOver(const std::string& file) {
 std::vector<std::string> WaitingUpdates::All() const { return LinesOf(file_); }
 
 bool WaitingUpdates::Add(const std::string& update) {
-  unwritten_.push_back(update + '\n');
-  while (!unwritten_.empty() && Write(unwritten_.front())) unwritten_.pop_front();
-  return unwritten_.empty();
-}
-
-bool WaitingUpdates::Write(const std::string& line) {
+  unwritten_ += update + '\n';
   const off_t before = ::lseek(handle_, 0, SEEK_END);
-  if (::write(handle_, line.data(), line.size()) == ssize_t(line.size())) return true;
+  if (::write(handle_, unwritten_.data(), unwritten_.size()) == ssize_t(unwritten_.size())) return unwritten_.clear(), true;
   LogError("The player's changes can't be kept in " + file_);
   if (before >= 0) Shorten(file_, std::size_t(before));  // no half line before the next one
   return false;

@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,9 +18,8 @@ class WaitingUpdates {
 
  private:
   void TakeOver(const std::string& file);
-  bool Write(const std::string& line);
 
   std::string file_;
   int handle_ = -1;  // locked
-  std::deque<std::string> unwritten_;
+  std::string unwritten_;
 };

@@ -1,6 +1,4 @@
 #include <gmock/gmock.h>
-#include <signal.h>
-#include <sys/resource.h>
 #include <unistd.h>
 
 #include <clocale>
@@ -12,6 +10,7 @@
 #include "core/preferences/PreferencesDB.h"
 #include "core/preferences/PreferencesEngine.h"
 #include "data/sqlite/SQLiteConnection.h"
+#include "tests/FullDisk.h"
 #include "tests/KillAmid.h"
 
 using namespace Tovani::IO;
@@ -79,21 +78,6 @@ struct Preferences : testing::Test {
     return count;
   }
   bool Exists(const char* name) { return fs::exists(folder / name); }
-};
-
-// While this lives, no file of this process can grow.
-class FullDisk {
- public:
-  FullDisk() {
-    signal(SIGXFSZ, SIG_IGN);
-    getrlimit(RLIMIT_FSIZE, &before_);
-    const rlimit nothing{0, before_.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &nothing);
-  }
-  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
-
- private:
-  rlimit before_;
 };
 
 }  // namespace

@@ -27,6 +27,23 @@ struct PlatformTest : testing::Test {
   Engine engine;
 };
 
+// A store that sells hats to whoever plays.
+struct Hatter : PlatformTest {
+  ~Hatter() override { HouseStore::AsksIn({}, DateTime::Now); }
+  void Open(const char* ledger) {
+    HouseStore::AsksIn([](const auto&, const auto& answer) { answer(true); }, DateTime::Now, [this] { return player; });
+    WriteWholeFile(folder / "prices.json", ToJson(std::vector<HouseStore::Price>{{"hat", 1}}));
+    store = std::make_unique<HouseStore>(folder / "prices.json", folder / ledger, 10);
+    store->Post = [](const auto& answer) { answer(); };
+    store->Start({"hat"}, {.Started = [this](const auto&) { heard += "open "; },
+                           .Bought = [this](const auto&) { heard += "bought "; },
+                           .BuyFailed = [this](const auto&, const auto& reason) { heard += reason; }});
+  }
+
+  std::unique_ptr<HouseStore> store;
+  std::string player = "ann", heard;
+};
+
 }  // namespace
 
 TEST_F(PlatformTest, ReadsRemoteSettingsFromAFile) {
@@ -110,18 +127,22 @@ TEST_F(PlatformTest, ShowsNotificationsWhenTheyAreDue) {
   EXPECT_EQ(log.size(), std::size("firstsecond-first-second") - 1) << log;
 }
 
-TEST_F(PlatformTest, TheStoreRefusesAPurchaseThatItCannotNote) {
-  HouseStore::AsksIn([](const HouseStore::Sale&, const HouseStore::Answer& answer) { answer(true); }, DateTime::Now);
-  WriteWholeFile(folder / "prices.json", ToJson(std::vector<HouseStore::Price>{{"hat", 1}}));
+TEST_F(Hatter, RefusesAPurchaseThatItCannotNote) {
   WriteWholeFile(folder / "till", "a file where the ledger's folder should be");
-  HouseStore store(folder / "prices.json", folder / "till/ledger.json", 10);
-  store.Post = [](const auto& answer) { answer(); };
-  std::string heard;
-  store.Start({"hat"}, {.Started = [&](const auto&) { heard += "open "; },
-                        .Bought = [&](const auto&) { heard += "bought "; },
-                        .BuyFailed = [&](const auto&, const auto& reason) { heard += reason; }});
-  store.Buy("hat");
+  Open("till/ledger.json");
+  store->Buy("hat");
   EXPECT_EQ(heard, "open Unknown");
+}
+
+TEST_F(Hatter, KeepsWhatWasPaidForUntilItsBuyerPlaysAgain) {
+  Open("ledger.json");
+  store->Buy("hat");
+  player = "bob";
+  Open("ledger.json");
+  EXPECT_EQ(heard, "open bought open ");
+  player = "ann";
+  Open("ledger.json");
+  EXPECT_EQ(heard, "open bought open open bought ");
 }
 
 TEST_F(PlatformTest, TheStoreKeepsADamagedLedger) {

@@ -6,6 +6,7 @@
 #include "messages/Cloud.h"
 #include "player/UserDataService.h"
 #include "player/WaitingUpdates.h"
+#include "tests/FullDisk.h"
 #include "tests/KillAmid.h"
 #include "tests/player/CloudOnServer.h"
 
@@ -147,4 +148,18 @@ TEST(WaitingUpdatesTest, BelongToOneGameUntilItEnds) {
   EXPECT_EQ(next.All(), (Updates{"d", "b", "c"}));
   next.Clear();
   EXPECT_EQ(WaitingUpdates(file).All(), Updates());
+}
+
+TEST(WaitingUpdatesTest, WaitForRoomOnTheDisk) {
+  const TemporaryFolder folder;
+  const std::string file = folder / "waiting";
+  WaitingUpdates updates(file);
+  EXPECT_TRUE(updates.Add("a"));
+  {
+    const FullDisk full;
+    EXPECT_FALSE(updates.Add("b"));
+    EXPECT_FALSE(updates.Add("c"));
+  }
+  EXPECT_TRUE(updates.Add("d"));
+  EXPECT_EQ(updates.All(), (std::vector<std::string>{"a", "b", "c", "d"}));
 }
