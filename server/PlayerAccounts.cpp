@@ -95,6 +95,7 @@ void PlayerAccounts::ChangePassword(const std::string& email, const std::string&
   SQLite::Transaction together(memory_);
   if (memory_.Delete(*sent) == 0) throw Refused("This code isn't valid, or no longer.");
   memory_.Execute("update email_logins set password_hash = ? where email = ?", hash, address);
+  EndOtherSignIns(address);
   together.Commit();
   tries_.Forget(address);
 }
@@ -117,6 +118,12 @@ void PlayerAccounts::Delete() {
     memory_.Execute("delete from email_logins where user_id = ?", id);
     memory_.Execute("delete from signed_in_players where user_id = ?", id);
   });
+}
+
+void PlayerAccounts::EndOtherSignIns(const std::string& email) {
+  const std::string player = " = (select user_id from email_logins where email = ?)";
+  memory_.Execute("delete from signed_in_players where machine <> ? and user_id" + player, machine_, email);
+  memory_.Execute("update owners set account = ? where id" + player, machine_, email);
 }
 
 void PlayerAccounts::Remember(const std::string& userId) {

@@ -25,13 +25,14 @@ class PlayerAccounts {
   // For who has forgotten the password. The code in the letter is good for one change, until a newer one, an hour or a few wrong
   // tries end it. An address without an account gets no letter, and nobody is told so.
   void SendCode(const std::string& email, const std::filesystem::path& letters);
-  void ChangePassword(const std::string& email, const std::string& code, const std::string& password);
+  void ChangePassword(const std::string& email, const std::string& code, const std::string& password);  // ends all other sign-ins
   std::vector<std::string> ProvidersOf(const std::string& email) const;
   void SignOut();  // not a guest, who could never come back
   void Delete();  // who is signed in, with all ways in
 
  private:
   std::string CurrentId() const;  // throws when nobody is signed in
+  void EndOtherSignIns(const std::string& email);
   void Remember(const std::string& userId);
 
   SQLite::ISQLiteConnection& memory_;

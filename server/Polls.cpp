@@ -1,5 +1,7 @@
 #include "server/Polls.h"
 
+#include <algorithm>
+
 #include "base/io/WholeFile.h"
 #include "messages/Form.h"
 #include "messages/Polls.h"
@@ -8,10 +10,19 @@
 
 namespace {
 
+constexpr std::size_t LongestAnswer = 2000;  // in bytes: more than the game lets anybody write
+
+struct Poll {
+  std::string PollToken;
+  struct Fields : FieldList<&Poll::PollToken> {};
+};
+
+std::string AllPolls(const World& world) { return ReadWholeFile(world.Settings.Cloud / "polls.json").value_or("[]"); }
+
 std::string Question(const std::string& device, std::string_view token) { return device + " " + std::string(token); }
 
 Answer TellOpenPolls(const std::string& device, World& world) {
-  const JsonText file(ReadWholeFile(world.Settings.Cloud / "polls.json").value_or("[]"));
+  const JsonText file(AllPolls(world));
   OpenPollsReply<JsonView> reply;
   for (std::size_t i = 0; i < file.Root().Size(); ++i) {
     const JsonView poll = file.Root().At(i);
@@ -23,7 +34,15 @@ Answer TellOpenPolls(const std::string& device, World& world) {
   return JsonAnswer(reply);
 }
 
+// Only answers to what is asked, so that a player can't leave more than these.
+bool IsAsked(std::string_view token, const World& world) {
+  std::vector<Poll> polls;
+  JsonText(AllPolls(world)).Root().Read(polls);
+  return std::ranges::find(polls, token, &Poll::PollToken) != polls.end();
+}
+
 Answer TakeResponse(const PollResponseRequest& request, std::string_view token, World& world) {
+  if (!IsAsked(token, world) || request.response.size() > LongestAnswer) return ErrorAnswer(400, "nobody has asked for this");
   PollAnswer answer;
   answer.question = Question(request.deviceId, token), answer.response = request.response;
   world.Memory.Insert(answer, "or replace");
@@ -39,7 +58,7 @@ Answer AnswerPoll(std::string_view what, const Call& call, World& world) {
     const std::string* value = fields.Find(std::string(name));
     return value ? *value : "";
   });
-  if (request.deviceId.empty()) return ErrorAnswer(400, "whose device is this?");
+  if (request.deviceId.empty() || request.deviceId.size() > LongestAnswer) return ErrorAnswer(400, "whose device is this?");
   if (what == PollSessionRequest::Action) return JsonAnswer(PollSessionReply{.app = {.sessionId = "1", .userId = request.deviceId}});
   if (what == OpenPollsRequest::Action) return TellOpenPolls(request.deviceId, world);
   if (what.starts_with(response) && what.ends_with(ending) && fields.Contains("response"))

@@ -5,6 +5,7 @@ void CreateTables(SQLite::ISQLiteConnection& memory) {
   memory.Query("pragma journal_mode = wal");  // each change waits once for the disk, not three times
   ForEachTable([&]<class Row>() { memory.CreateTable<Row>(); });
   memory.Execute("create index if not exists entry_of_player on contest_entries (contest_id, player_id)");
+  memory.Execute("create index if not exists best_of_contest on contest_standings (contest_id, standing)");
   for (const char* look : {"winner", "loser"})
     memory.Execute(std::string("create index if not exists votes_by_") + look + " on contest_votes (contest_id, " + look + ")");
 }

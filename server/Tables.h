@@ -12,7 +12,7 @@ class KnownToken : public SQLite::Row<KnownToken> {
   struct Fields : FieldList<&KnownToken::digest, &KnownToken::account> {};
 };
 
-// Whose a player is, wherever else he signs in: the account's that first spoke for him.
+// Whose a player is, wherever else he signs in: the account's that first spoke for him, or has given him a new password since.
 class PlayerOwner : public SQLite::Row<PlayerOwner> {
  public:
   static constexpr std::string_view TableName = "owners";
@@ -81,6 +81,14 @@ class PollAnswer : public SQLite::Row<PollAnswer> {
   struct Fields : FieldList<&PollAnswer::question, &PollAnswer::response> {};
 };
 
+// What came with a letter to the support, and from whose account.
+class SupportFile : public SQLite::Row<SupportFile> {
+ public:
+  static constexpr std::string_view TableName = "support_files";
+  std::string name, account;
+  struct Fields : FieldList<&SupportFile::name, &SupportFile::account> {};
+};
+
 // A look with which a player has entered a contest. He has one in each.
 class ContestEntry : public SQLite::Row<ContestEntry> {
  public:
@@ -112,7 +120,6 @@ class ContestStanding : public SQLite::Row<ContestStanding> {
   static constexpr std::string_view TableName = "contest_standings";
   int record_id = 0, contest_id = 0, standing = 0;
   struct Fields : FieldList<&ContestStanding::record_id, &ContestStanding::contest_id, &ContestStanding::standing> {};
-  struct Indexed : FieldList<&ContestStanding::contest_id> {};
 };
 
 // Which of two looks a player prefers.
@@ -141,6 +148,7 @@ class BattleEntry : public SQLite::Row<BattleEntry> {
   std::string outfit;  // as JSON
   struct Fields : FieldList<&BattleEntry::record_id, &BattleEntry::battle_id, &BattleEntry::player_id, &BattleEntry::player_name,
                             &BattleEntry::score, &BattleEntry::outfit> {};
+  struct Indexed : FieldList<&BattleEntry::battle_id> {};
 };
 
 // ForEachTable([&]<class Row>() { ... })
@@ -148,6 +156,6 @@ template <class Action>
 void ForEachTable(Action action) {
   const auto all = [&]<class... Rows>() { (action.template operator()<Rows>(), ...); };
   all.template operator()<KnownToken, PlayerOwner, PlayerName, CloudLeaf, CloudSender, CloudLast, EmailLogin, PasswordCode, SignedInPlayer,
-                          PollAnswer, BattleEntry, ContestEntry, ContestStanding, LookTaken, ContestVote>();
+                          PollAnswer, SupportFile, BattleEntry, ContestEntry, ContestStanding, LookTaken, ContestVote>();
 }
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

@@ -40,7 +40,7 @@ Answer UpdateCloudRecord(const Call& call, World& world) {
   const auto request = call.As<CloudUpdateRequest>();
   if (!IsPlayer(request.player_id)) return ErrorAnswer(400, "no such player");
   if (!MaySpeakFor(world.Memory, call.Header("Authorization"), request.player_id))
-    return ErrorAnswer(403, "this is somebody else's record");
+    return ErrorAnswer(CloudUpdateRequest::Overtaken, "somebody else has this record");  // maybe since she has a new password
   const JsonText changes(request.changes);
   SQLite::Transaction together(world.Memory);
   if (!IsNext(world.Memory, request)) return JsonAnswer(CloudUpdateReply{});

@@ -15,12 +15,13 @@ std::size_t Draw(std::size_t count) {
   return std::uniform_int_distribution<std::size_t>(0, count - 1)(generator);
 }
 
-// Those that stand in the cloud's battles.json, and what others have sent in.
+// Those that stand in the cloud's battles.json, and the last hundred that others have sent in.
 std::vector<BattleLook> Opponents(int battle, const std::string& account, World& world) {
   std::vector<BattleLook> looks;
   JsonText(ReadWholeFile(world.Settings.Cloud / "battles.json").value_or("")).Root().Read(looks);
   std::erase_if(looks, [&](const BattleLook& look) { return look.BattleId != battle; });
-  constexpr auto others = "select * from battle_looks where battle_id = ? and player_id not in (select id from owners where account = ?)";
+  constexpr auto others = "select * from battle_looks where battle_id = ? and player_id not in (select id from owners where account = ?) "
+                          "order by record_id desc limit 100";
   for (const auto& entry : world.Memory.Query<BattleEntry>(others, battle, account)) {
     looks.push_back({battle, entry->record_id, entry->player_id, entry->player_name, entry->score, {}});
     JsonText(entry->outfit).Root().Read(looks.back().EquipmentMeta);

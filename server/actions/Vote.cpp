@@ -3,6 +3,7 @@
 
 #include "base/Format.h"
 #include "server/GameServer.h"
+#include "server/PlayerAccounts.h"
 #include "server/Tables.h"
 #include "server/Tokens.h"
 #include "server/actions/Actions.h"
@@ -11,11 +12,18 @@
 
 namespace {
 
-// A player has one vote for each pair of looks, so one that is sent twice counts once.
-void Count(const VoteRequest& vote, World& world) {
+// Whoever has an account is the same everywhere. Of guests a machine could make up any number: they share its votes.
+std::string Voter(const Call& call, World& world) {
+  const std::string machine = AccountOf(world.Memory, call.Header("Authorization"));
+  const auto player = PlayerAccounts(world.Memory, world.Tries, machine).Current();
+  return player && !player->ProviderData.empty() ? player->UserId : machine;
+}
+
+// One for each pair of looks, so one that is sent twice counts once.
+void Count(const VoteRequest& vote, const std::string& voter, World& world) {
   const auto [lower, higher] = std::minmax(vote.winner, vote.loser);
   ContestVote row;
-  row.question = Format("{0} {1} {2} {3}", vote.contest_id, vote.device_unqiue_id, lower, higher);
+  row.question = Format("{0} {1} {2} {3}", vote.contest_id, voter, lower, higher);
   row.contest_id = vote.contest_id, row.winner = vote.winner, row.loser = vote.loser;
   world.Memory.Insert(row, "or replace");
 }
@@ -47,7 +55,7 @@ Answer Vote(const Call& call, World& world) {
   if (vote.winner == vote.loser || !Standing(vote.winner, looks) || !Standing(vote.loser, looks)) return ErrorAnswer(400, "no such looks");
   if (!MaySpeakFor(world.Memory, call.Header("Authorization"), vote.device_unqiue_id))
     return ErrorAnswer(403, "this is somebody else's vote");
-  if (running->Status != ContestStatus::FINISHED) Count(vote, world);
+  if (running->Status != ContestStatus::FINISHED) Count(vote, Voter(call, world), world);
   const auto counted = GuestLooks(*running, world);
   return JsonAnswer(VoteReply{*Standing(vote.winner, counted), *Standing(vote.loser, counted)});
 }

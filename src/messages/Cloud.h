@@ -7,6 +7,7 @@
 
 struct CloudUpdateRequest {
   static constexpr std::string_view Action = "actionUpdateCloud", None = "none";
+  static constexpr bool IsPosted = true;
   std::string player_id;
   std::string changes;  // a JSON object: values by path, null to remove one, "" for the player's whole node; or a list of such
   std::string sender;   // a run of the game

@@ -8,6 +8,7 @@
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/ContestLook.h"
 #include "data/stored/Product.h"
+#include "messages/Cloud.h"
 #include "messages/Contests.h"
 #include "messages/PhotoText.h"
 #include "server/contests/ContestCalendar.h"
@@ -49,30 +50,9 @@ class ContestServer : public ServerTest {
     Restart(settings);
   }
   void Restart(ServerSettings changed) {
-    server.reset();
-    server = std::make_unique<GameServer>(std::move(changed));
-    token = SignIn();
+    ServerTest::Restart(std::move(changed));
+    SignIn();
   }
-
-  template <class Request>
-  HttpReply Send(const Request& request, const std::string& language = "en") {
-    HttpHeaders headers = {{"Authorization", token}, {"locale", language}};
-    const Arguments arguments = ArgumentsOf(request);
-    if constexpr (std::is_same_v<Request, SubmitContestRequest>)
-      return Ask(HttpMethod::Post, "game/" + std::string(Request::Action), std::move(headers), ToJson(arguments));
-    for (const auto& [name, value] : arguments) headers.emplace_back(name, value);
-    return Get("game/" + std::string(Request::Action), std::move(headers));
-  }
-  template <class Reply, class Request>
-  Reply Ask(const Request& request, const std::string& language = "en") {
-    Reply reply{};
-    const std::string body = Send(request, language).Body;
-    const JsonText json(body);
-    if constexpr (requires { Request::List; }) EXPECT_TRUE(json.Root()[Request::List].Read(reply)) << body;
-    else EXPECT_TRUE(json.Root().Read(reply)) << body;
-    return reply;
-  }
-  using ServerTest::Ask;
 
   template <class Request>
   std::vector<int> Numbers(const Request& request) {
@@ -88,8 +68,6 @@ class ContestServer : public ServerTest {
     return {Open(), player, "Ann", record, R"({"EquippedProducts":[12,57]})",
             ToPhotoText({reinterpret_cast<const std::uint8_t*>(jpeg.data()), jpeg.size()})};
   }
-
-  std::string token;
 };
 
 // The brief is pink. There are elegant pink clothes, others in a style and colour of their own, and guests who wear some of each.
@@ -235,8 +213,7 @@ TEST_F(ContestServer, TakesNoLookThatItCannotUse) {
     EXPECT_EQ(Ask<SubmitContestReply>(look).success, "0");
   }
   Ask<SubmitContestReply>(Look("abcdef"));
-  Restart({.Folder = settings.Folder, .Content = settings.Content, .UserName = "bob", .Password = "other"});
-  token = SignIn("bob", "other");
+  SignInElsewhere();
   EXPECT_EQ(Send(Look("abcdef")).Status, 403);
 }
 
@@ -313,16 +290,34 @@ TEST_F(ContestServer, CountsOneVoteForEachPair) {
   EXPECT_NE(pair.vote1->userDeviceId, pair.vote2->userDeviceId);
   EXPECT_NE(pair.vote1->image_path.find('/'), std::string::npos);
 
-  const HttpReply profile = Get("game/actionReadCloud", {{"Authorization", token}, {"player_id", pair.vote1->userDeviceId}});
-  EXPECT_EQ(Text(profile, "DisplayName"), pair.vote1->userName);
+  EXPECT_EQ(Text(Send(CloudReadRequest{pair.vote1->userDeviceId}), "DisplayName"), pair.vote1->userName);
 
   const VoteRequest vote{contest, "abcdef", pair.vote1->recordId, pair.vote2->recordId};
   const auto first = Ask<VoteReply>(vote), again = Ask<VoteReply>(vote);
   EXPECT_EQ(first.winner.record_id, ToText(vote.winner));
   EXPECT_EQ(first.winner.ratio, again.winner.ratio);
-  const auto other = Ask<VoteReply>(VoteRequest{contest, "ghijkl", vote.winner, vote.loser});
-  EXPECT_EQ(ParseInt(other.winner.ratio), ParseInt(first.winner.ratio).value() - 1);
   EXPECT_EQ(Send(VoteRequest{contest, "abcdef", vote.winner, 77}).Status, 400);
+}
+
+// Neither a name that a game makes up nor a second machine brings her another one.
+TEST_F(ContestServer, CountsVotesByAccount) {
+  const int contest = Numbers(VotingContestsRequest()).at(0);
+  const auto pair = Ask<VoteOptionsReply>(VoteOptionsRequest{contest});
+  const auto likes = [&](const std::string& player) {
+    const auto told = Ask<VoteReply>(VoteRequest{contest, player, pair.vote1->recordId, pair.vote2->recordId});
+    return 100 - ParseInt(told.winner.ratio).value();
+  };
+  const int asGuest = likes("abcdef");
+  EXPECT_EQ(likes("ghijkl"), asGuest);
+
+  Account(AccountActions::EnterAsGuest);
+  const std::string id = Account(AccountActions::Link).user->UserId;
+  EXPECT_EQ(likes(id), asGuest + 1) << "Somebody else may have been the guest.";
+  SignInElsewhere();
+  Account(AccountActions::SignIn);
+  EXPECT_EQ(likes(id), asGuest + 1);
+  Account(AccountActions::SignOut);
+  EXPECT_EQ(likes("mnopqr"), asGuest + 2);
 }
 
 TEST_F(ContestServer, ServesSixtyFourPlayersAtOnce) {

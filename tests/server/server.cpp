@@ -3,15 +3,17 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "base/DateTime.h"
 #include "base/Format.h"
 #include "base/io/WholeFile.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/Contest.h"
+#include "messages/Battles.h"
 #include "messages/Cloud.h"
 #include "messages/Form.h"
-#include "messages/PlayerAccount.h"
+#include "messages/Support.h"
 #include "server/KeptTables.h"
 #include "tests/server/ServerTest.h"
 
@@ -19,25 +21,18 @@ namespace {
 
 class PlayersOfServer : public ServerTest {
  protected:
-  int Rename(const std::string& token, const std::string& id = "abcdef") {
-    return Get("game/actionUpdateUserName", {{"Authorization", token}, {"user_device_id", id}, {"user_name", "Ann"}}).Status;
+  int Rename(const std::string& id = "abcdef") { return Send(UserNameRequest{"Ann", id}).Status; }
+  AccountReply ChangePassword(const std::string& password, const std::string& code) {
+    return Account(AccountActions::ChangePassword, password, code);
   }
-  HttpReply SendPicture(const std::string& token, const std::string& id, const std::string& data) {
-    const std::string picture = R"({"device_id": ")" + id + R"(", "image_data": ")" + data + "\"}";
-    return Ask(HttpMethod::Post, "game/actionSubmitProfilePicture", {{"Authorization", token}}, picture);
-  }
-  HttpReply Account(const std::string& token, std::string_view action, const std::string& password = "secret",
-                    const std::string& code = "") {
-    const AccountRequest asked{"ann@example.com", password, code};
-    return Ask(HttpMethod::Post, "game/" + std::string(action), {{"Authorization", token}}, ToJson(asked));
-  }
-  // On another machine.
-  std::string SignInElsewhere() {
-    server.reset();
-    server = std::make_unique<GameServer>(ServerSettings{.Folder = settings.Folder, .UserName = "bob", .Password = "other"});
-    return SignIn("bob", "other");
+  std::string CodeFromLetter() {
+    EXPECT_EQ(Account(AccountActions::SendCode).error, "");
+    const auto letter = ReadWholeFile(std::filesystem::directory_iterator(settings.Folder / "letters")->path()).value_or("");
+    return letter.substr(letter.find("password: ") + 10, 10);
   }
 };
+
+constexpr auto OwnerOnly = std::filesystem::perms::owner_read | std::filesystem::perms::owner_write;
 
 }  // namespace
 
@@ -53,23 +48,20 @@ TEST_F(ServerTest, TellsTheTimeWithEveryAnswer) {
 }
 
 TEST_F(ServerTest, SignsInAndKnowsTheTokenAfterARestart) {
-  EXPECT_EQ(Get("game/signin", {{"username", "ann"}, {"password", "wrong"}}).Status, 401);
-  const std::string token = SignIn();
-  EXPECT_EQ(token.size(), 64u);
+  EXPECT_EQ(Send(SignInRequest{"ann", "wrong"}).Status, 401);
+  EXPECT_EQ(SignIn().size(), 64u);
   EXPECT_EQ(ReadWholeFile(settings.Folder / "server.db")->find(token), std::string::npos);
 
-  server.reset();
-  server = std::make_unique<GameServer>(settings);
-  const auto rename = [&](const std::string& shown) {
-    return Get("game/actionUpdateUserName", {{"Authorization", shown}, {"user_device_id", "abcdef"}, {"user_name", "O'Hara \xC3\xA9"}});
-  };
-  EXPECT_EQ(Text(rename(token), "success"), "1");
-  EXPECT_EQ(rename("1").Status, 401);
+  Restart(settings);
+  const UserNameRequest rename{"O'Hara \xC3\xA9", "abcdef"};
+  EXPECT_EQ(Ask<UserNameReply>(rename).success, "1");
+  token = "1";
+  EXPECT_EQ(Send(rename).Status, 401);
 }
 
 TEST_F(ServerTest, RefusesEverySignInWithoutAPassword) {
-  server = std::make_unique<GameServer>(ServerSettings{.Folder = folder / "open"});
-  EXPECT_EQ(Get("game/signin", {{"username", ""}, {"password", ""}}).Status, 401);
+  Restart({.Folder = folder / "open"});
+  EXPECT_EQ(Send(SignInRequest()).Status, 401);
 }
 
 TEST_F(ServerTest, SendsFilesThatChanged) {
@@ -96,17 +88,16 @@ TEST_F(ServerTest, NeverLeavesItsFolders) {
   EXPECT_EQ(Get("kiv/state/server.db").Status, 404);
 }
 
-TEST_F(PlayersOfServer, SendTheirPictures) {
-  const std::string token = SignIn();
+TEST_F(ServerTest, TakesPicturesOfPlayers) {
+  SignIn();
   // Base64 of "/9j/" twice: the first three bytes of a JPEG.
-  const auto send = [&](const std::string& id, const std::string& data) { return SendPicture(token, id, data); };
-  const HttpReply reply = send("abcdef", "LzlqLw==");
-  EXPECT_EQ(Text(reply, "success"), "1");
-  EXPECT_EQ(Text(reply, "data"), server->Url() + "kiv/abc/abcdef/profile_picture/user_icon.jpg");
+  const auto reply = Ask<ProfilePictureReply>(ProfilePictureRequest{"abcdef", "LzlqLw=="});
+  EXPECT_EQ(reply.success, "1");
+  EXPECT_EQ(reply.data, server->Url() + "kiv/abc/abcdef/profile_picture/user_icon.jpg");
   EXPECT_EQ(Get("kiv/abc/abcdef/profile_picture/user_icon.jpg").Body, "\xFF\xD8\xFF");
-  for (const auto& [id, data] :
-       {std::pair{"../../x", "LzlqLw=="}, {"ab", "LzlqLw=="}, {"abcdef", "LzlqLw"}, {"abcdef", "eHh4"}, {"abcdef", ""}})
-    EXPECT_EQ(Text(send(id, data), "success"), "0") << id << data;
+  for (const ProfilePictureRequest& wrong : {ProfilePictureRequest{"../../x", "LzlqLw=="}, {"ab", "LzlqLw=="}, {"abcdef", "LzlqLw"},
+                                             {"abcdef", "eHh4"}, {"abcdef", ""}})
+    EXPECT_EQ(Ask<ProfilePictureReply>(wrong).success, "0") << wrong.device_id << wrong.image_data;
 }
 
 TEST_F(ServerTest, GivesItsOwnPlayersFaces) {
@@ -116,42 +107,48 @@ TEST_F(ServerTest, GivesItsOwnPlayersFaces) {
 }
 
 TEST_F(PlayersOfServer, ChangeNothingOfOthers) {
-  const std::string first = SignIn();
-  EXPECT_EQ(Rename(first), 200);
-  EXPECT_EQ(Rename(SignIn()), 200);
-  const std::string second = SignInElsewhere();
-  EXPECT_EQ(Rename(second), 403);
-  EXPECT_EQ(SendPicture(second, "abcdef", "LzlqLw==").Status, 403);
+  SignIn();
+  EXPECT_EQ(Rename(), 200);
+  const std::string hers = SignIn();
+  EXPECT_EQ(Rename(), 200);
+  SignInElsewhere();
+  EXPECT_EQ(Rename(), 403);
+  EXPECT_EQ(Send(ProfilePictureRequest{"abcdef", "LzlqLw=="}).Status, 403);
 
-  const auto save = [&](const std::string& token, const char* id, int number) {
-    const CloudUpdateRequest update{id, R"({"Coin": 5})", "her game", number};
-    Ask(HttpMethod::Post, "game/actionUpdateCloud", {{"Authorization", token}}, ToJson(ArgumentsOf(update)));
-  };
-  save(second, "bobbob", 1000);  // under the name of her game
-  save(first, "abcdef", 1);
-  EXPECT_EQ(Get("game/actionReadCloud", {{"Authorization", first}, {"player_id", "abcdef"}}).Body, R"({"Coin":5})");
+  Send(CloudUpdateRequest{"bobbob", R"({"Coin": 5})", "her game", 1000});  // under the name of her game
+  token = hers;
+  Send(CloudUpdateRequest{"abcdef", R"({"Coin": 5})", "her game", 1});
+  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, R"({"Coin":5})");
 }
 
 // Signed in there with her password, she plays on from a second machine.
 TEST_F(PlayersOfServer, SpeakFromEachMachineThatHasThemSignedIn) {
   const std::string first = SignIn();
-  Account(first, AccountActions::EnterAsGuest);
-  const std::string told = Account(first, AccountActions::Link).Body;
-  AccountReply reply;
-  ASSERT_TRUE(JsonText(told).Root().Read(reply) && reply.user) << told;
-  EXPECT_EQ(Rename(first, reply.user->UserId), 200);
+  Account(AccountActions::EnterAsGuest);
+  const auto told = Account(AccountActions::Link);
+  ASSERT_TRUE(told.user) << told.error;
+  const std::string id = told.user->UserId;
+  EXPECT_EQ(Rename(id), 200);
 
-  const std::string second = SignInElsewhere();
-  EXPECT_EQ(Rename(second, reply.user->UserId), 403);
-  Account(second, AccountActions::SignIn);
-  EXPECT_EQ(Rename(second, reply.user->UserId), 200);
+  SignInElsewhere();
+  EXPECT_EQ(Rename(id), 403);
+  Account(AccountActions::SignIn);
+  EXPECT_EQ(Rename(id), 200);
+
+  EXPECT_EQ(ChangePassword("new one", CodeFromLetter()).error, "");
+  EXPECT_EQ(Rename(id), 200);
+  token = first;
+  EXPECT_EQ(Rename(id), 403) << "Somebody may know the old password there.";
+  EXPECT_EQ(Send(CloudUpdateRequest{id, R"({"Coin": 5})", "her game", 1}).Status, CloudUpdateRequest::Overtaken);
+  Account(AccountActions::SignIn, "new one");
+  EXPECT_EQ(Rename(id), 200);
 }
 
 TEST_F(PlayersOfServer, WaitAfterAFewWrongPasswords) {
-  const std::string token = SignIn();
-  Account(token, AccountActions::EnterAsGuest);
-  Account(token, AccountActions::Link);
-  const auto enter = [&](const char* password) { return Text(Account(token, AccountActions::SignIn, password), "error"); };
+  SignIn();
+  Account(AccountActions::EnterAsGuest);
+  Account(AccountActions::Link);
+  const auto enter = [&](const char* password) { return Account(AccountActions::SignIn, password).error; };
   for (int i = 0; i < PasswordTries::MostInARow; ++i) EXPECT_EQ(enter("guess"), "The password is invalid.");
   EXPECT_NE(enter("secret"), "");
 }
@@ -168,30 +165,21 @@ TEST(PasswordTriesTest, CountBeforeTheirOutcomeIsKnown) {
 }
 
 TEST_F(PlayersOfServer, TakeNewPasswordsForForgottenOnes) {
-  const std::string token = SignIn();
-  const auto ask = [&](std::string_view action, const std::string& password, const std::string& code = "") {
-    return Text(Account(token, action, password, code), "error");
-  };
-  const auto codeFromLetter = [&] {
-    EXPECT_EQ(ask(AccountActions::SendCode, ""), "");
-    const auto letter = ReadWholeFile(std::filesystem::directory_iterator(settings.Folder / "letters")->path()).value_or("");
-    return letter.substr(letter.find("password: ") + 10, 10);
-  };
-  ask(AccountActions::SendCode, "");
+  SignIn();
+  Account(AccountActions::SendCode);
   EXPECT_FALSE(exists(settings.Folder / "letters")) << "There is no such account yet.";
-  ask(AccountActions::EnterAsGuest, "");
-  ask(AccountActions::Link, "forgotten");
+  Account(AccountActions::EnterAsGuest);
+  Account(AccountActions::Link, "forgotten");
 
-  const std::string older = codeFromLetter(), worn = codeFromLetter();
-  for (const std::string& wrong : {older, std::string("guess"), std::string()})
-    EXPECT_NE(ask(AccountActions::ChangePassword, "new one", wrong), "");
-  EXPECT_NE(ask(AccountActions::ChangePassword, "new one", worn), "") << "after three wrong tries";
+  const std::string older = CodeFromLetter(), worn = CodeFromLetter();
+  for (const std::string& wrong : {older, std::string("guess"), std::string()}) EXPECT_NE(ChangePassword("new one", wrong).error, "");
+  EXPECT_NE(ChangePassword("new one", worn).error, "") << "after three wrong tries";
 
-  const std::string code = codeFromLetter();
-  EXPECT_EQ(ask(AccountActions::ChangePassword, "new one", code), "");
-  EXPECT_NE(ask(AccountActions::ChangePassword, "another", code), "") << "It was good for one change.";
-  EXPECT_EQ(ask(AccountActions::SignIn, "new one"), "");
-  EXPECT_NE(ask(AccountActions::SignIn, "forgotten"), "");
+  const std::string code = CodeFromLetter();
+  EXPECT_EQ(ChangePassword("new one", code).error, "");
+  EXPECT_NE(ChangePassword("another", code).error, "") << "It was good for one change.";
+  EXPECT_EQ(Account(AccountActions::SignIn, "new one").error, "");
+  EXPECT_NE(Account(AccountActions::SignIn, "forgotten").error, "");
 }
 
 TEST_F(ServerTest, HasNoAnswerForWebPages) {
@@ -217,45 +205,64 @@ TEST_F(ServerTest, AlwaysHasAPlaceLeft) {
 
 TEST_F(PlayersOfServer, RemainWhenItsDatabaseIsDamaged) {
   const auto file = settings.Folder / "server.db";
-  const std::string token = SignIn();
   const auto restartAfter = [&](const std::function<void()>& damage) {
     server.reset();
     damage();
     server = std::make_unique<GameServer>(settings);
   };
-  EXPECT_EQ(Rename(token), 200);
-  EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  SignIn();
+  std::string record = "{";
+  for (int i = 0; i < 2000; ++i) record += Format("{0}\"Hat{1}\":\"a hat with a feather\"", i ? "," : "", 1000 + i);
+  Send(CloudUpdateRequest{"abcdef", record + "}", "her game", 1});
+  EXPECT_EQ(std::filesystem::status(file).permissions(), OwnerOnly);
+  restartAfter([] {});  // leaves a copy
+  Send(CloudUpdateRequest{"abcdef", R"({"Coin":5})", "her game", 2});
   restartAfter([&] {
     std::string content = *ReadWholeFile(file);
-    content.replace(content.size() - 4096, 4096, 4096, 'x');  // the last page; the rest can be read
+    const std::size_t middle = content.find("Hat2000\"a hat") / 4096 * 4096;
+    content.replace(middle, 4096, 4096, 'x');
     WriteWholeFile(file, content);
   });
-  EXPECT_EQ(Rename(token), 200);
   EXPECT_TRUE(exists(settings.Folder / "server.db.damaged"));
-  restartAfter([] {});  // leaves a copy
+  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, R"({"Coin":5,)" + record.substr(1) + "}") << "some of it from the copy";
+  restartAfter([] {});
   restartAfter([&] { std::filesystem::resize_file(file, 0); });
-  EXPECT_EQ(Rename(token), 200);
+  EXPECT_EQ(Rename(), 200);
 }
 
 // The player has started the game twice.
 TEST(KeptTablesTest, AreSoundForASecondServerAtOnce) {
-  const TemporaryFolder folder;
-  KeepSound(folder / "server.db");
-  KeepSound(folder / "server.db");
-  EXPECT_FALSE(exists(folder / "server.db.damaged"));
+  for (int i = 0; i < 20; ++i) {
+    const TemporaryFolder folder;
+    { const std::jthread first(KeepSound, folder / "server.db"), second(KeepSound, folder / "server.db"); }
+    EXPECT_FALSE(exists(folder / "server.db.damaged"));
+  }
 }
 
 TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
-  const char* file = R"({"file_name": "logs.zip", "base64_content": "UEs=", "support_type": "loading"})";
-  EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {{"Authorization", "1"}}, file).Status, 200);
-  EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, "[").Status, 400);
-  const char* second = R"({"file_name": "logs.zip", "base64_content": "eHg="})";
-  EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, second).Status, 200);
-  EXPECT_EQ(ReadWholeFile(settings.Folder / "support/logs.zip"), "PK") << "the first one stays";
-  for (const char* name : {"../out.zip", "run.sh", ""}) {
-    const std::string refused = Format(R"({"file_name": "{0}", "base64_content": "UEs="})", name);
-    EXPECT_EQ(Ask(HttpMethod::Post, "game/upload-cs-files", {}, refused).Status, 400) << name;
-  }
+  const auto send = [&](const std::string& name, const char* content = "UEs=") { return Send(SupportFileRequest{name, content}).Status; };
+  const auto archives = settings.Folder / "support";
+  EXPECT_EQ(send("logs.zip"), 200);
+  EXPECT_EQ(send("logs.zip", "eHg="), 200);
+  EXPECT_EQ(ReadWholeFile(archives / "logs.zip"), "PK") << "the first one stays";
+  EXPECT_EQ(std::filesystem::status(archives / "logs.zip").permissions(), OwnerOnly);
+  for (const char* name : {"../out.zip", "run.sh", ""}) EXPECT_EQ(send(name), 400) << name;
+  EXPECT_EQ(send("empty.zip", ""), 400);
+
+  SignIn();
+  for (int i = 0; i < 50; ++i) EXPECT_EQ(send(Format("{0}.zip", i)), 200);
+  EXPECT_TRUE(exists(archives / "49.zip") && !exists(archives / "0.zip")) << "Hers take only so much of the disk.";
+  EXPECT_TRUE(exists(archives / "logs.zip"));
+}
+
+TEST_F(ServerTest, KeepsOnlyAnswersToWhatItAsks) {
+  WriteWholeFile(settings.Folder / "cloud/polls.json", R"([{"PollToken": "hats"}])");
+  const auto answer = [&](const std::string& poll, const std::string& text) {
+    return Ask(HttpMethod::Post, "polls/2.2/poll/response/" + poll + ".json", {}, "deviceId=1&response=" + text).Status;
+  };
+  EXPECT_EQ(answer("hats", "Yes"), 200);
+  EXPECT_EQ(answer("belts", "Yes"), 400);
+  EXPECT_EQ(answer("hats", std::string(10'000, 'x')), 400);
 }
 
 // What the server reads with the game's rows, the game reads from its answers.
@@ -285,29 +292,24 @@ TEST(ServerRows, ContestsGoFromTheirTableToTheGame) {
 TEST_F(ServerTest, FindsOpponentsAmongItsOwnLooksAndThoseOfOthers) {
   WriteWholeFile(settings.Folder / "cloud/battles.json",
                  R"([{"BattleId":3,"UserName":"Dottie","Score":500},{"BattleId":3,"UserName":"Priya","Score":900}])");
-  std::string token = SignIn();
-  const auto pick = [&](const char* battle, const char* score, const char* rate = "100") {
-    return Get("game/actionPickBattleRecord", {{"Authorization", token}, {"battle_id", battle}, {"score", score}, {"win_rate", rate}});
+  SignIn();
+  const auto pick = [&](int battle, int score, int rate = 100) { return Ask<BattleLook>(PickBattleRequest{battle, score, rate}); };
+  const auto submit = [&](const char* outfit) {
+    return Send(SubmitBattleRequest{.battle_id = 4, .user_name = "Ann", .device_id = "abcdef", .score = 700, .meta = outfit});
   };
-  const auto submit = [&](const std::string& outfit) {
-    const std::string look = R"({"battle_id":"4","record_id":"0","user_name":"Ann","device_id":"abcdef","score":"700","meta":")";
-    return Ask(HttpMethod::Post, "game/actionSubmitBattle", {{"Authorization", token}}, look + outfit + "\"}");
-  };
-  for (int i = 0; i < 20; ++i) EXPECT_EQ(Text(pick("3", "600"), "UserName"), "Dottie") << "the one whom the player beats";
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(pick(3, 600).UserName, "Dottie") << "the one whom the player beats";
   int won = 0;
-  for (int i = 0; i < 200; ++i) won += Text(pick("3", "600", "50"), "UserName") == "Dottie";
+  for (int i = 0; i < 200; ++i) won += pick(3, 600, 50).UserName == "Dottie";
   EXPECT_GT(won, 110) << "more often than not";
-  EXPECT_NE(Text(pick("3", "100"), "UserName"), "");
+  EXPECT_NE(pick(3, 100).UserName, "");
   EXPECT_EQ(Text(submit("nothing"), "success"), "0");
-  for (int i = 0; i < 2; ++i) EXPECT_EQ(Text(submit(R"({\"EquippedProducts\":[12,57]})"), "success"), "1");
-  EXPECT_EQ(pick("4", "600").Body, "null") << "nobody fights against herself";
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Text(submit(R"({"EquippedProducts":[12,57]})"), "success"), "1");
+  EXPECT_EQ(Send(PickBattleRequest{4, 600}).Body, "null") << "nobody fights against herself";
 
-  ServerSettings others = settings;
-  others.UserName = "bob";
-  server.reset();
-  server = std::make_unique<GameServer>(others);
-  token = SignIn("bob");
-  const std::string opponent = pick("4", "600").Body;
-  EXPECT_NE(opponent.find(R"("UserName":"Ann","Score":700,"EquipmentMeta":{"EquippedProducts":[12,57]})"), opponent.npos) << opponent;
-  EXPECT_EQ(submit(R"({\"EquippedProducts\":[12]})").Status, 403);
+  SignInElsewhere();
+  const BattleLook opponent = pick(4, 600);
+  EXPECT_EQ(opponent.UserName, "Ann");
+  EXPECT_EQ(opponent.Score, 700);
+  EXPECT_EQ(opponent.EquipmentMeta.EquippedProducts, (std::vector{12, 57}));
+  EXPECT_EQ(submit(R"({"EquippedProducts":[12]})").Status, 403);
 }
