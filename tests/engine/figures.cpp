@@ -103,6 +103,33 @@ TEST_F(FiguresTest, HaveSmoothOutlines) {
   EXPECT_EQ(mixed, 4) << "two at each side";
 }
 
+// And are drawn again only once one would see it.
+TEST_F(FiguresTest, LookAsOnPhotosWhileTheyStandStill) {
+  Object& figure = Show(Square(0.3f), Red).Owner();
+  figure.SetLocalAngles({0, 0, 20});
+  const Viewport view{0, 0, 108, 234};
+  Renderer& renderer = Renderer::Current();
+  const RenderTarget window(view.width, view.height);
+  ::ScreenPicture picture;
+  const auto show = [&] {
+    int drawn = 0;
+    for (; picture.TakeDown(engine.Ui(), view, FigurePace::WhenSeen); ++drawn) picture.Draw(renderer, true);
+    return drawn;
+  };
+  while (picture.TakeDown(engine.Ui(), view)) picture.Draw(renderer, true);
+  EXPECT_EQ(window.Read().pixels, ScreenPicture().pixels);
+  const float pixel = 2 * camera.Size / float(view.height);
+  const auto breathe = [&](float by) { figure.SetLocalPosition(figure.LocalPosition() + Vec3(0, by * pixel)); };
+  breathe(0.2f);
+  EXPECT_EQ(show(), 0);
+  breathe(0.2f);
+  EXPECT_GT(show(), 0);
+  EXPECT_EQ(window.Read().pixels, ScreenPicture().pixels);
+  breathe(5);
+  show();
+  EXPECT_NE(window.Read().pixels, ScreenPicture().pixels) << "there is no time for that while a hand moves her";
+}
+
 // A window that keeps its picture doesn't draw them again while they stand still.
 TEST_F(FiguresTest, LieUnderWhatMovesAboveThem) {
   Object& front = engine.Scene().AddChild("front");
@@ -117,11 +144,11 @@ TEST_F(FiguresTest, LieUnderWhatMovesAboveThem) {
     box.Color.b = float(step) / 8;
     if (step == 5) figure.SharedMaterials[0]->SetColor("_Color", Blue);
     engine.Step(0.016f);
-    if (partly.TakeDown(engine.Ui(), view)) partly.Draw(renderer, true);
+    while (partly.TakeDown(engine.Ui(), view)) partly.Draw(renderer, true);
     const Picture part = kept.Read();
     ::ScreenPicture whole;
     const RenderTarget fresh(view.width, view.height);
-    if (whole.TakeDown(engine.Ui(), view)) whole.Draw(renderer, false);
+    while (whole.TakeDown(engine.Ui(), view)) whole.Draw(renderer, false);
     EXPECT_EQ(part.pixels, fresh.Read().pixels) << step;
   }
 }

@@ -62,5 +62,6 @@ struct DrawnFigures {
   std::vector<DrawnSurface> surfaces;
   std::optional<DrawnLights> lights;  // none: the same as unchanged ones, and quicker
   std::optional<bool> hasRelief;      // none: where a graphics chip draws
+  bool isStill = false;               // as far as one can see, so that there is time for smooth edges
   friend bool operator==(const DrawnFigures&, const DrawnFigures&) = default;
 };

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "engine/graphics/GlContext.h"
-#include "engine/graphics/Renderer.h"
 #include "engine/graphics/Shaders.h"
+#include "engine/graphics/Underlay.h"
 
 namespace {
 
@@ -17,14 +17,16 @@ void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2
 // Inside, a pixel gives up as much as its neighbours leave free; outside, it takes their colour.
 constexpr const char* FragmentShader = R"(precision highp float;
 uniform sampler2D figure;
+uniform bool runsOut;
 out vec4 color;
 void main() {
   ivec2 at = ivec2(gl_FragCoord.xy);
-  vec4 own = texelFetch(figure, at, 0);
+  color = texelFetch(figure, at, 0);
+  if (!runsOut) return;
   vec4 sides = texelFetch(figure, at + ivec2(1, 0), 0) + texelFetch(figure, at - ivec2(1, 0), 0) +
                texelFetch(figure, at + ivec2(0, 1), 0) + texelFetch(figure, at - ivec2(0, 1), 0);
-  vec4 around = (own * 2.0 + sides) / 6.0;
-  color = own.a > 0.0 ? own * min(around.a / own.a, 1.0) : around;
+  vec4 around = (color * 2.0 + sides) / 6.0;
+  color = color.a > 0.0 ? color * min(around.a / color.a, 1.0) : around;
 }
 )";
 
@@ -62,24 +64,41 @@ void Outlines::MakeRoom(int width, int height) {
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture_, 0);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
+  samples_.emplace(width_, height_, SmoothSamples);
+  sampledFrame_ = FrameDrawnOn();
   glBindFramebuffer(GL_FRAMEBUFFER, before);
 }
 
-void Outlines::Begin(const Viewport& part) {
+void Outlines::Begin(const Viewport& part, bool isStill) {
   before_ = FrameDrawnOn();
-  MakeRoom(part.x + part.width, part.y + part.height);
+  part_ = part, isStill_ = isStill;
+  MakeRoom(part.x + part.width + 1, part.y + part.height + 1);
+  Cut(isStill ? part : WithNeighbours(part));
+  if (isStill) {  // over a copy of what lies behind, since samples that are half clear can't be laid over it later
+    CopyPart(part, before_, frame_);
+    return Lay(sampledFrame_, false);
+  }
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-  Cut(part);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Outlines::End(const Viewport& part) {
+void Outlines::End() {
+  Cut(part_);
+  if (!isStill_) return Lay(before_, true);
+  CopyPart(part_, sampledFrame_, frame_);  // brings the samples together
+  CopyPart(part_, frame_, before_);
   glBindFramebuffer(GL_FRAMEBUFFER, before_);
-  Cut(part);
+}
+
+void Outlines::Lay(unsigned on, bool runsOut) const {
+  glBindFramebuffer(GL_FRAMEBUFFER, on);
   glUseProgram(program_);
+  glUniform1i(glGetUniformLocation(program_, "runsOut"), runsOut);
   glBindVertexArray(layout_);
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, picture_);
+  if (!runsOut) glDisable(GL_BLEND);
   glDrawArrays(GL_TRIANGLES, 0, 3);
+  glEnable(GL_BLEND);
 }

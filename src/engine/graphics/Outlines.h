@@ -1,9 +1,11 @@
 #pragma once
+#include <optional>
 
-struct Viewport;
+#include "engine/graphics/RenderTarget.h"
+#include "engine/graphics/Renderer.h"
 
-// Smooth outlines where several samples for each pixel would take too long. A figure is drawn into a picture of its own, and where that
-// ends it runs out over two pixels of what lies behind.
+// Smooth edges where several samples for each pixel of every frame would take too long. A figure that moves is drawn into a picture of
+// its own, and where that ends it runs out over two pixels of what lies behind. One that stands still has the samples, as on photos.
 class Outlines {
  public:
   Outlines();
@@ -12,12 +14,20 @@ class Outlines {
 
   static inline bool AreSmooth = true;  // for developers, who want to see the difference
 
-  // From now on everything is drawn there. The part is one pixel wider on each side than what End lays over the rest.
-  void Begin(const Viewport& part);
-  void End(const Viewport& part);
+  static Viewport WithNeighbours(const Viewport& part) { return {part.x - 1, part.y - 1, part.width + 2, part.height + 2}; }
+
+  // What is drawn until End belongs to the figure: what moves also on the part's neighbours, which End leaves as they were.
+  void Begin(const Viewport& part, bool isStill);
+  void End();
   void MakeRoom(int width, int height);  // for parts within that; takes long the first time
 
  private:
+  void Lay(unsigned on, bool runsOut) const;
+
   unsigned program_, layout_ = 0, frame_ = 0, picture_ = 0, depth_ = 0, before_ = 0;
   int width_ = 0, height_ = 0;
+  std::optional<RenderTarget> samples_;
+  unsigned sampledFrame_ = 0;
+  Viewport part_;
+  bool isStill_ = false;
 };

@@ -89,14 +89,18 @@ std::size_t Painter::SameBeginning(const Painter& other) const {
   return std::size_t(std::ranges::mismatch(commands_, other.commands_, LooksSame).in1 - commands_.begin());
 }
 
-void Painter::KeepFigures(const Painter& before, std::optional<int> turn) {
+void Painter::MatchFigures(const Painter& before,
+                           const std::function<void(DrawnFigures& now, const DrawnFigures& old, int number)>& visit) {
+  auto old = before.commands_.begin();
   int number = 0;
-  for (std::size_t i = 0; i < std::min(commands_.size(), before.commands_.size()); ++i) {
-    auto* now = std::get_if<DrawnFigures>(&commands_[i].what);
-    const auto* old = std::get_if<DrawnFigures>(&before.commands_[i].what);
-    const bool areTheSame = now && old && now->area == old->area;  // seen by the same camera
-    if (now && number++ % 2 == turn) continue;
-    if (areTheSame) *now = *old;
+  for (DrawCommand& command : commands_) {
+    auto* now = std::get_if<DrawnFigures>(&command.what);
+    if (!now) continue;
+    old = std::find_if(old, before.commands_.end(), IsFigure);
+    if (old == before.commands_.end()) return;
+    const auto& seen = std::get<DrawnFigures>((old++)->what);
+    if (seen.area == now->area) visit(*now, seen, number);
+    ++number;
   }
 }
 

@@ -96,8 +96,8 @@ class Painter {
   // False also for what can't be compared: any kind of drawing without an operator== counts as changed in every frame.
   bool LooksLike(const Painter& other) const;
   std::size_t SameBeginning(const Painter& other) const;  // how many commands look the same until the first that doesn't
-  // As they stood then, but for every other one, beginning with the first or the second, when it is their turn.
-  void KeepFigures(const Painter& before, std::optional<int> turn = {});
+  // Each one that the same camera saw then, too, with its number among the figures.
+  void MatchFigures(const Painter& before, const std::function<void(DrawnFigures& now, const DrawnFigures& old, int number)>& visit);
   // Each command of either list that looks different in the other one, or that it doesn't have. False when that can't be told.
   using Visit = std::function<void(const DrawCommand& command, std::span<const Clip> clips)>;
   bool VisitChanges(const Painter& before, const Visit& visit) const;

@@ -113,24 +113,26 @@ struct Renderer::Parts {
     const Rect seen = part ? ::Around(part->area, command.placement.Inverse()) : Everywhere;
     const Viewport pixels = part ? Shared(window, part->pixels) : window;
     const bool isRough = outlines && Outlines::AreSmooth && !HasSamples();
-    const Viewport drawn = isRough ? Viewport{pixels.x - 1, pixels.y - 1, pixels.width + 2, pixels.height + 2} : pixels;
+    const Viewport drawn = isRough && !figures.isStill ? Outlines::WithNeighbours(pixels) : pixels;
     if (pixels.width <= 0 || pixels.height <= 0) return;
-    if (isRough) outlines->Begin(drawn);
+    if (isRough) outlines->Begin(pixels, figures.isStill);
     surfaces.Draw(figures, toView, drawn, seen);
-    if (isRough) outlines->End(pixels);
+    if (isRough) outlines->End();
     KeepToPart();
     interface.Continue();
   }
 
   // Where figures are drawn, since drivers prepare for that, too.
   void Prepare(const DrawnFigures& figures) {
-    constexpr Viewport Corner{0, 0, 1, 1}, WithNeighbours{-1, -1, 3, 3};
+    if (!outlines) return surfaces.Prepare(figures, Screen::Size()), KeepToPart();
     GLint view[4];
     glGetIntegerv(GL_VIEWPORT, view);
-    if (outlines) outlines->MakeRoom(view[0] + view[2] + 1, view[1] + view[3] + 1);
-    if (outlines) outlines->Begin(WithNeighbours);
-    surfaces.Prepare(figures, Screen::Size());
-    if (outlines) outlines->End(Corner);
+    outlines->MakeRoom(view[0] + view[2] + 1, view[1] + view[3] + 1);
+    for (const bool isStill : {false, true}) {
+      outlines->Begin({0, 0, 1, 1}, isStill);
+      surfaces.Prepare(figures, Screen::Size());
+      outlines->End();
+    }
     KeepToPart();
   }
 
@@ -227,6 +229,10 @@ Renderer::Difference Renderer::Changed(const Painter& now, const Painter& before
   });
   const Rect whole{0, 0, canvas.x, canvas.y};
   return isKnown ? difference : Difference{whole, whole};
+}
+
+float Renderer::Moved(const DrawnFigures& now, const DrawnFigures& before, float pixels, const Viewport& view, Vec2 canvas) {
+  return parts_->surfaces.Moved(now, before, pixels * canvas.x / float(view.width));
 }
 
 void Renderer::DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas) {

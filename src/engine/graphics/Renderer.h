@@ -41,6 +41,8 @@ class Renderer {
     Rect unsharp;  // the part of it that looks better when it is drawn once more: all but figures
   };
   Difference Changed(const Painter& now, const Painter& before, const Viewport& view, Vec2 canvas = ReferenceScreen);
+  // How much of a figure has come to lie elsewhere since then, by more than so many pixels: from 0 to 1.
+  float Moved(const DrawnFigures& now, const DrawnFigures& before, float pixels, const Viewport& view, Vec2 canvas = ReferenceScreen);
   // Keeps everything outside that part as it is, until the whole is named again.
   void DrawWithin(const Rect& part, const Viewport& view, Vec2 canvas = ReferenceScreen);
   // Into a picture of its own, whatever is drawn on at the moment.

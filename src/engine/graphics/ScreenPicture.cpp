@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/GlContext.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
 
@@ -24,14 +25,26 @@ bool OnlyFiguresMove(const Painter& now, const Painter& before) {
 
 }  // namespace
 
+// Breathing moves her by more than the samples of a pixel can show only a few times in a second. Then there is time to draw them all.
+void ScreenPicture::SlowDown(FigurePace pace, bool takeTurns) {
+  constexpr float Unseen = 1.f / SmoothSamples, Little = 1;  // pixels
+  if (takeTurns) turn_ = 1 - turn_;
+  now_.MatchFigures(before_, [&](DrawnFigures& now, const DrawnFigures& old, int number) {
+    if (pace == FigurePace::Still || (takeTurns && number % 2 != turn_)) return void(now = old);
+    const auto moved = [&](float pixels) { return Renderer::Current().Moved(now, old, pixels, view_, Screen::Size()); };
+    now.isStill = moved(Little) < 0.5f && (old.isStill || pace != FigurePace::WhenSeen);  // a hand that turns her rests now and then
+    const bool looksTheSame = now.isStill && old.isStill && now.surfaces == old.surfaces && now.lights == old.lights;
+    if (looksTheSame && pace != FigurePace::EachFrame && moved(Unseen) == 0) now = old;
+  });
+}
+
 bool ScreenPicture::TakeDown(const Ui& ui, const Viewport& view, FigurePace pace) {
   std::swap(now_, before_);
   now_.Clear();
   ui.Draw(now_);
   const bool takeTurns = pace == FigurePace::EveryOther && std::ranges::count_if(now_.Commands(), IsFigure) > 1;
-  if (pace == FigurePace::Still) now_.KeepFigures(before_);
-  if (takeTurns) now_.KeepFigures(before_, turn_ = 1 - turn_);
   if (std::exchange(view_, view) != view) Lose();
+  SlowDown(pace, takeTurns);
   const bool isNew = !now_.LooksLike(before_);
   hasWaited_ = pace == FigurePace::EveryOther && !takeTurns && isNew && isShown_ && !hasWaited_ && OnlyFiguresMove(now_, before_);
   if (hasWaited_) return std::swap(now_, before_), false;  // the next frame is compared with what the window shows

@@ -4,9 +4,9 @@
 
 class Ui;
 
-// How often figures are drawn that move by themselves. Half the frames will do while nobody touches them, and two take turns; below
-// a veil they stand.
-enum class FigurePace { EachFrame, EveryOther, Still };
+// How often figures are drawn that move by themselves: in each frame, or as soon as one can see that they have moved, for which half
+// the frames will do while nobody touches them, and two take turns. Below a veil they stand.
+enum class FigurePace { EachFrame, WhenSeen, EveryOther, Still };
 
 // What a window shows, so that a frame which looks like the one before needn't be drawn, and of another one only what has
 // changed. Compares what would be drawn: nobody has to tell that something has changed.
@@ -20,6 +20,8 @@ class ScreenPicture {
   void Lose() { timesDrawn_ = 0, isShown_ = false; }  // the window doesn't show it any more
 
  private:
+  void SlowDown(FigurePace pace, bool takeTurns);
+
   Painter now_, before_;
   Viewport view_;
   int timesDrawn_ = 0;

@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/graphics/GlContext.h"
@@ -58,6 +59,10 @@ Rect Covered(const Bounds& box, const BonePlace& place, const Affine& toArea) {
   const Vec2 at = toArea.Point({middle(place.x), middle(place.y)});
   const Vec2 size{std::abs(toArea.x.x) * reach(place.x) + 1e-3f, std::abs(toArea.y.y) * reach(place.y) + 1e-3f};
   return {at.x - size.x, at.y - size.y, 2 * size.x, 2 * size.y};
+}
+
+bool AreApart(const Rect& a, const Rect& b, float least) {
+  return std::max({std::abs(a.x - b.x), std::abs(a.y - b.y), std::abs(a.Right() - b.Right()), std::abs(a.Top() - b.Top())}) > least;
 }
 
 }  // namespace
@@ -139,6 +144,22 @@ Rect SurfacePass::Around(const DrawnFigures& figures) const {
     all = all.Union(*one);
   }
   return all.Intersection(figures.area);
+}
+
+float SurfacePass::Moved(const DrawnFigures& now, const DrawnFigures& before, float least) const {
+  if (now.projection != before.projection || now.places.size() != before.places.size()) return 1;
+  const Affine toArea = Into(now.area) * Affine::Of(now.projection);
+  int all = 0, moved = 0;
+  for (const DrawnSurface& surface : now.surfaces) {
+    const auto parts = meshes_.PartsOf(surface);
+    for (std::size_t i = 0; i < std::min(parts.size(), surface.placeCount); ++i) {
+      if (parts[i].low.x > parts[i].high.x) continue;
+      const std::size_t place = surface.firstPlace + i;
+      ++all;
+      moved += AreApart(Covered(parts[i], now.places[place], toArea), Covered(parts[i], before.places[place], toArea), least);
+    }
+  }
+  return all ? float(moved) / float(all) : 1;
 }
 
 std::optional<Rect> SurfacePass::Around(const DrawnSurface& surface, const DrawnFigures& figures) const {

@@ -21,6 +21,7 @@ class SurfacePass {
   // that is the seen part of the area, so that what lies elsewhere can be left out.
   void Draw(const DrawnFigures& figures, const Affine& toView, const Viewport& window, const Rect& seen);
   Rect Around(const DrawnFigures& figures) const;  // what they cover, in their area's units; all of it when that isn't known yet
+  float Moved(const DrawnFigures& now, const DrawnFigures& before, float least) const;  // the share of the bones that have, by so much
   void ReleaseUnused();  // once a frame
 
  private:

@@ -7,9 +7,7 @@
 #include "engine/graphics/GlContext.h"
 #include "engine/graphics/Renderer.h"
 
-namespace {
-
-void CopyPart(const Viewport& part, GLuint from, GLuint to) {
+void CopyPart(const Viewport& part, unsigned from, unsigned to) {
   const GLuint before = FrameDrawnOn();
   const int right = part.x + part.width, top = part.y + part.height;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
@@ -17,8 +15,6 @@ void CopyPart(const Viewport& part, GLuint from, GLuint to) {
   glBlitFramebuffer(part.x, part.y, right, top, part.x, part.y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, before);
 }
-
-}  // namespace
 
 Underlay::~Underlay() {
   glDeleteFramebuffers(1, &frame_);

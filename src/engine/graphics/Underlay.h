@@ -2,6 +2,9 @@
 
 struct Viewport;
 
+// From one frame that can be drawn on to the same place of another one, which has one sample for each pixel.
+void CopyPart(const Viewport& part, unsigned from, unsigned to);
+
 // Remembers a part of what is drawn on, to lay it below what moves there.
 class Underlay {
  public:
