@@ -107,6 +107,7 @@ CharacterManager::Character CharacterManager::Make(::OrthographicCameraSetup& ri
 
 void CharacterManager::ShowCharacter(bool isShow, const Character& c, bool playUserAnimation) {
   kivCharacter& character = Of(c);
+  character.ResumeAnimation();  // nobody else has a button for that
   character.Owner().SetActive(isShow);
   RigOf(character).Owner().SetActive(isShow);
   if (!isShow) return;

@@ -90,12 +90,19 @@ float OrthographicCameraSetup::ShownWidth() const {
 
 // Her arms and her gown stay in sight, and from near her face. Breathing doesn't change her size.
 void OrthographicCameraSetup::FitIn() {
-  constexpr float Least = 0.86f, Breath = 0.04f, Speed = 0.8f;
+  constexpr float Least = 0.82f, Breath = 0.04f, Speed = 0.8f;
   const float room = (0.5f - aside_) * ShownWidth() / size_, fit = std::clamp(room / Reach(), Least, 1.f);
-  if (fit > fit_ && fit < fit_ + Breath && fit < 1) return;
   const float step = Speed * Engine::Instance().Time.delta;
-  fit_ += std::clamp(fit - fit_, -step, step);
+  if (fit <= fit_ || fit >= fit_ + Breath || fit == 1) fit_ += std::clamp(fit - fit_, -step, step);
+  ShowSize();
+}
+
+// She becomes smaller around her feet, which stay on the floor; from near, around the middle of the screen.
+void OrthographicCameraSetup::ShowSize() {
+  const float nearness = CharacterRoot->ChildCount() ? std::clamp(CharacterRoot->Child(0).LocalScale().x - 1, 0.f, 1.f) : 0;
+  const float middle = Camera->Owner().LocalPosition().y - FloorBeforeCamera.y;
   CharacterRoot->SetLocalScale(Vec3(1, 1, 1) * (size_ * fit_));
+  CharacterRoot->SetLocalPosition(FloorBeforeCamera + Vec3(0, nearness * (1 - fit_) * middle));
 }
 
 // To either side of where she stands.

@@ -48,6 +48,7 @@ class OrthographicCameraSetup : public Component {
   void Stand();
   float ShownWidth() const;
   void FitIn();
+  void ShowSize();
   float Reach() const;
   Routine Capture(int width, int height, Captured onCaptured, std::function<void()> onCaptureFailed);
   void Move(Object& figure, Vec3 position, Vec3 scale, std::function<void()> cb);

@@ -48,7 +48,7 @@ void OrthographicCameraSetup::ChangeTo(ScreenSetup setup, bool isHeel) {
   camera.Depth = place.depth.value_or(camera.Depth);
   camera.View = place.view.value_or(camera.View);
   size_ = place.scale.value_or(size_);
-  CharacterRoot->SetLocalScale(Vec3(1, 1, 1) * (size_ * fit_));
+  ShowSize();
   StepAside(place.aside.value_or(aside_));
 }
 

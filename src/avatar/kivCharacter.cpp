@@ -92,9 +92,11 @@ void kivCharacter::PlayFiles(const std::string& faceAnimationPath, const std::st
   };
   play(faceAnimationPath, true);
   play(bodyAnimationPath, false);
+  SetAnimationSpeed(speed_);
 }
 
 void kivCharacter::SetAnimationSpeed(float speed) {
+  speed_ = speed;
   if (const auto player = Get<AnimationPlayer>())
     for (const auto& state : player->States()) state->Speed = speed;
 }

@@ -33,7 +33,7 @@ class kivCharacter : public Component {
   Product Pose() const;
   Product Expression() const;
   void PlayAnimation(int expressionId, int poseId);
-  void PauseAnimation() { SetAnimationSpeed(0); }
+  void PauseAnimation() { SetAnimationSpeed(0); }  // also in poses that she takes up later
   void ResumeAnimation() { SetAnimationSpeed(1); }
   void SetAnimationTime(float percent);
   void OpenEyes();  // for a photo; a face that was paused stays as it is
@@ -58,4 +58,5 @@ class kivCharacter : public Component {
 
   std::vector<CharacterProductHistoryNode> history_;
   std::size_t step_ = 0;
+  float speed_ = 1;
 };

@@ -117,6 +117,23 @@ TEST_F(Dressing, PosesAndExpressionsPlaySideBySide) {
   EXPECT_THAT(manager.GetEquippedItemIds(), IsEmpty());
 }
 
+TEST_F(Dressing, SheStandsStillInANewPoseTooUntilSheLeaves) {
+  const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle"), bow = MakeMovement(192, Category::PoseId, "Bip01 L Clavicle");
+  const auto next = [&] {
+    engine.Step(0.1f);
+    return Girl().Owner().FindChild("Bip01 L Clavicle")->LocalPosition().y;
+  };
+  manager.ShowCharacter(true);
+  manager.WearProduct(wave);
+  manager.PauseAnimation();
+  manager.WearProduct(bow);
+  next();
+  EXPECT_EQ(next(), next());
+  manager.ShowCharacter(false);
+  manager.ShowCharacter(true);
+  EXPECT_NE(next(), next());
+}
+
 TEST_F(Dressing, MakeUpOfOneFigureIsNotOnTheOther) {
   const auto lips = MakeLipstick(100);
   const auto plain = Face();
@@ -258,6 +275,12 @@ TEST_F(Dressing, TheCameraComesCloser) {
   for (int i = 0; i < 7; ++i) engine.Step(0.1f);
   EXPECT_EQ(Girl().Owner().LocalPosition(), Vec3(0, -1.075f));
   EXPECT_EQ(calls, 1);
+  const auto inTheMiddle = [&] { return rig.CharacterRoot->WorldToLocal().Point(rig.Camera->Owner().Position()).y; };
+  const float before = inTheMiddle();
+  rig.StepAside(0.4f);
+  for (int i = 0; i < 7; ++i) engine.Step(0.1f);
+  EXPECT_LT(rig.CharacterRoot->LocalScale().x, 1) << "there is less room for her";
+  EXPECT_NEAR(inTheMiddle(), before, 1e-4f);
 }
 
 TEST_F(Dressing, TheCameraSuitsEachScreen) {
