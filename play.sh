@@ -28,8 +28,14 @@ exec 3< <(exec build/server/atelier-server --folder "$folder/server" --content b
 server=$!
 trap 'kill $server 2>/dev/null || true' EXIT
 read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; exit 1; }
-# Photos of other players, whom nobody meets in the first minutes. Where the wardrobe is that of another build, they are there.
-[ -L build/downloads/Images ] || { nice -n 19 build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&- & }
+# Photos of other players, whom nobody meets in the first minutes, but who are on pictures of the screens. Where the wardrobe is that of
+# another build, they are there.
+photograph() { [ -L build/downloads/Images ] || nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&-; }
+if [ "$is_unseen" ] || [[ " $* " == *" --pictures "* ]]; then
+  [ -f build/downloads/later.stamps ] || echo "Photographing the other players (a few minutes, once)"
+  photograph 0
+else photograph 19 & fi
+[ ! "$is_unseen" ] || rm -rf pictures  # those of an older game have other numbers
 # Large pages: without a graphics chip, the memory of each new picture would take longer than drawing it.
 GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" ||
   { tail -n 10 "$log"; echo "All that the game has said is in $log"; exit 1; }

@@ -14,7 +14,8 @@ struct Options {
 
   std::filesystem::path pictures;  // empty: a window, where there is a display
   std::string screen, language;
-  bool isGallery = false;
+  bool isGallery = false;  // each screen and each part of it by itself
+  bool isEvening = false;  // the screens that a player meets, drawn into the folder
   int width = 1080, height = 2340;
 
   static Options Read(int count, char** arguments);  // throws with the usage when it can't be understood

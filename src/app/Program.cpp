@@ -26,6 +26,7 @@
 #include "shell/BuildManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
 #include "shell/MainScene.h"
 #include "shell/ServiceManager.h"
 #include "startup/StartViewModel.h"
@@ -79,7 +80,7 @@ Program::Program(const Options& options) : options_(options) {
   engine_ = std::make_unique<Engine>();
   GameManager::OpenFirstScreen = [this] { Begin(); };
   BuildMainScene();
-  if (!options_.language.empty() || options_.isGallery) Speak(options_.language);
+  if (!options_.language.empty() || options_.isGallery || options_.isEvening) Speak(options_.language);
 }
 
 // What other threads have begun needs the static objects, which go next.
@@ -89,8 +90,9 @@ Program::~Program() {
 }
 
 void Program::Begin() {
-  if (!options_.isGallery) return BeginGame();
-  StartViewModel::OpenGame = [this] { OpenGallery(); };
+  if (!options_.isGallery && !options_.isEvening) return BeginGame();
+  LoadingPicture::Unpack();
+  StartViewModel::OpenGame = [this] { options_.isEvening ? OpenEvening() : OpenGallery(); };
   EnterGame::OpenStart("Visitor" + RandomId());  // nobody who has played before
 }
 
@@ -146,11 +148,14 @@ void Program::DrawPictures() {
     gallery_->SetShown(name);
     Advance(1);
     WaitForAnswers();
-    const Bytes png = EncodePng(Draw());
-    WriteWholeFile(options_.pictures / ((name.empty() ? "Gallery" : name) + ".png"),
-                   {reinterpret_cast<const char*>(png.data()), png.size()});
+    Save(Draw(), name.empty() ? "Gallery" : name);
   }
   std::printf("The pictures are in %s\n", options_.pictures.c_str());
+}
+
+void Program::Save(const Picture& picture, const std::string& name) const {
+  const Bytes png = EncodePng(picture);
+  WriteWholeFile(options_.pictures / (name + ".png"), {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
 // One frame, as long as the time since the last one. After a sleep the game's clock goes on at once, and the rest from where it
@@ -167,7 +172,7 @@ double Program::StepSince(double last) {
 // On a machine without a graphics chip.
 FigurePace Program::PaceOfFigures() const {
   if (UIViewController::Instance().GetView<LoadingView>()) return FigurePace::Still;
-  return engine_->Input().Fingers().empty() ? FigurePace::EveryOther : FigurePace::EachFrame;
+  return engine_->Input().Fingers().empty() ? FigurePace::EveryOther : FigurePace::WhenSeen;
 }
 
 void Program::RunInWindow() {

@@ -18,6 +18,7 @@ class Program {
 
   void RunInWindow();
   void DrawPictures();  // of every screen, into the folder that was asked for
+  void DrawEvening();   // of those that content/evening.json names, with all that belongs on them, and one of the first twenty together
 
  private:
   void Begin();  // and again after each restart
@@ -25,7 +26,9 @@ class Program {
   double StepSince(double last);
   FigurePace PaceOfFigures() const;
   Picture Draw() const;
+  void Save(const Picture& picture, const std::string& name) const;
   void OpenGallery();
+  static void OpenEvening();  // for somebody who has played for a while
   void WaitForGallery();
   void WaitForAnswers();  // that the screen shown needs from the server
   void WaitWhile(std::chrono::milliseconds patience, const std::function<bool()>& isMissing);

@@ -8,10 +8,11 @@ int main(int count, char** arguments) {
   try {
     Options options = Options::Read(count, arguments);
     const bool inWindow = options.pictures.empty() && Window::HasDisplay();
-    if (!inWindow) options.isGallery = true;
+    options.isEvening = !inWindow && !options.isGallery;
     if (options.pictures.empty()) options.pictures = "pictures";
     Program program(options);
     if (inWindow) program.RunInWindow();
+    else if (options.isEvening) program.DrawEvening();
     else program.DrawPictures();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -32,13 +32,11 @@ void GalleryView::FinishInit() {
   OnTap<&GalleryView::BackBtn>([this] { ViewModel().SetShown(""); });
 }
 
-// Some pieces open others. A popup that is closed makes way for the next one that waits.
-void GalleryView::CloseOthers() {
-  const auto isOther = [this](const Ref<BaseView>& view) { return view.Get() != this; };
+void CloseScreens(const std::function<bool(const BaseView& view)>& isOne) {
   for (int closed = 0; closed < 50; ++closed) {
     const auto open = UIViewController::Instance().GetViewList<BaseView>();
-    const auto other = std::ranges::find_if(open, isOther);
-    if (other == open.end() || !UIViewController::Instance().CloseView((*other)->ViewModelBase(), true)) return;
+    const auto next = std::ranges::find_if(open, [&](const Ref<BaseView>& view) { return isOne(*view); });
+    if (next == open.end() || !UIViewController::Instance().CloseView((*next)->ViewModelBase(), true)) return;
   }
 }
 
@@ -50,7 +48,7 @@ void GalleryView::RemovePiece() {
 
 void GalleryView::Show(const std::string& name) {
   RemovePiece();
-  CloseOthers();
+  CloseScreens([this](const BaseView& view) { return &view != this; });
   const Object* pattern = name.empty() ? nullptr : Templates::Find(TypeOfSample(name));
   Front->SetActive(!pattern);
   BackBtn->Owner().SetActive(pattern != nullptr);

@@ -34,6 +34,9 @@ class GalleryViewModel : public BaseViewModel {
   std::string shown_;
 };
 
+// Each of them, and what it makes way for: some screens open others, and popups wait for each other.
+void CloseScreens(const std::function<bool(const BaseView& view)>& isOne);
+
 // Shows every screen and widget there is, by itself: first their list, then the one that was tapped.
 class GalleryView : public UIView<GalleryViewModel> {
  public:
@@ -47,7 +50,6 @@ class GalleryView : public UIView<GalleryViewModel> {
 
  private:
   void Show(const std::string& name);
-  void CloseOthers();
   void RemovePiece();
   Ref<Object> piece_;
 };
