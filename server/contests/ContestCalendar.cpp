@@ -1,7 +1,9 @@
 #include "server/contests/ContestCalendar.h"
 
-#include "base/Parse.h"
+#include <algorithm>
+
 #include "base/Format.h"
+#include "base/Parse.h"
 
 using Tovani::KIV::DB::Stored::Contest;
 
@@ -9,6 +11,8 @@ namespace {
 
 constexpr int ADay = 2, LongDays = 3;
 DateTime FirstDay() { return DateTime::Of(2026, 1, 1); }
+int DayOf(DateTime time) { return (time - FirstDay()).Days(); }
+int PeriodOf(int day) { return day / LongDays; }
 
 // The game takes a text that is missing for a fault.
 void FillTexts(Contest& contest) {
@@ -29,20 +33,24 @@ void RunningContest::SetStatusAt(DateTime now) {
   Contest.final_round_started = Status >= ContestStatus::FINAL_ROUND;
 }
 
-int ContestCalendar::Last() const { return First + ADay * ((now_ - FirstDay()).Days() + 2) - 1; }
+int ContestCalendar::Last() const { return First + ADay * (DayOf(now_) + 2) - 1; }
 
 const ContestTemplate* ContestCalendar::InTurn(std::string_view type, int turn) const {
   const auto found = templates_.find(std::string(type));
-  return found == templates_.end() ? nullptr : &found->second[std::size_t(turn) % found->second.size()];
+  if (found == templates_.end()) return nullptr;
+  const int count = int(found->second.size());
+  return &found->second[std::size_t((turn % count + count) % count)];
 }
 
 std::optional<RunningContest> ContestCalendar::Find(int number) const {
   if (number < First || number > Last()) return std::nullopt;
-  const int day = (number - First) / ADay, period = day / LongDays;
+  const int day = (number - First) / ADay, period = PeriodOf(day);
+  const int firstDaily = DayOf(firstEntry_), firstLong = std::max(firstDaily - LongDays + 1, 0);  // which is still open then
   const bool isDaily = (number - First) % ADay == 0, isMakeup = day % LongDays == LongDays - 1;
-  const ContestTemplate* const known = isDaily  ? InTurn(Contest::DailyContest, day)
-                                      : isMakeup ? InTurn(Contest::MakeupContest, period)
-                                                 : InTurn(Contest::FashionContest, day - period);
+  const ContestTemplate* const known =
+      isDaily    ? InTurn(Contest::DailyContest, day - firstDaily)
+      : isMakeup ? InTurn(Contest::MakeupContest, period - PeriodOf(firstLong))
+                 : InTurn(Contest::FashionContest, day - period - (firstLong - PeriodOf(firstLong)));
   if (!known) return std::nullopt;
   RunningContest running{known->Contest, known};
   Contest& contest = running.Contest;

@@ -8,6 +8,7 @@
 #include "base/Json.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
+#include "server/contests/Contests.h"
 #include "server/contests/Guests.h"
 
 namespace {
@@ -89,7 +90,7 @@ int RankOf(const ContestEntry& entry, const RunningContest& contest, int entrant
 std::string PhotoPath(const ContestEntry& entry) { return "Contest/entries/" + entry.PhotoName(); }
 
 void Judge(const ContestEntry& entry, World& world) {
-  const auto contest = ContestCalendar(world.Templates.In(""), DateTime::Now()).Find(entry.contest_id);
+  const auto contest = ContestCalendar(world.Templates.In(""), DateTime::Now(), FirstEntry(world)).Find(entry.contest_id);
   if (!contest) return;
   ContestStanding row;
   row.record_id = entry.record_id, row.contest_id = entry.contest_id;

@@ -5,7 +5,13 @@
 #include "server/Call.h"
 #include "server/GameServer.h"
 
-Contests::Contests(const Call& call, World& world) : world_(world), calendar_(world.Templates.In(call.Header("locale")), now_) {}
+DateTime FirstEntry(World& world) {
+  const auto entered = world.Memory.ExecuteScalar<DateTime>("select min(entered) from contest_entries");
+  return entered == DateTime::Min() ? DateTime::Now() : entered;
+}
+
+Contests::Contests(const Call& call, World& world)
+    : world_(world), calendar_(world.Templates.In(call.Header("locale")), now_, FirstEntry(world)) {}
 
 std::optional<RunningContest> Contests::Find(int number) const {
   auto running = FindPlanned(number);

@@ -4,6 +4,8 @@
 struct Call;
 struct World;
 
+DateTime FirstEntry(World& world);  // now, as long as nobody has entered a contest
+
 // The contests as one call sees them: at its moment, and in its language.
 class Contests {
  public:

@@ -125,7 +125,7 @@ TEST_F(ContestServer, AlwaysHasContestsOfEachKind) {
   std::map<int, DateTime> ends;
   for (int hour = 0; hour < 24 * 30; ++hour) {
     const DateTime now = DateTime::Of(2026, 2, 1).AddHours(hour);
-    const ContestCalendar calendar(templates.In("en"), now);
+    const ContestCalendar calendar(templates.In("en"), now, now);
     std::set<std::string> open;
     std::map<ContestStatus, int> count;
     for (int number = ContestCalendar::First; number <= calendar.Last(); ++number) {
@@ -139,6 +139,29 @@ TEST_F(ContestServer, AlwaysHasContestsOfEachKind) {
     ASSERT_GT(count[ContestStatus::NONE], 0) << now.ToString();
     ASSERT_GT(count[ContestStatus::FIRST_ROUND] + count[ContestStatus::FINAL_ROUND], 0) << now.ToString();
     ASSERT_GT(count[ContestStatus::FINISHED], 0) << now.ToString();
+  }
+}
+
+TEST(ContestCalendar, BeginsWithTheFirstOfEachKind) {
+  constexpr int Each = 20;
+  ContestTemplates::OfType templates;
+  for (const auto type : {Contest::DailyContest, Contest::FashionContest, Contest::MakeupContest})
+    for (int id = 1; id <= Each; ++id) {
+      auto& contest = templates[std::string(type)].emplace_back().Contest;
+      contest.ContestId = id, contest.ContestType = std::string(type);
+    }
+  for (int day = 10; day < 13; ++day) {  // whichever kind opens then
+    const DateTime first = DateTime::Of(2026, 5, day).AddHours(20);
+    std::map<std::string, std::vector<int>> seen;
+    const ContestCalendar later(templates, first.AddDays(25), first);
+    for (int number = ContestCalendar::First; number <= later.Last(); ++number)
+      if (const auto one = later.Find(number); one->Contest.SubmitEndTime > first)
+        if (auto& ids = seen[*one->Contest.ContestType]; std::ssize(ids) < Each) ids.push_back(ParseInt(*one->Contest.rerunId).value());
+    for (const auto& [type, ids] : seen) {
+      EXPECT_EQ(ids.front(), 1) << type << day;
+      EXPECT_TRUE(std::ranges::is_sorted(ids)) << type << day;
+    }
+    EXPECT_EQ(seen.size(), 3u);
   }
 }
 
