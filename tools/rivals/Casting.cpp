@@ -36,9 +36,10 @@ bool IsForThePublic(const Product& product) {
   return !std::ranges::count(std::array{Category::SwimWearId, Category::Sleepwear, Category::Bikinis}, product.CategoryId);
 }
 int PriceOf(const Product& product) { return CurrencyTool::InCoins(product.CurrencyType(), product.Amount); }
-bool IsFace(const Product& product) { return product.MetaCategoryId == MetaCategory::BeautyId; }
 
 }  // namespace
+
+bool IsFace(const Product& product) { return product.MetaCategoryId == MetaCategory::BeautyId; }
 
 Casting::Casting(const Catalogue& catalogue)
     : catalogue_(catalogue), stylist_(catalogue), requirements_(catalogue.All<BattleRequirement>()),

@@ -8,6 +8,8 @@ class Battle;
 class BattleRequirement;
 }
 
+bool IsFace(const Tovani::KIV::DB::Product& product);  // what she has on her head and skin, from hair to tattoos
+
 // Finds opponents for the players' battles: the house's clients, from one who came as she was to one who has read the brief to its end
 // and is splendid.
 class Casting {

@@ -1,0 +1,189 @@
+#include "tools/rivals/GuestCasting.h"
+
+#include <algorithm>
+#include <array>
+#include <random>
+
+#include "base/Format.h"
+#include "data/db/Category.h"
+#include "data/db/Item.h"
+#include "server/contests/Jury.h"
+#include "tools/rivals/Casting.h"
+
+using namespace Tovani::KIV::DB;
+
+namespace {
+
+using Look = std::vector<const Product*>;
+
+bool Is(const Product& product, std::initializer_list<int> categories) { return std::ranges::count(categories, product.CategoryId) > 0; }
+bool IsHerself(const Product& product) { return Is(product, {Category::SkinTone, Category::FaceShape}); }
+bool IsHerOwn(const Product& product) {
+  return IsHerself(product) || Is(product, {Category::HairStyles, Category::Eyebrows, Category::FacialFeatures, Category::Glasses});
+}
+bool IsForSomeOccasions(const Product& product) {
+  return Is(product, {Category::SwimWearId, Category::Bikinis, Category::Sleepwear, Category::Tattoo, Category::Glasses});
+}
+
+bool IsForBeachOrBride(const Product& product) {  // and goes over anything
+  constexpr int Sarong = 630, Veil = 657;
+  return product.ProductId == Sarong || product.ProductId == Veil;
+}
+
+// One style and two colours, next to black, white and what else goes with everything.
+int TasteOf(const Look& look) {
+  constexpr int SameStyle = 40, ThirdColour = 80, Styles = 19;
+  const auto wearing = [&](auto has, int tag) {
+    return int(std::ranges::count_if(look, [&](const Product* one) { return !IsFace(*one) && (one->*has)(tag); }));
+  };
+  int most = 0, colours = 0;
+  for (int style = 1; style <= Styles; ++style) most = std::max(most, wearing(&Product::HasFeature, style));
+  for (const int colour : {1, 2, 3, 4, 5, 6, 7, 11, 16, 17}) colours += wearing(&Product::HasColor, colour) > 0;
+  return SameStyle * most - ThirdColour * std::max(colours - 2, 0);
+}
+
+struct Guest {
+  Look Own;
+  int Looks = 0;
+};
+
+// What a look has to be, and what it can be made of.
+struct Brief {
+  const ContestTemplate& Contest;
+  const Guest& Wearer;
+  std::vector<Stylist::Wish> Wishes;
+  Look Choice;
+  int GoodEnough = 0;  // for the jury
+};
+
+class GuestCasting {
+ public:
+  GuestCasting(const Catalogue& catalogue, const std::filesystem::path& databases)
+      : products_(catalogue.All<Product>()), templates_(databases), jury_(databases), stylist_(catalogue) {
+    for (const auto& product : products_) product->SetAppDataService(catalogue.Game), byId_[product->ProductId] = product.get();
+    for (const auto& [type, contests] : templates_.In("en"))
+      for (const auto& contest : contests)
+        for (const auto& look : contest.Looks) Remember(contest, look);
+  }
+
+  std::string Rows() {
+    std::string rows;
+    for (const auto& [type, contests] : templates_.In("en"))
+      for (const auto& contest : contests)
+        for (int place = 1; place <= Places; ++place)
+          if (const int id = contest.Contest.ContestId * 100 + place; !std::ranges::count(contest.Looks, id, &ContestTemplate::Look::Id))
+            rows += Row(contest, id);
+    return rows;
+  }
+
+ private:
+  static constexpr int Places = 10;
+
+  void Remember(const ContestTemplate& contest, const ContestTemplate::Look& look) {
+    Guest& guest = guests_[look.Guest];
+    for (const int id : look.Outfit) {
+      const Product* product = byId_.at(id);
+      ++worn_[product];
+      if (guest.Looks == 0 && IsHerOwn(*product)) guest.Own.push_back(product);
+    }
+    ++guest.Looks;
+    invited_.emplace(contest.Contest.ContestId, look.Guest);
+    marks_[contest.Contest.IsMakeupContest()].push_back(jury_.Judge(look.Outfit, contest));
+  }
+
+  std::string Row(const ContestTemplate& contest, int id) {
+    constexpr auto Poses = std::to_array({409, 410, 411, 19685, 19686});
+    constexpr auto Expressions = std::to_array({430, 431, 511, 19690, 19691, 19692});
+    dice_.seed(unsigned(id));
+    const int number = Invite(contest.Contest.ContestId);
+    Guest& guest = guests_.at(number);
+    const auto& marks = marks_.at(contest.Contest.IsMakeupContest());
+    const Look look = Dress({contest, guest, WishesFor(contest), ChoiceFor(contest), AnyOf(marks)});
+    ++guest.Looks;
+    std::string wears;
+    for (const Product* product : look) ++worn_[product], wears += Format("{0}{1}", wears.empty() ? "" : " ", product->ProductId);
+    return Format("Y,{0},{1},{2},{3},{4},{5}\n", id, contest.Contest.ContestId, AnyOf(Poses), AnyOf(Expressions), wears, number);
+  }
+
+  // Whoever has been in the fewest contests so far, and isn't in this one.
+  int Invite(int contest) {
+    std::vector<int> numbers;
+    for (const auto& [number, guest] : guests_)
+      if (!invited_.contains({contest, number})) numbers.push_back(number);
+    std::ranges::shuffle(numbers, dice_);
+    const int number = *std::ranges::min_element(numbers, {}, [&](int one) { return guests_.at(one).Looks; });
+    invited_.emplace(contest, number);
+    return number;
+  }
+
+  std::vector<Stylist::Wish> WishesFor(const ContestTemplate& contest) const {
+    std::vector<Stylist::Wish> wishes = stylist_.ToBeDressed();
+    for (const auto& row : contest.Requirements)
+      wishes.push_back({[&row](const Product& product) { return RequirementMatcher::Matches(row, product); }, row.Quantity});
+    return wishes;
+  }
+
+  // From the shop, so that whoever sees it can have it, too.
+  Look ChoiceFor(const ContestTemplate& contest) const {
+    const auto isAskedFor = [&](const Product& product) {
+      return std::ranges::any_of(contest.Requirements, [&](const auto& row) { return Is(product, {row.CatSubId, row.CatSubOrId}); });
+    };
+    Look choice;
+    for (const auto& product : products_)
+      if (product->ProductType() == ProductType::Ozu && product->Item() && !product->IsHidden && !IsHerself(*product) &&
+          !IsForBeachOrBride(*product) && (!IsForSomeOccasions(*product) || isAskedFor(*product)))
+        choice.push_back(product.get());
+    return choice;
+  }
+
+  // Begins as she is, and tries on one thing after the other. What is no worse stays on.
+  Look Dress(const Brief& brief) {
+    constexpr int Tries = 4000;
+    Look look = brief.Wearer.Own;
+    for (int i = 0, value = ValueOf(look, brief); i < Tries; ++i) {
+      const Product* const one = AnyOf(brief.Choice);
+      Look other = look;
+      const bool wasOn = std::erase_if(other, [&](const Product* worn) { return worn == one || stylist_.Conflict(*worn, *one); }) > 0 &&
+                         std::ranges::count(look, one) > 0;
+      if (!wasOn) other.push_back(one);
+      if (const int worth = ValueOf(other, brief); worth >= value) look = std::move(other), value = worth;
+    }
+    return look;
+  }
+
+  int ValueOf(const Look& look, const Brief& brief) const {
+    constexpr int Asked = 10'000, Usual = 500, Own = 300, EachPiece = 12, SeenBefore = 8;
+    std::vector<int> ids;
+    for (const Product* product : look) ids.push_back(product->ProductId);
+    int value = std::min(jury_.Judge(ids, brief.Contest), brief.GoodEnough) + TasteOf(look);
+    for (const auto& wish : brief.Wishes) {
+      const auto count = int(std::ranges::count_if(look, [&](const Product* one) { return wish.Matches(*one); }));
+      value += Asked * (wish.Quantity < 0 ? -count : std::min(count, wish.Quantity));
+    }
+    for (const int category : {Category::ShoesId, Category::Lips})
+      value += Usual * int(std::ranges::count(look, category, &Product::CategoryId));
+    for (const Product* own : brief.Wearer.Own) value += Own * int(std::ranges::count(look, own));
+    for (const Product* product : look)
+      value -= EachPiece + (IsFace(*product) || !worn_.contains(product) ? 0 : SeenBefore * worn_.at(product));
+    return value;
+  }
+
+  template <class List> typename List::value_type AnyOf(const List& list) { return list[dice_() % list.size()]; }
+
+  const Catalogue::Rows<Product> products_;
+  std::map<int, const Product*> byId_;
+  const ContestTemplates templates_;
+  const Jury jury_;
+  const Stylist stylist_;
+  std::map<int, Guest> guests_;
+  std::map<const Product*, int> worn_;      // in how many looks
+  std::set<std::pair<int, int>> invited_;   // contest and guest
+  std::map<bool, std::vector<int>> marks_;  // of the looks that are there: those for make-up, and the others
+  std::mt19937 dice_;
+};
+
+}  // namespace
+
+std::string MissingLooks(const Catalogue& catalogue, const std::filesystem::path& databases) {
+  return GuestCasting(catalogue, databases).Rows();
+}
