@@ -73,9 +73,9 @@ struct Challenger : Wardrobe {
     Run(0.4f);
     Open<AskForSubmitPopupView>()->YesBtn->Click();
   }
-  int Owed(RewardType type) {
+  int Owed(RewardType type) {  // besides what a new level brings
     int sum = 0;
-    for (const OwedReward& one : player.OwedRewards) sum += one.Type == type ? one.Amount : 0;
+    for (const OwedReward& one : player.OwedRewards) sum += one.Type == type && one.Place != TransactionPlace::LevelUp ? one.Amount : 0;
     return sum;
   }
 };

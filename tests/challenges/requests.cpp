@@ -68,7 +68,7 @@ TEST_F(Customers, AreAllMadeHappy) {
 }
 
 TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
-  // Two pieces in black, a hat to cry under, a little lace; no pink
+  // Two pieces in black, a hat to cry under, a dress or skirt, a little lace; no pink
   ASSERT_NO_FATAL_FAILURE(Enter(3));
   const auto request = requests->GetRequest(3);
   const auto texts = [](const RequirementList::Items& rows) {
@@ -78,13 +78,13 @@ TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
   };
   Dress(3);
   const RequestVerdict best = RequestVerdict::Of(*request);
-  EXPECT_EQ(texts(best.Requirements), (std::vector<std::string>{"+100", "+50", "+50"}));
+  EXPECT_EQ(texts(best.Requirements), (std::vector<std::string>{"+100", "+50", "+50", "+50"}));
   EXPECT_EQ(texts(best.Restrictions), (std::vector<std::string>{"-0"}));
   EXPECT_EQ(best.Requirements[1]->Points, 50 * best.Requirements[1]->FullfillCount) << "each black piece";
 
   manager.WearDefaultItems();
   const RequestVerdict worst = RequestVerdict::Of(*request);
-  EXPECT_EQ(texts(worst.Requirements), (std::vector<std::string>{"+50", "+50"})) << "She isn't dressed.";
+  EXPECT_EQ(texts(worst.Requirements), (std::vector<std::string>{"+50", "+50", "+50"})) << "She isn't dressed.";
   EXPECT_EQ(worst.Score, 0);
   EXPECT_EQ(worst.Star->RequestStarId, 1);
 }

@@ -112,6 +112,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       // what a new player can do
       {"KIV Balancing - CareerRequirement.csv", "Y,91,9,1,1,", "Y,91,9,1,20,",
        "Career 9: can't be met with what a new player can own"},
+      {"KIV Balancing - CareerRequirement.csv", "Y,41,4,1,1,,,,,,1,8,", "Y,41,4,1,1,,,,,,1,2,",
+       "Career 4: asks for nothing below the waist, and for no dress"},
       {"KIV Balancing - CareerRequirement.csv", "Y,343,34,3,1,,,,,,19,,,,,,9,3,", "Y,343,34,3,1,,,,,,19,,,,,,,,",
        "Career 34: asks for something that she has on from the start"},
       {"KIV Balancing - Contest.csv", "Y,135,The First Page,Fashion,2,3,1", "Y,135,The First Page,Fashion,2,3,30",

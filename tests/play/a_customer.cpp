@@ -17,10 +17,10 @@ TEST(Evening, WithACustomer) {
   ann.Tap("BtnSpinWheelInfo");  // what is in the gift
   ann.Tap("BtnClose");
   ann.Tap("Take the job");
-  ann.Tap("Review (1/2)");  // her tweed is old enough
+  ann.Tap("Review (2/3)");  // her tweed is old enough
   ann.Tap("Pearls, naturally");
   ann.Tap("Grandmother's Line");
-  ann.Tap("Review (2/2)");
+  ann.Tap("Review (3/3)");
   ann.Tap("Buy");
   ann.Tap("SnapShotBtn");
   ann.Tap("YesBtn");

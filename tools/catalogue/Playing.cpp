@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <set>
 
 #include "Rules.h"
@@ -7,6 +8,7 @@
 #include "base/Parse.h"
 #include "data/GeneralConfigTag.h"
 #include "data/db/AllRows.h"
+#include "data/db/Category.h"
 #include "data/db/Presets.h"
 #include "data/stored/ContestLook.h"
 
@@ -22,6 +24,7 @@ struct Challenge {
   std::vector<Stylist::Wish> Wishes;  // for the perfect look
   int PrizeProduct = 0;
   Purse Fee;
+  bool ShowsFace = false;  // and nothing else
 };
 
 // One after the other: the next one opens with the result of the one before.
@@ -35,11 +38,13 @@ std::vector<Challenge> Careers(const Catalogue& catalogue) {
 }
 
 std::vector<Challenge> Contests(const Catalogue& catalogue) {
+  constexpr int FaceZoom = 2;
   std::vector<Challenge> challenges;
   for (const auto& contest : catalogue.Contests)
     challenges.push_back({"Contest", contest->ContestId,
                           WishesOf<&ContestRequirement::ContestId>(contest->ContestId, catalogue.ContestRequirements),
-                          contest->RewardProductID, {contest->ReqCoin, contest->ReqGem, contest->ReqTicket}});
+                          contest->RewardProductID, {contest->ReqCoin, contest->ReqGem, contest->ReqTicket},
+                          contest->OptionalZoomLevel == FaceZoom});
   return challenges;
 }
 
@@ -61,6 +66,21 @@ void CheckLooks(const Catalogue& catalogue, const std::vector<Challenge>& challe
       findings.Add(challenge.Table, challenge.Id, "can't be met with what a new player can own");
     stylist.Own(challenge.PrizeProduct);
   }
+}
+
+// The fitting room's shorts would be seen in the photo.
+void CheckHems(const Catalogue& catalogue, const std::vector<Challenge>& challenges, Findings& findings) {
+  constexpr std::array InTheirPlace{Category::DressesId, Category::SkirtsId, Category::ShortsId, Category::PantsId, Category::SwimWearId,
+                                    Category::Jumpsuits, Category::Sleepwear, Category::Bikinis};
+  const auto products = catalogue.All<Product>();
+  const auto isBelowTheWaist = [&](const Stylist::Wish& wish) {
+    return wish.Quantity > 0 && std::ranges::all_of(products, [&](const auto& product) {
+      return std::ranges::count(InTheirPlace, product->CategoryId) > 0 || !wish.Matches(*product);
+    });
+  };
+  for (const Challenge& challenge : challenges)
+    if (!challenge.ShowsFace && std::ranges::none_of(challenge.Wishes, isBelowTheWaist))
+      findings.Add(challenge.Table, challenge.Id, "asks for nothing below the waist, and for no dress");
 }
 
 template <class Ids>
@@ -168,6 +188,7 @@ void CheckPlaying(const Catalogue& catalogue, Findings& findings) {
   const auto requests = Drawn<Request, &RequestRequirement::RequestId, RequestRequirement>(catalogue);
   const auto battles = Drawn<Battle, &BattleRequirement::BattleId, BattleRequirement>(catalogue);
   for (const auto& challenges : {careers, Contests(catalogue), requests, battles}) CheckLooks(catalogue, challenges, findings);
+  for (const auto& challenges : {careers, Contests(catalogue), requests}) CheckHems(catalogue, challenges, findings);
   if (!careers.empty()) careers.erase(careers.begin());
   for (const auto& challenges : {careers, requests, battles}) CheckLentClothes(catalogue, challenges, findings);
   CheckGuests(catalogue, findings);

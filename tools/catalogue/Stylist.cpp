@@ -126,8 +126,14 @@ class Stylist::Search {
   std::optional<Look> best_;
 };
 
-std::optional<Stylist::Look> Stylist::Find(std::vector<Wish> wishes) const {
+std::vector<Stylist::Wish> Stylist::ToBeDressed() const {
+  std::vector<Wish> wishes;
   for (const Product* lent : lent_)
     wishes.push_back({[this, lent](const Product& product) { return Conflict(product, *lent); }, 1});
+  return wishes;
+}
+
+std::optional<Stylist::Look> Stylist::Find(std::vector<Wish> wishes) const {
+  std::ranges::move(ToBeDressed(), std::back_inserter(wishes));
   return Search(*this, wishes).Run();
 }

@@ -30,6 +30,7 @@ class Stylist {
 
   // The cheapest complete look for all wishes, of clothes that can be worn together. None when there is no such look.
   std::optional<Look> Find(std::vector<Wish> wishes) const;
+  std::vector<Wish> ToBeDressed() const;  // something in place of each piece that the fitting room lends
   bool Conflict(const Product& a, const Product& b) const;  // only one of them can be worn
 
  private:

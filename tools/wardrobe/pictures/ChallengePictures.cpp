@@ -45,13 +45,19 @@ void AddMoodBoard(Worklist& list, const std::string& file, const Words& row, Pic
 
 void AddChallenges(Worklist& list, const Tables& tables) {
   const Scenes scenes(tables);
-  for (const auto& [kind, folder] : {std::pair{"career", "Career"}, {"contest", "Contest"}})
-    for (const auto& [id, words] : tables.Read(folder)) {
+  for (const auto& [kind, folder] : {std::pair{"career", "Career"}, {"contest", "Contest"}}) {
+    int before = 0;
+    for (const auto& [id, words] : tables.Read(folder)) {  // in the order in which she meets them
+      constexpr int InTheFirstDays = 10;
       const Words& row = scenes.Of(kind, id);
-      AddMoodBoard(list, Format("{0}/moodboard/{1}", folder, id), row, CardPicture);
-      AddMoodBoard(list, Format("{0}/moodboard/icon/{1}", folder, id), row, PanelPicture);
-      AddBackdrop(list, Format("{0}/fashion/{1}", folder, id), row);
+      Worklist pictures;
+      AddMoodBoard(pictures, Format("{0}/moodboard/{1}", folder, id), row, CardPicture);
+      AddMoodBoard(pictures, Format("{0}/moodboard/icon/{1}", folder, id), row, PanelPicture);
+      AddBackdrop(pictures, Format("{0}/fashion/{1}", folder, id), row);
+      const bool canWait = before++ >= InTheFirstDays;
+      for (Task& picture : pictures) list.push_back(canWait ? Later(std::move(picture)) : std::move(picture));
     }
+  }
   const auto battles = tables.Read("Battle");
   for (const auto& [id, words] : battles) {
     AddMoodBoard(list, Format("Request/moodboard/{0}", id), scenes.Of("battle", id), PanelPicture);
