@@ -27,6 +27,6 @@ template <class T>
 Sample<T>::Sample(std::string_view state, void (*fill)(T& one)) {
   std::function<void()> open;
   if constexpr (requires { typename T::ModelType; })
-    open = [fill] { UIViewController::Instance().LoadView<T>([fill](auto& view, auto&) { fill(view); }); };
+    open = [fill] { UIViewController::Instance().LoadView<T>([fill = std::function(fill)](auto& view, auto&) { fill(view); }); };
   AddSample(NameOfType<T>(), state, [fill](Object& piece) { fill(*piece.Get<T>()); }, std::move(open));
 }
