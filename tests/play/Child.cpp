@@ -2,23 +2,36 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <thread>
 
+#include "data/GlobalNamingText.h"
+#include "engine/data/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
+#include "ui/UIViewController.h"
 
 namespace {
 
 constexpr float FrameSeconds = 0.1f;
 constexpr int FramesForATap = 10, Patience = 1000;  // drags
 constexpr int Memory = 120, FewestThings = 3;
+constexpr int MostTapsBack = 40, MostWaitsBack = 60;
+
+// How buttons are called that close, cancel or lead back, and what others show or say that do it. A lesson's mask is tapped to get on.
+constexpr std::string_view NamesOfWaysBack[] = {"close", "back", "exit", "return", "cancel", "nobtn", "maskbutton"};
+constexpr std::string_view IconsOfWaysBack[] = {"close", "back_arrow"};
+constexpr std::string_view WordsOfWaysBack[] = {"Okay", "Continue", "TapToContinue", "Done", "Dismiss", "Cancel", "No", "NotYet",
+                                                "Collect", "RewardCollect", "CollectAll", "SkipOpening"};
+// She would be signed out before she has seen anything, sent out of the game, or understood by nobody.
+constexpr std::string_view WordsOfExits[] = {"SignOut", "SignInExisting", "DeleteAccount", "EmailUs", "FAQ", "中文(繁體)", "中文(简体)"};
 
 using Widget = Ref<Selectable>;
 
@@ -30,15 +43,38 @@ std::string NameOf(const Widget& widget) {
   return name;
 }
 
+// One of these tags, or words that stand in no table.
+bool Says(const Widget& widget, std::span<const std::string_view> tags) {
+  const auto texts = GlobalNamingText::InUse();
+  return std::ranges::any_of(widget->Owner().GetAllInChildren<Text>(false), [&](const auto& text) {
+    return std::ranges::any_of(tags, [&](std::string_view tag) { return text->Value == tag || text->Value == texts->Read(tag, tag); });
+  });
+}
+
+// A popup with one answer has to be read.
+bool IsOnlyAnswer(const Widget& widget) {
+  const Object* answers = widget->Owner().Parent();
+  if (widget->Name() != "YesBtn" || !answers) return false;
+  return std::ranges::none_of(answers->Children(), [](const auto& other) { return other->Name() == "NoBtn" && other->ActiveSelf(); });
+}
+
+bool LeadsBack(const Widget& widget) {
+  std::string name = widget->Name();
+  std::ranges::transform(name, name.begin(), names::ToLower);
+  const auto isIn = [&](std::string_view word) { return name.find(word) != name.npos; };
+  const auto image = widget->Get<Image>();
+  const bool showsIt = image && image->Sprite && std::ranges::count(IconsOfWaysBack, image->Sprite->Name) > 0;
+  return showsIt || std::ranges::any_of(NamesOfWaysBack, isIn) || Says(widget, WordsOfWaysBack) || IsOnlyAnswer(widget);
+}
+
 // What a finger can use.
 std::vector<Widget> Reachable() {
   std::vector<Widget> found;
   for (const auto& widget : Engine::Instance().Scene().GetAllInChildren<Selectable>(false)) {
     const Vec2 at = PlaceOf(widget);
-    if (widget->Name() == "SettingBtn") continue;  // she would sign out before she has seen anything
     if (!widget->IsInteractable() || !Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(at)) continue;
     const auto hit = Engine::Instance().Ui().GraphicAt(at);
-    if (hit && hit->Owner().IsBelow(widget->Owner())) found.push_back(widget);
+    if (hit && hit->Owner().IsBelow(widget->Owner()) && !Says(widget, WordsOfExits)) found.push_back(widget);
   }
   return found;
 }
@@ -61,13 +97,33 @@ std::set<int> NumbersAround(const Widget& widget) {
 }  // namespace
 
 void Child::Play(int taps, const std::function<bool()>& bringBack) {
+  player_ = nullptr;  // somebody else may have spent something meanwhile
   for (int i = 0; i < taps && !testing::Test::HasFailure(); ++i) {
     if (bringBack && bringBack()) lately_.clear(), Run(1);
-    random_() % 8 == 0 ? Drag() : Tap();
+    LookAround();
+    if (random_() % 8 == 0) Drag();
+    else if (const Widget chosen = AnyOf(Find())) Tap(chosen, NumbersAround(chosen));
     CheckThatItGoesOn();
     CheckLog();
   }
-  if (!testing::Test::HasFailure()) return;
+  if (testing::Test::HasFailure()) TellLastTaps();
+}
+
+void Child::Leave(const std::function<bool()>& isBack) {
+  if (testing::Test::HasFailure()) return;
+  player_ = nullptr;
+  for (int taps = 0, waits = 0; taps < MostTapsBack && waits < MostWaitsBack && !isBack();) {
+    auto widgets = Reachable();
+    std::erase_if(widgets, [](const auto& widget) { return !LeadsBack(widget); });
+    if (widgets.empty()) Run(FramesForATap), ++waits;
+    else Tap(AnyOf(widgets), {}), ++taps;
+    CheckLog();
+  }
+  EXPECT_TRUE(isBack()) << "There is no way back.";
+  if (testing::Test::HasFailure()) TellLastTaps();
+}
+
+void Child::TellLastTaps() const {
   std::string told;
   for (const std::string& one : lately_) told += "\n  " + one;
   ADD_FAILURE() << "The last taps:" << told;
@@ -81,12 +137,13 @@ std::vector<Child::Widget> Child::Find() {
   return widgets;
 }
 
-void Child::Tap() {
-  const auto widgets = Find();
-  if (widgets.empty()) return;
-  const Widget chosen = widgets[random_() % widgets.size()];
+Child::Widget Child::AnyOf(const std::vector<Widget>& widgets) {
+  return widgets.empty() ? nullptr : widgets[random_() % widgets.size()];
+}
+
+void Child::Tap(const Widget& chosen, std::set<int> prices) {
   const Vec2 at = PlaceOf(chosen);
-  prices_ = NumbersAround(chosen);
+  prices_ = std::move(prices);
   lately_.push_back(NameOf(chosen));
   if (lately_.size() > Memory) lately_.pop_front();
   Engine::Instance().Input().Press(at);
@@ -113,6 +170,10 @@ void Child::Run(int frames) {
     if (waitsForServer_) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // it wants to answer
     CheckMoney();
   }
+}
+
+void Child::LookAround() {
+  for (const auto& view : UIViewController::Instance().GetViewList<BaseView>()) seen_.emplace(view->Type().name);
 }
 
 // A veil, a dead end and a loading sign without end leave her with one or two things to tap.

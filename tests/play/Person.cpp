@@ -18,9 +18,12 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
+#include "player/UserDataService.h"
 #include "player/screens/NewGameView.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
+#include "shell/ServiceManager.h"
+#include "shell/StatisticsService.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -169,6 +172,18 @@ void Person::PlayFirstStage() {
   Tap("No");               // thanks, she'll look for the result herself
   Tap("MaskButton");       // nothing else can be tapped before she has seen what comes next
   Tap("CloseBtn");
+}
+
+void Person::ComeBackMuchLater() {
+  if (testing::Test::HasFatalFailure()) return;
+  UserDataService& service = *Service<UserDataService>().operator->();
+  for (const auto& [stat, name] : EnumValues<StatisticsService::FirstStat>::Entries) service.LogFirstStat(std::string(name));
+  UserData& player = *service.UserData;
+  player.SetCoin(50000), player.SetGem(800), player.SetTicket(30), player.SetStashGem(200), player.SetUserLevel(9);
+  player.SetCompletedCareer(5), player.SetSubmittedCareerCount(5), player.SetLatestCareerId(5);
+  player.SetJoinedFashionChallengeCount(8);
+  player.Save(false);
+  ComeBack();
 }
 
 std::string Person::Everything() {

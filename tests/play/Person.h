@@ -26,6 +26,7 @@ class Person {
   void Rest(float seconds);
   void ComeBack();  // starts the game again
   void PlayFirstStage();  // from the first start to the first look that is sent in
+  void ComeBackMuchLater();  // with all lessons learned, and money to spend
   void Remember(const std::string& name);  // a picture of the screen
 
  private:

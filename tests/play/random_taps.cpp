@@ -1,6 +1,7 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "data/AppDataService.h"
+#include "dressup/DressupView.h"
 #include "events/collections/CollectionsBuyVouchersView.h"
 #include "events/collections/CollectionsCardsReceivedView.h"
 #include "events/collections/CollectionsConvertGemView.h"
@@ -27,35 +28,55 @@
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
 #include "shell/ServiceManager.h"
-#include "shell/StatisticsService.h"
 #include "shop/IAPManager.h"
 #include "tests/events/PublishedEvents.h"
 #include "tests/play/Child.h"
-#include "tests/play/Person.h"
+#include "tests/play/Stylist.h"
 #include "tests/ui/RunningGame.h"
 #include "ui/Sample.h"
+#include "ui/widgets/DynamicButton.h"
 
 using namespace Pellida::CollectionsEvent;
 
 namespace {
 
-void Play(Person& ann) {
-  Child().Play(30 * Child::TapsInAMinute);
+// Until nothing lies over the tabs. Somebody who reads helps her with a lesson that lets nobody out.
+void GoHome(Person& ann, Child& child) {
+  const auto isHeld = [&] {
+    const auto room = UIViewController::Instance().GetView<DressupView>();
+    return room && !room->HasBackButton() && (ann.Sees("ReviewBtn") || ann.Sees("SnapShotBtn"));
+  };
+  const auto isHome = [&] { return ann.Sees("EnterChallengeToggle") && !UIViewController::Instance().GetView<IStage>(); };
+  for (child.Leave([&] { return isHeld() || isHome(); }); isHeld() && !testing::Test::HasFailure();) {
+    DressAndSubmit(ann);
+    child.Leave([&] { return isHeld() || isHome(); });
+  }
   if (testing::Test::HasFailure()) ann.Remember("at the end");
 }
 
-// Ten minutes on a screen. It opens again whenever she has found the way out.
+// The lobby's round buttons, some of which are out of sight.
+std::vector<Ref<DynamicButton>> Events() { return Engine::Instance().Scene().GetAllInChildren<DynamicButton>(false); }
+
+void Enter(Person& ann, const std::string& event) {
+  ann.Tap("EnterChallengeToggle");
+  for (const auto& button : Events())
+    if (button->UID == event) return button->Btn->Click();
+}
+
+// Ten minutes on a screen. It opens again whenever she has found the way out, and at the end she finds it without any detour.
 template <class View>
 void PlayOn(const std::function<void(View& view, typename View::ModelType& model)>& begin) {
   UIViewController& screens = UIViewController::Instance();
+  const auto isOut = [&] { return !screens.GetView<BaseView>(); };
   int visits = 0;
-  Child(false).Play(10 * Child::TapsInAMinute, [&] {
-    if (screens.GetView<BaseView>()) return false;
+  Child child(false);
+  child.Play(10 * Child::TapsInAMinute, [&] {
+    if (!isOut()) return false;
     screens.LoadView<View>(begin);
     return ++visits > 0;
   });
   EXPECT_GT(visits, 1) << NameOfType<View>();
-  screens.CloseAllView<BaseViewModel>();
+  child.Leave(isOut);
 }
 
 struct TapsOfACollector : RunningGame {
@@ -93,22 +114,31 @@ struct TapsAtEvents : PublishedEvents {
 TEST(RandomTaps, FromTheFirstLessonsOn) {
   Person ann;
   ann.Tap("Play as a guest");
-  Play(ann);
+  Child child;
+  for (int walk = 0; walk < 6; ++walk) child.Play(5 * Child::TapsInAMinute), GoHome(ann, child);
 }
 
-// All lessons are learned, and there is money to spend.
 TEST(RandomTaps, OnALaterEvening) {
   Person ann;
   ann.PlayFirstStage();
-  if (HasFatalFailure()) return;
-  UserDataService& player = *Service<UserDataService>().operator->();
-  for (const auto& [stat, name] : EnumValues<StatisticsService::FirstStat>::Entries) player.LogFirstStat(std::string(name));
-  player.UserData->SetCoin(50000), player.UserData->SetGem(800), player.UserData->SetTicket(30);
-  player.UserData->SetCompletedCareer(5), player.UserData->SetSubmittedCareerCount(5), player.UserData->SetLatestCareerId(5);
-  player.UserData->SetJoinedFashionChallengeCount(8);
-  player.Save(false);
-  ann.ComeBack();
-  Play(ann);
+  ann.ComeBackMuchLater();
+  Child child;
+  const auto walk = [&] { child.Play(3 * Child::TapsInAMinute / 2), GoHome(ann, child); };
+  walk();
+  for (const char* door : {"AddBtn", "DealBtn", "SettingBtn", "ChallengeResultToggle", "ProfileToggle", "ShopToggle",
+                           "ClientRequestToggle"})
+    ann.Tap(door), walk();
+  ann.Tap("EnterChallengeToggle");
+  std::vector<std::string> events;
+  for (const auto& button : Events()) events.push_back(button->UID);
+  for (const std::string& event : events) Enter(ann, event), walk();
+  ann.Tap("EnterChallengeToggle");
+  ann.Tap("Dress her");
+  ann.Tap("StyleLookBtn");
+  walk();
+  EXPECT_THAT(child.Seen(), testing::IsSupersetOf({"IAPView", "DealInfoPopupView", "SettingView", "HomeView", "ProfileView",
+                                                   "ProductStoreView", "RequestView", "DressupView", "CollectionsView", "StickerEventView",
+                                                   "DailyWheelView", "EventGrowthFundView", "StylishStashView", "EndlessVideoView"}));
 }
 
 TEST_F(TapsOfACollector, FindTheWayOutOfTheSampleBook) {
