@@ -13,6 +13,7 @@ class FacebookSignIn {
   using OnProfile = std::function<void(const OrderedMap<std::string, std::string>& profile)>;
 
   virtual ~FacebookSignIn() = default;
+  virtual bool IsSupported() const { return true; }  // else it only fails
   virtual bool IsInitialized() const = 0;
   // Ends in onDone whether it succeeded or not. From then on onHide tells when its window covers the game, and when it doesn't.
   virtual void Init(std::function<void()> onDone, std::function<void(bool isGameShown)> onHide) = 0;

@@ -20,6 +20,7 @@ class GoogleSignIn {
   using OnAnswer = std::function<void(const Answer&)>;  // once, on any thread
 
   virtual ~GoogleSignIn() = default;
+  virtual bool IsSupported() const { return true; }  // else it only fails
   std::shared_ptr<GoogleSignInConfiguration> Configuration;  // in use; none until the game brings one
   virtual void SignIn(OnAnswer onAnswer) = 0;
   virtual void SignInSilently(OnAnswer onAnswer) = 0;  // without a window

@@ -6,12 +6,14 @@
 // A machine where none of the three can be had, and what each of them then says.
 class NoGoogleSignIn : public GoogleSignIn {
  public:
+  bool IsSupported() const override { return false; }
   void SignIn(OnAnswer onAnswer) override { onAnswer({.error = "not available on this machine"}); }
   void SignInSilently(OnAnswer onAnswer) override { SignIn(std::move(onAnswer)); }
 };
 
 class NoFacebookSignIn : public FacebookSignIn {
  public:
+  bool IsSupported() const override { return false; }
   bool IsInitialized() const override { return false; }
   void Init(std::function<void()> onDone, std::function<void(bool)>) override { onDone(); }
   void ActivateApp() override {}

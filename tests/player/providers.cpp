@@ -3,9 +3,11 @@
 #include <set>
 
 #include "base/Format.h"
+#include "platform/NoSignIn.h"
 #include "platform/Platform.h"
 #include "player/UserPreferenceService.h"
 #include "player/screens/LoginView.h"
+#include "player/screens/NewGameView.h"
 #include "player/signin/AppleSigninManager.h"
 #include "player/signin/FirebaseAuthService.h"
 #include "player/signin/SignInProviderService.h"
@@ -145,6 +147,16 @@ TEST_F(Providers, OpenTheAccountAndAreRemembered) {
   Service<FirebaseAuthService>()->SignOut([&](bool done) { isOut = done; });
   EXPECT_TRUE(isOut);
   EXPECT_EQ(Stored("UserId") + Stored("AppleUserId"), "");
+}
+
+TEST_F(Providers, HaveAButtonOnlyWhereThisBuildHasThem) {
+  for (const bool hasGoogle : {true, false}) {
+    if (!hasGoogle) Platform::Instance().Google = std::make_shared<NoGoogleSignIn>();
+    const auto& first = Open<NewGameView>();
+    EXPECT_EQ(first.BtnSignInGoogle->Owner().ActiveSelf(), hasGoogle);
+    EXPECT_TRUE(first.BtnSignInFacebook->Owner().ActiveSelf() && first.Or->ActiveSelf());
+    screens().CloseAllView<NewGameView>();
+  }
 }
 
 TEST_F(Providers, SayWhyTheyFail) {

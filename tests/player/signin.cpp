@@ -109,23 +109,44 @@ TEST_F(SignIn, AnAccountOpensWhatItsGuestHad) {
     EXPECT_EQ(ReadWholeFile(file).value_or("").find("pass word"), std::string::npos) << file.path();
 }
 
-// Nobody else does.
-TEST_F(SignIn, WhoeverIsStillSignedInPlaysOnWhereThePasswordCannotBeKept) {
+// Also where the password can't be kept, and while the server is away: what follows says so.
+TEST_F(SignIn, WhoeverIsStillSignedInPlaysOn) {
+  const std::string id = EnterAsGuest();
+  Link("ann@example.com", "password");
+  for (const Fault fault : {Fault::None, Fault::Refuse}) {
+    server.Faults().Set(fault);
+    for (const auto& kept : {std::optional<std::string>("password"), std::optional<std::string>()}) {
+      Platform::Instance().Secrets->Set(kept);
+      StartProgram();
+      EXPECT_EQ(Enter(), id);
+    }
+  }
+}
+
+// The account may be gone. Nobody gets into it, not even where the server never heard that she has signed out.
+TEST_F(SignIn, WhoeverIsSignedOutCanBeginAnew) {
+  int games = 0;
+  GameManager::OpenFirstScreen = [&] { ++games; };
   const std::string id = EnterAsGuest();
   Link("ann@example.com", "password");
   Platform::Instance().Secrets->Set({});
-  StartProgram();
-  EXPECT_TRUE(Enter().starts_with("This machine can't remember it."));
-  screens().GetView<PopupView>()->YesBtn->Button->Clicked.Emit();
-  EXPECT_EQ(entered, std::vector{id});
-
   Platform::Instance().Accounts->SignOut();
   EXPECT_TRUE(Enter().starts_with("Your login has expired. Please login again to continue: "));
-  screens().CloseAllView<PopupView>();
-  auto& model = screens().GetView<NewGameView>()->ViewModel();
-  model.SignInAnonymous();
-  EXPECT_TRUE(model.ShowLoginMenu());
-  EXPECT_EQ(Service<UserPreferenceService>()->GetInt("PrimaryLogInProvider"), int(EmailPassword));
+  EXPECT_TRUE(EnterAsGuest().starts_with("Somebody has played here with an account"));
+  Run(1);
+  screens().GetView<PopupView>()->YesBtn->Button->Clicked.Emit();
+  EXPECT_TRUE(RunUntil([&] { return games == 1; }));
+  EXPECT_EQ(Service<UserPreferenceService>()->GetString("UserId"), "");
+
+  EXPECT_EQ(EnterWith("password"), id);
+  server.Faults().Set(Fault::Refuse);
+  Service<FirebaseAuthService>()->SignOut([](bool isOut) { EXPECT_TRUE(isOut); });
+  Run(1);
+  server.Faults().Clear();
+  StartProgram();
+  const std::string other = EnterAsGuest();
+  EXPECT_TRUE(IsId(other) && other != id) << other;
+  GameManager::OpenFirstScreen = nullptr;
 }
 
 TEST_F(SignIn, ASecondGameOnTheSameFolderGivesWay) {

@@ -4,7 +4,6 @@
 #include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/LayoutType.h"
-#include "platform/Platform.h"
 #include "player/EnterGame.h"
 #include "player/SaveFolder.h"
 #include "player/StartMusic.h"
@@ -28,6 +27,12 @@ namespace {
 UserPreferenceService& Preferences() { return *Service<UserPreferenceService>().Get(); }
 std::string StoredId() { return Preferences().GetString(UserPreferenceTag::UserId); }
 CredentialProvider StoredProvider() { return CredentialProvider(Preferences().GetInt(UserPreferenceTag::PrimaryLogInProvider)); }
+
+// Without the server, too: what follows asks her to try again.
+bool IsStillSignedIn() {
+  const auto known = Service<FirebaseAuthService>()->User;
+  return known && known->UserId == StoredId();
+}
 
 std::string Words(std::string_view tag, std::string_view english) { return GlobalNamingText::InUse()->Read(tag, english); }
 
@@ -82,8 +87,7 @@ void NewGameViewModel::OriginalSignIn() {
 
 void NewGameViewModel::QuickSignInAnonymous() {
   Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto&) {
-    const auto known = Service<FirebaseAuthService>()->User;  // without the server, too: what follows asks her to try again
-    if (status == NetworkStatus::SUCCESS || (known && known->UserId == StoredId())) HandOver(StoredId());
+    if (status == NetworkStatus::SUCCESS || IsStillSignedIn()) HandOver(StoredId());
     else OpenMainPage();
   }));
 }
@@ -91,7 +95,7 @@ void NewGameViewModel::QuickSignInAnonymous() {
 void NewGameViewModel::QuickSignInProvider(CredentialProvider provider) {
   const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
     if (status == NetworkStatus::SUCCESS && user) return HandOver(user->UserId);
-    if (user) return AskForPassword(user->UserId);
+    if (IsServerAway(message) && IsStillSignedIn()) return HandOver(StoredId());
     const auto login = Weakly(this, [this](auto&) { OpenMainPage(); });
     const std::string expired = Words("LoginExpired", "Your login has expired. Please login again to continue");
     Apologize(expired + ": " + WordsForTrouble(message), {Words("LoginAccount", "Login"), login});
@@ -99,20 +103,11 @@ void NewGameViewModel::QuickSignInProvider(CredentialProvider provider) {
   Service<FirebaseAuthService>()->QuickSignInAccountAsync(provider, Weakly(this, answered));
 }
 
-void NewGameViewModel::AskForPassword(const std::string& id) {
-  const PopupButtonInfo type{Words("LoginAccount", "Log in"), Weakly(this, [this](auto&) { OpenLoginMenu(); })};
-  const PopupButtonInfo play{Words("PlayCards", "Play"), Weakly(this, [this, id](auto&) { HandOver(id); })};
-  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
-    constexpr auto later = "This machine can't remember it. You can type it in now, or go on playing and do that another time.";
-    popup.Init(Words("YourPassword", "Your password"), Words("PasswordNotKept", later), play, type);
-  });
-}
-
 // Somebody who has chosen
 
 // Playing as a guest opens what a guest has left here, but no account whose login has expired.
 void NewGameViewModel::SignInAnonymous() {
-  if (!CheckIfNewUser() && StoredProvider() != Anonymous) return OpenLoginMenu();
+  if (!CheckIfNewUser() && StoredProvider() != Anonymous) return OfferToBeginAnew();
   ShowLoadingIcon();
   Service<FirebaseAuthService>()->SignInAnonymouslyAsync(Weakly(this, [this](NetworkStatus status, const auto& user) {
     CloseLoadingIcon();
@@ -123,6 +118,20 @@ void NewGameViewModel::SignInAnonymous() {
     Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
     HandOver(user->UserId);
   }));
+}
+
+// The account may be gone, and with it the only way in.
+void NewGameViewModel::OfferToBeginAnew() {
+  const PopupButtonInfo login{Words("LoginAccount", "Sign in"), Weakly(this, [this](auto&) { OpenLoginMenu(); })};
+  const PopupButtonInfo begin{Words("BeginAnew", "Begin anew"), [](auto&) {
+    Service<FirebaseAuthService>()->Forget();
+    GameManager::Instance()->Restart();
+  }};
+  UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
+    constexpr auto kept = "Somebody has played here with an account, and her wardrobe stays in it. "
+                          "Would you like to begin anew, as somebody new?";
+    popup.Init(Words("BeginAnew", "Begin anew"), Words("BeginAnewText", kept), begin, login);
+  });
 }
 
 void NewGameViewModel::SignInProvider(CredentialProvider provider, const std::string& email, const std::string& password) {
@@ -161,7 +170,10 @@ void NewGameView::BindButtons() {
   OnTap<&NewGameView::BtnSignInGoogle>([&] { model.SignInProvider(Google); });
   OnTap<&NewGameView::BtnSignInFacebook>([&] { model.SignInProvider(Facebook); });
   OnTap<&NewGameView::BtnSignInApple>([&] { model.SignInProvider(Apple); });
-  for (const auto& [button, name] : {std::pair(BtnSignInGoogle, "Google"), {BtnSignInFacebook, "Facebook"}, {BtnSignInApple, "Apple"}})
-    button->SetLabel(Format(Words("ContinueWithFormat", "Continue with {0}"), name));
-  BtnSignInApple->Owner().SetActive(Platform::Instance().Apple->IsSupported());
+  Or->SetActive(false);
+  for (const auto& [button, provider] : {std::pair(BtnSignInGoogle, Google), {BtnSignInFacebook, Facebook}, {BtnSignInApple, Apple}}) {
+    button->SetLabel(Format(Words("ContinueWithFormat", "Continue with {0}"), NameOf(provider)));
+    button->Owner().SetActive(FirebaseAuthService::IsOffered(provider));
+    if (button->Owner().ActiveSelf()) Or->SetActive(true);
+  }
 }

@@ -31,7 +31,7 @@ class NewGameViewModel : public BaseViewModel {
   void OriginalSignIn();
   void QuickSignInAnonymous();
   void QuickSignInProvider(CredentialProvider provider);
-  void AskForPassword(const std::string& id);
+  void OfferToBeginAnew();
   void HandOver(const std::string& id);
 
   Page page_ = Page::None;
@@ -40,14 +40,14 @@ class NewGameViewModel : public BaseViewModel {
 class NewGameView : public UIView<NewGameViewModel> {
  public:
   Ref<RawImage> LoadingImage;
-  Ref<Object> MainPage, LoginMenu;
+  Ref<Object> MainPage, LoginMenu, Or;  // Or: between the password and other ways in
   Ref<InputField> Email, Password;
   Ref<Button> BtnTerms, BtnGoLogin, BtnReturnMain;
   Ref<Button> BtnSignInAnonymous, BtnSignInEmail, BtnSignInGoogle, BtnSignInFacebook, BtnSignInApple;
-  struct Fields : ViewFields<&NewGameView::LoadingImage, &NewGameView::MainPage, &NewGameView::LoginMenu, &NewGameView::Email,
-                             &NewGameView::Password, &NewGameView::BtnTerms, &NewGameView::BtnGoLogin, &NewGameView::BtnReturnMain,
-                             &NewGameView::BtnSignInAnonymous, &NewGameView::BtnSignInEmail, &NewGameView::BtnSignInGoogle,
-                             &NewGameView::BtnSignInFacebook, &NewGameView::BtnSignInApple> {};
+  struct Fields : ViewFields<&NewGameView::LoadingImage, &NewGameView::MainPage, &NewGameView::LoginMenu, &NewGameView::Or,
+                             &NewGameView::Email, &NewGameView::Password, &NewGameView::BtnTerms, &NewGameView::BtnGoLogin,
+                             &NewGameView::BtnReturnMain, &NewGameView::BtnSignInAnonymous, &NewGameView::BtnSignInEmail,
+                             &NewGameView::BtnSignInGoogle, &NewGameView::BtnSignInFacebook, &NewGameView::BtnSignInApple> {};
 
   void FinishInit() override;
 

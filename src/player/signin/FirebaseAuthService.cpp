@@ -122,9 +122,10 @@ void FirebaseAuthService::QuickSignInAccountAsync(CredentialProvider provider, O
 
 // Nobody but the player whom the server still has signed in here.
 void FirebaseAuthService::AskWhoIsSignedIn(OnUser callBack) {
-  auth_->Reload(Ending("ReloadAsync", [callBack = std::move(callBack)](NetworkStatus, const AuthUser& user, const std::string&) {
+  auth_->Reload(Ending("ReloadAsync", [callBack = std::move(callBack)](NetworkStatus, const AuthUser& user, const std::string& message) {
     const bool isSame = user && user->UserId == Preferences().GetString(UserPreferenceTag::UserId);
-    callBack(NetworkStatus::FAIL, isSame ? user : nullptr, "This machine doesn't keep your password.");
+    if (isSame) callBack(NetworkStatus::SUCCESS, user, "");
+    else callBack(NetworkStatus::FAIL, nullptr, message.empty() ? "This machine doesn't keep your password." : message);
   }));
 }
 
@@ -158,9 +159,13 @@ void FirebaseAuthService::TakeNewPassword(const std::string& email, const std::s
 
 void FirebaseAuthService::SignOut(const std::function<void(bool)>& callBack) {
   if (!User || User->ProviderData.empty()) return callBack(false);
+  Forget();
+  callBack(true);
+}
+
+void FirebaseAuthService::Forget() {
   auth_->SignOut();
   ForgetThePlayer();
-  callBack(true);
 }
 
 void FirebaseAuthService::DeleteAccount(std::function<void(NetworkStatus)> callBack) {
@@ -170,6 +175,13 @@ void FirebaseAuthService::DeleteAccount(std::function<void(NetworkStatus)> callB
 }
 
 // Providers
+
+bool FirebaseAuthService::IsOffered(CredentialProvider provider) {
+  const Platform& platform = Platform::Instance();
+  if (provider == Google) return platform.Google->IsSupported();
+  if (provider == Facebook) return platform.Facebook->IsSupported();
+  return provider != Apple || platform.Apple->IsSupported();
+}
 
 std::string FirebaseAuthService::GetProviderName(CredentialProvider provider) {
   if (provider == EmailPassword) return "Email Address";

@@ -24,7 +24,7 @@ class FirebaseAuthService : public Mortal {
 
   void SignInAnonymouslyAsync(OnGuest callBack);
   void SignInExistingAccountAsync(CredentialProvider provider, OnUser callBack, const std::string& email = "", const std::string& password = "");
-  // Without asking the player. A failure names her when only the password is missing: the server still has her signed in here.
+  // Without asking the player. Where the device keeps no password, she goes on as long as the server has her signed in here.
   void QuickSignInAccountAsync(CredentialProvider provider, OnUser callBack);
 
   // Links a way in to who is signed in. An address that is taken is told in a popup, and the callback isn't called.
@@ -40,7 +40,9 @@ class FirebaseAuthService : public Mortal {
   void SignOut(const std::function<void(bool isSignedOut)>& callBack);
   void DeleteAccount(std::function<void(NetworkStatus status)> callBack);
   void AbandonGuest(std::function<void(NetworkStatus status)> callBack);  // but not whoever has an address and doesn't know it
+  void Forget();  // whoever comes next is somebody new; the account stays as it is, and closed
 
+  static bool IsOffered(CredentialProvider provider);  // by this build, on this device
   static std::string GetProviderName(CredentialProvider provider);  // as the player reads it
   static CredentialProvider GetProviderEnum(std::string_view providerId);
 

@@ -1,5 +1,7 @@
 #include "player/signin/SignInTrouble.h"
 
+#include <algorithm>
+
 #include "data/GlobalNamingText.h"
 
 namespace {
@@ -19,10 +21,19 @@ constexpr Trouble Known[] = {
     {"answer can't be read", "ServerAway", "The server can't be reached. Please try again in a while."},
 };
 
+const Trouble* Find(const std::string& message) {
+  const auto found = std::ranges::find_if(Known, [&](const Trouble& one) { return message.find(one.said) != std::string::npos; });
+  return found == std::end(Known) ? nullptr : found;
+}
+
 }  // namespace
 
 std::string WordsForTrouble(const std::string& message) {
-  for (const auto& [said, tag, words] : Known)
-    if (message.find(said) != std::string::npos) return GlobalNamingText::InUse()->Read(tag, words);
-  return message;
+  const Trouble* trouble = Find(message);
+  return trouble ? GlobalNamingText::InUse()->Read(trouble->tag, trouble->words) : message;
+}
+
+bool IsServerAway(const std::string& message) {
+  const Trouble* trouble = Find(message);
+  return trouble && trouble->tag == std::string_view("ServerAway");
 }
