@@ -1,6 +1,7 @@
 #pragma once
-#include <signal.h>
 #include <sys/resource.h>
+
+#include <csignal>
 
 // While this lives, no file of this process can grow.
 class FullDisk {

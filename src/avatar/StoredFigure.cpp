@@ -34,7 +34,8 @@ void KeepOnlyFittingPackages(std::function<void()> then) {
         if (error) LogError(Format("{0} can't be deleted: {1}", folder, error.message()));
       }
     // Last: whoever is interrupted does it again.
-    if (!figure.empty()) Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure);
+    if (!figure.empty())
+      Safely("remembering the figure", [&] { Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure); });
     then();
   };
   ResourcesManager::Instance()->LoadFromNetwork(Measures, compare);

@@ -103,8 +103,8 @@ void StartViewModel::SetupDB(const std::string& name, std::function<void(bool)> 
 void StartViewModel::DownloadLanguageDB(const TaskLoader& loader) {
   const auto& language = LocalizationService::SelectedLanguage();
   FontManager::Instance()->SetLanguage(language.SystemLanguage);
-  GameManager::Instance()->SetLanguageDB(language, nullptr,
-                                         [loader] { Finish(loader, "DownloadLanguageDB", Funnel::DOWNLOAD_LANGUAGE_DB); });
+  const auto finish = [loader] { Finish(loader, "DownloadLanguageDB", Funnel::DOWNLOAD_LANGUAGE_DB); };
+  GameManager::Instance()->SetLanguageDB(language, nullptr, finish, Weakly(this, [this, loader] { DownloadLanguageDB(loader); }));
 }
 
 // What came with the game, so that a first start has less to download
@@ -124,7 +124,9 @@ void StartViewModel::DecompressInitialBundle(const TaskLoader& loader) {
   const auto finish = [loader] { loader.FinishTask("DecompressInitialBundle"); };
   if (!needDownloadAppDB_) return finish();
   TaskPool::Shared().Run([finish] {
-    if (IsArchive(ZipPath())) Archiver::Decompress(ZipPath(), UnzipPath(), true, finish);
+    std::error_code noRoom;
+    std::filesystem::create_directories(UnzipPath(), noRoom);
+    if (!noRoom && IsArchive(ZipPath())) Archiver::Decompress(ZipPath(), UnzipPath(), true, finish);
     else finish();
   });
 }

@@ -4,6 +4,7 @@
 #include "data/GlobalNamingText.h"
 #include "engine/loop/Engine.h"
 #include "platform/Address.h"
+#include "player/SaveFolder.h"
 #include "player/UserPreferenceService.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -22,7 +23,7 @@ using Setting = FirebaseRemoteConfigService::Tag;
 
 namespace {
 
-constexpr int MostTokenRequests = 3, MostSecondsWithoutToken = 20;
+constexpr int MostTokenRequests = 3, MostSecondsWithoutToken = 20, SecondsBetweenLooks = 15;
 
 std::string ValueOf(Setting setting) { return Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(setting); }
 
@@ -113,6 +114,7 @@ void StartViewModel::OnViewUpdate() {
   if (UIViewController::Instance().GetView<IPopupView>()) return;  // the player is being asked something
   if (problem_) ShowProblem();  // another popup has taken its place
   else if (isWaitingForToken_ && ++secondsWithoutToken_ >= MostSecondsWithoutToken) ShowNoNetworkPopup();
+  else if (++seconds_ % SecondsBetweenLooks == 0 && !HasRoom()) ShowNoNetworkPopup();
 }
 
 void StartViewModel::Report(Problem problem) {
@@ -133,14 +135,19 @@ void StartViewModel::ShowProblem() {
 
 static std::string Words(std::string_view tag, std::string_view english) { return GlobalNamingText::InUse()->Read(tag, english); }
 
+void StartViewModel::ReportFailure(std::string title, std::string body, std::string button) {
+  Reason reason = OrNoRoom({std::move(title), std::move(body)});
+  Report({std::move(reason.Title), std::move(reason.Body), std::move(button), [this] { StartAgain(); }});
+}
+
 void StartViewModel::ShowNoNetworkPopup() {
-  Report({Words("Network", "Network"), Words("NotOnline", "\nFailed to connect.\n Please make sure you're online\n"),
-          Words("RetryCaption", "Retry"), [this] { StartAgain(); }});
+  ReportFailure(Words("Network", "Network"), Words("NotOnline", "\nFailed to connect.\n Please make sure you're online\n"),
+                Words("RetryCaption", "Retry"));
 }
 
 void StartViewModel::ShowServerDownPopup() {
-  Report({Words("ServerDown", "Server Down"), Words("Maintenance", "The game is under Maintenance.\n Please try again later."),
-          Words("Okay", "Okay"), [this] { StartAgain(); }});
+  ReportFailure(Words("ServerDown", "Server Down"), Words("Maintenance", "The game is under Maintenance.\n Please try again later."),
+                Words("Okay", "Okay"));
 }
 
 void StartViewModel::ShowOutdatedPopup() {

@@ -49,6 +49,7 @@ class StartViewModel : public BaseViewModel {
   // The player has to do something about it. One problem stands on the screen at a time, until its button is tapped.
   void Report(Problem problem);
   void ShowProblem();
+  void ReportFailure(std::string title, std::string body, std::string button);  // unless it is the disk that is full
   void ShowNoNetworkPopup();
   void ShowServerDownPopup();
   void ShowOutdatedPopup();
@@ -61,5 +62,5 @@ class StartViewModel : public BaseViewModel {
   bool needDownloadAppDB_ = false;
   std::optional<Problem> problem_;
   bool isWaitingForToken_ = false;
-  int tokenRequests_ = 0, secondsWithoutToken_ = 0;
+  int tokenRequests_ = 0, secondsWithoutToken_ = 0, seconds_ = 0;
 };

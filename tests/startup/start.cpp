@@ -15,6 +15,7 @@
 #include "shell/MainScene.h"
 #include "shell/NetworkManager.h"
 #include "startup/StartView.h"
+#include "tests/FullDisk.h"
 #include "tests/NewRegistry.h"
 #include "tests/RunUntil.h"
 #include "ui/UIViewController.h"
@@ -176,6 +177,21 @@ TEST_P(Start, TakesNoEmptyFileForTexts) {
   std::filesystem::resize_file(content / name, 0);
   EXPECT_NE(Problem(), "");
   EXPECT_FALSE(exists(std::filesystem::path(registry.folder / name)));
+}
+
+// Nothing can be written, by the game or by its server.
+TEST_P(Start, OnAFullDiskSaysSo) {
+  for (const char* time : {"first", "second"}) {
+    SCOPED_TRACE(time);
+    games = 0;
+    {
+      const FullDisk disk;
+      Open();
+      ASSERT_EQ(Problem(), "No room left");
+    }
+    for (int problem = 0; problem < 4 && !Problem().empty(); ++problem) Answer();  // others may have waited behind the first
+    EXPECT_EQ(Problem(), "");
+  }
 }
 
 // Each of its files is missing, damaged, or comes when the game runs already.
