@@ -22,8 +22,14 @@ bool SpeaksOfPanel(DressupHint hint) {
 void DressupView::BindHints() {
   Follow<&DressupViewModel::Hint>([this] { ShowHint(); });
   UIViewController::Instance().ViewsChanged.Connect(this, [this] {
-    if (isPanelCovered_ != IsPanelCovered()) ShowHint();
+    if (isHintHidden_ == CanShow(ViewModel().Hint())) ShowHint();
   });
+}
+
+// Bubbles stand in front of every screen of their layer.
+bool DressupView::CanShow(DressupHint hint) const {
+  const auto stages = UIViewController::Instance().GetViewList<IStage>();
+  return !stages.empty() && stages.back().Get() == this && !(IsPanelCovered() && SpeaksOfPanel(hint));
 }
 
 void DressupView::ShowHint() {
@@ -34,8 +40,8 @@ void DressupView::ShowHint() {
   const auto tapped = [](const Ref<Button>& button) { return MaskParam{true, true, [button] { button->Click(); }, nullptr}; };
   const auto rect = [](const auto& widget) -> ::RectTransform& { return widget->Owner().UiRect(); };
   const DressupHint hint = ViewModel().Hint();
-  isPanelCovered_ = IsPanelCovered();
-  if (isPanelCovered_ && SpeaksOfPanel(hint)) return;
+  isHintHidden_ = !CanShow(hint);
+  if (isHintHidden_) return;
   switch (hint) {
     case DressupHint::ReadRequirements:
     case DressupHint::ReadRequirementsAgain: return Teach(CheckRequirementBubble, texts->CheckRequirementBubble(), rect(ReviewBtn), {});

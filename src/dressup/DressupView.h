@@ -90,12 +90,14 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
   void ShowTracked();
   void BindHints();
   void ShowHint();
+  bool CanShow(DressupHint hint) const;
   void Teach(const Ref<BubbleText>& bubble, std::string text, ::RectTransform& target, const MaskParam& mask);
 
-  bool wasZoomed_ = false, isPanelCovered_ = false;
+  bool wasZoomed_ = false;
   FigureInHand figure_;
   Tween sliding_;
   Ref<DressupBackgroundView> backdrop_;
   Ref<BubbleText> shownBubble_;
   Ref<::RectTransform> taught_;  // what the shown bubble speaks of
+  bool isHintHidden_ = false;
 };

@@ -81,13 +81,14 @@ class GameManager : public BaseManager<GameManager>, public GameSettings {
   bool SpendCurrency(CurrencyType type, int amount, TransactionPlace place, const SpendOptions& options = {});
   static std::int64_t MaxTicket();  // that can be earned, as the remote settings say; 0 while they aren't known
 
-  // The language that the game speaks. Its texts are downloaded when they aren't here yet.
+  // The language that the game speaks. Its texts are downloaded when they aren't here yet. If they can't be had, it speaks as before, and
+  // onMissed runs once the player has read so.
   using LanguageInfo = Tovani::KIV::Localization::LanguageInfo;
   using DownloadState = std::function<void(std::int64_t received, std::int64_t total)>;
-  void SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted);
+  void SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted, Done onMissed = nullptr);
   void SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
   bool TrySetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath);
-  void ShowServerDown(Done retry);  // for the player to try again
+  void ShowServerDown(Done onClosed);
   // The catalogue or the texts, by their path on the content server, from where this build gets its files.
   static void LoadDatabase(const std::string& name, const DownloadState& downloadState, const std::function<void(bool isHere)>& done);
 

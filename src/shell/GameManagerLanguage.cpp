@@ -5,6 +5,7 @@
 #include "data/LocalizationService.h"
 #include "data/PopupTag.h"
 #include "data/db/Popup.h"
+#include "player/SaveFolder.h"
 #include "player/UserPreferenceService.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -43,25 +44,25 @@ void GameManager::LoadDatabase(const std::string& name, const DownloadState& dow
   }
 }
 
-void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted) {
+void GameManager::SetLanguageDB(const LanguageInfo& languageInfo, DownloadState downloadState, Done onCompleted, Done onMissed) {
   const std::string name = Format("appdb/{0}/{1}/language.db", DatabaseVersion(), languageInfo.Tag);
   const std::string localPath = ProjectPath::SAVE_PATH() + name;
-  const Done retry = Weakly(this, [=, this] { SetLanguageDB(languageInfo, downloadState, onCompleted); });
   // After a full disk or an empty answer the file isn't there, though it was loaded. Opening it would make an empty one.
   const bool wasThere = std::filesystem::exists(localPath);
   const std::function<void(bool)> done = Weakly(this, [=, this](bool success) {
-    if (!success || !std::filesystem::exists(localPath)) return ShowServerDown(retry);
-    if (!TrySetupLanguageDB(languageInfo, localPath)) return wasThere ? retry() : ShowServerDown(retry);
-    if (onCompleted) onCompleted();
+    if (!success || !std::filesystem::exists(localPath)) return ShowServerDown(onMissed);
+    if (TrySetupLanguageDB(languageInfo, localPath)) return onCompleted ? onCompleted() : void();
+    if (wasThere) SetLanguageDB(languageInfo, downloadState, onCompleted, onMissed);  // anew: the damaged one is gone
+    else ShowServerDown(onMissed);
   });
   LoadDatabase(name, downloadState, done);
 }
 
 void GameManager::SetupLanguageDB(const LanguageInfo& languageInfo, const std::string& dbPath) {
+  Service<LocalizationService>() = std::make_shared<LocalizationService>(dbPath);
   Safely("remembering the language", [&] {  // there may be no room for it
     Service<UserPreferenceService>()->SetString(FirebaseRemoteConfigService::GetMapperValueByTag(Tag::SELECTED_LANGUAGE), languageInfo.Tag);
   });
-  Service<LocalizationService>() = std::make_shared<LocalizationService>(dbPath);
 }
 
 // A damaged file is deleted, so that the next try downloads it.
@@ -78,13 +79,13 @@ bool GameManager::TrySetupLanguageDB(const LanguageInfo& languageInfo, const std
 }
 
 // The texts for this come from the databases that may just be what is missing.
-void GameManager::ShowServerDown(Done retry) {
+void GameManager::ShowServerDown(Done onClosed) {
   const auto catalogue = Service<AppDataService>().Get();
   const auto row = catalogue && Service<LocalizationService>() ? catalogue->GetPopup(PopupTag::PopupServerDown) : nullptr;
   UIViewController::Instance().LoadView<PopupView>([=, texts = GlobalNamingText::InUse()](auto&, auto& popup) {
-    if (row) popup.Init(row->Title(), row->Text(), PopupButtonInfo{row->ButtonText()});
-    else popup.Init(texts->Read("NetworkError", "Network Error"), texts->Read("FailedToConnect", "Failed to connect.\n ."),
-                    PopupButtonInfo{texts->Read("Reconnect", "Reconnect")});
-    popup.OnClosed += retry;  // also when another network error closes it
+    const Reason away{texts->Read("NetworkError", "Network Error"), texts->Read("FailedToConnect", "Failed to connect.\n .")};
+    const Reason reason = OrNoRoom(row ? Reason{row->Title(), row->Text()} : away);
+    popup.Init(reason.Title, reason.Body, PopupButtonInfo{row ? row->ButtonText() : texts->Read("Reconnect", "Reconnect")});
+    popup.OnClosed += onClosed;  // also when another network error closes it
   });
 }

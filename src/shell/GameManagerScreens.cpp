@@ -1,5 +1,6 @@
 #include "data/GlobalNamingText.h"
 #include "engine/loop/Engine.h"
+#include "player/SaveFolder.h"
 #include "player/ServerCloudDatabase.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
@@ -73,8 +74,9 @@ void GameManager::ConnectNetworkPopups() {
       const auto reconnect = [unanswered](auto&) {
         for (const auto& waiting : std::exchange(*unanswered, {})) waiting->Send();
       };
-      popup.Init(texts->Read("NetworkError", "Network Error"), texts->Read("FailedToConnect", "Failed to connect.\n ."),
-                 PopupButtonInfo{texts->Read("Reconnect", "Reconnect"), reconnect});
+      const Reason away{texts->Read("NetworkError", "Network Error"), texts->Read("FailedToConnect", "Failed to connect.\n .")};
+      const Reason reason = OrNoRoom(away);
+      popup.Init(reason.Title, reason.Body, PopupButtonInfo{texts->Read("Reconnect", "Reconnect"), reconnect});
     });
   });
 }

@@ -73,6 +73,7 @@ void ProductPreviewView::BindFigure() {
 
 void ProductPreviewView::BindButtons() {
   ProductPreviewViewModel& model = ViewModel();
+  OnTap<&ProductPreviewView::BackBtn>([&model] { model.OnBackClicked(); });
   OnTap<&ProductPreviewView::BuyBtn>([&model] { model.OnBuyBtnClicked(); });
   OnTap<&ProductPreviewView::WatcdAdBtn>([&model] { model.OnDiscountWatcdAdBtnClicked(); });
   OnTap<&ProductPreviewView::WatchRentAdBtn>([&model] { model.OnRentWatcdAdBtnClicked(); });

@@ -65,7 +65,7 @@ class ProductPreviewView : public UIView<ProductPreviewViewModel>, public IProdu
   static constexpr UILayer Layer = UILayer::Overlay;
 
   Ref<::RectTransform> Positioner;
-  Ref<Button> ExpandBtn;
+  Ref<Button> BackBtn, ExpandBtn;
   Ref<::RectTransform> ExpandBtnImage;
   Ref<Object> ToolLayout;
   Ref<Button> ZoomBtn;
@@ -81,7 +81,7 @@ class ProductPreviewView : public UIView<ProductPreviewViewModel>, public IProdu
   Ref<::Text> WatchAdDescription;
   Ref<::CurrencyDisplayView> CurrencyDisplayView;
   struct Fields : ViewFields<
-      &ProductPreviewView::Positioner, &ProductPreviewView::ExpandBtn, &ProductPreviewView::ExpandBtnImage,
+      &ProductPreviewView::Positioner, &ProductPreviewView::BackBtn, &ProductPreviewView::ExpandBtn, &ProductPreviewView::ExpandBtnImage,
       &ProductPreviewView::ToolLayout, &ProductPreviewView::ZoomBtn, &ProductPreviewView::MultiProductLayout,
       &ProductPreviewView::ProductListView, &ProductPreviewView::SingleProductLayout, &ProductPreviewView::ProductIcon,
       &ProductPreviewView::ProductBrand, &ProductPreviewView::ProductBookmark, &ProductPreviewView::ProductName,

@@ -5,6 +5,9 @@
 class HomeViewModel : public BaseViewModel {
  public:
   void FetchContest(int shown, std::function<void(const HomeListAdapter::Items& more)> callBack);
+
+ private:
+  void WaitForFirst();
 };
 
 class HomeView : public UIView<HomeViewModel>, public ISingletonView {

@@ -5,14 +5,13 @@
 #include "data/GeneralConfigTag.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/GeneralConfig.h"
-#include "platform/Platform.h"
 #include "player/UserPreferenceService.h"
+#include "player/signin/FirebaseAuthService.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
-#include "startup/Entrance.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 
@@ -60,9 +59,13 @@ void SettingView::ShowEmailForm(bool isShown) {
 void SettingView::BindAccount() {
   SettingViewModel& model = ViewModel();
   using enum CredentialProvider;
-  for (const auto& [label, provider] : {std::pair(ContinueEmail, EmailPassword), {ContinueGoogle, Google}, {ContinueFacebook, Facebook},
-                                        {ContinueApple, Apple}})
+  const struct { Ref<Button> button; Ref<::Text> label; CredentialProvider provider; } ways[] = {
+      {BtnGoEmail, ContinueEmail, EmailPassword}, {BtnCreateGoogle, ContinueGoogle, Google},
+      {BtnCreateFacebook, ContinueFacebook, Facebook}, {BtnCreateApple, ContinueApple, Apple}};
+  for (const auto& [button, label, provider] : ways) {
     label->SetText(Format(model.GlobalNamingText()->ContinueWithFormat(), model.NameOfProvider(provider)));
+    button->Owner().SetActive(FirebaseAuthService::IsOffered(provider));
+  }
   Follow<&SettingViewModel::LoggedInfo>(CurrentlyLoggedText);
   Follow<&SettingViewModel::OnShowLoginMenu>([this](bool isShown) {
     LinkAccount->SetActive(isShown);
@@ -79,7 +82,6 @@ void SettingView::BindAccount() {
   OnTap<&SettingView::BtnCreateGoogle>([&] { model.CreateAccount(Google); });
   OnTap<&SettingView::BtnCreateFacebook>([&] { model.CreateAccount(Facebook); });
   OnTap<&SettingView::BtnCreateApple>([&] { model.CreateAccount(Apple); });
-  BtnCreateApple->Owner().SetActive(Platform::Instance().Apple->IsSupported());
   OnTap<&SettingView::BtnReturnSetting>([&] { model.ClosePanel(); });
   OnTap<&SettingView::BtnSignOut>([&] { model.LogOut(); });
   OnTap<&SettingView::BtnReturnSetting2>([&] { model.ClosePanel(); });

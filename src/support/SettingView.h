@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/InputField.h"
 #include "player/signin/CredentialProvider.h"
+#include "startup/Entrance.h"
 #include "support/SettingElementView.h"
 
 class PopupViewModel;
@@ -65,7 +66,7 @@ class SettingViewModel : public BaseViewModel {
   bool hasEmailChecked_ = false;
 };
 
-class SettingView : public UIView<SettingViewModel> {
+class SettingView : public UIView<SettingViewModel>, public IStage {
  public:
   static constexpr UILayer Layer = UILayer::Overlay;  // below the top bar, whose purse opens over it
 

@@ -25,7 +25,10 @@ void LoadingViewModel::WaitForShowingCloseBtn() {
   ++currentCountingSeconds_;
 }
 
-void LoadingViewModel::OnCloseBtnClicked() { UIViewController::Instance().CloseView(this, true); }
+void LoadingViewModel::OnCloseBtnClicked() {
+  UIViewController::Instance().CloseView(this, true);
+  OnGivenUp.Run();
+}
 
 void LoadingView::Init() { Owner().MoveToLast(); }
 

@@ -11,6 +11,8 @@ class LoadingViewModel : public BaseViewModel {
   std::vector<Ref<BaseViewModel>> Waiting;  // whoever has asked for it
   bool IsAwaited() const { return std::ranges::any_of(Waiting, [](const auto& one) { return one && one->IsLoading(); }); }
 
+  Chain<> OnGivenUp;  // by the player, who closes it
+
   bool ShowCloseButton() const { return showCloseButton_; }
   void SetShowCloseButton(bool show);
   void OnCloseBtnClicked();

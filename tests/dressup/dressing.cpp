@@ -35,6 +35,9 @@ struct Errand : IDressupContext {
   int dealTheme = 0;
 };
 
+struct BeforeHer : UIView<BaseViewModel>, IStage {};
+static const Registered<BeforeHer> registered;
+
 struct Dressup : Wardrobe {
   std::shared_ptr<Errand> errand = std::make_shared<Errand>();
   std::shared_ptr<Product> dress, top, heels, lips;
@@ -339,6 +342,12 @@ TEST_F(Dressup, TheSecondStageTeachesOneThingAtATime) {
     Run(0.2f);
   }
   model.UserEquipmentClicked();
+  UIViewController::Instance().LoadView<BeforeHer>();
+  Run(0.2f);
+  EXPECT_FALSE(bubble->IsActive()) << "nor does it lie over other screens";
+  UIViewController::Instance().CloseAllView<BeforeHer>();
+  Run(0.2f);
+  EXPECT_TRUE(bubble->IsActive());
   for (int i = 0; i < 4; ++i) model.OnZoomFinished();
   EXPECT_EQ(model.Hint(), DressupHint::ReadRequirements) << "the zooms count, but it isn't their turn";
   userData->LogFirstStat("First_Time_Check_Requirement_Bubble");

@@ -68,7 +68,7 @@ TEST_F(Buying, ADiscountBelongsToItsProductAndNothingIsPaidTwice) {
   Choose(preview, 0);
   preview.OnDiscountWatcdAdBtnClicked();
   EXPECT_EQ(preview.Price(), 80);
-  preview.OnBackClicked();
+  screens().GetView<ProductPreviewView>()->BackBtn->Click();
   Choose(preview, 1);
   EXPECT_EQ(preview.Price(), 50);
   preview.OnBuyBtnClicked();

@@ -174,6 +174,18 @@ TEST_F(Settings, AGuestIsAbandonedOnlyWhenSheSaysSo) {
   EXPECT_FALSE(Service<FirebaseAuthService>()->User);
 }
 
+// As long as the server is away.
+TEST_F(Settings, ALanguageThatCannotBeHadIsExplainedOnceAndChangesNothing) {
+  auto& model = Open<SettingView>().ViewModel();
+  model.CreateLanguagePage();
+  TapRow(model.SettingElementVMList(), "中文(繁體)");
+  EXPECT_EQ(Answer(), "Network Error");
+  Run(2);
+  EXPECT_FALSE(screens().GetView<PopupView>());
+  EXPECT_EQ(LocalizationService::SelectedLanguage().Tag, "en");
+  EXPECT_EQ(starts, 0);
+}
+
 TEST_F(Settings, TheInboxSpeaksTheNewLanguage) {
   const auto result = std::make_shared<InBoxObject>(InBoxObject{.ShortDescription = "First Fitting", .IsRead = true, .CareerId = 1});
   const auto letter = std::make_shared<InBoxObject>(InBoxObject{.Id = "a", .Title = "Hello"});

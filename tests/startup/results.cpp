@@ -1,0 +1,23 @@
+#include <gtest/gtest.h>
+
+#include "startup/FinishedContests.h"
+#include "startup/HomeView.h"
+#include "tests/contest/ContestWorld.h"
+#include "ui/LoadingView.h"
+#include "ui/PopupView.h"
+
+using ResultsOfContests = ContestWorld;
+
+// The server never has a list of them.
+TEST_F(ResultsOfContests, ThatAreGivenUpAreExplainedAndAskedForAgain) {
+  Service<FinishedContests>() = std::make_shared<FinishedContests>();
+  for (int visit = 1; visit <= 2; ++visit) {
+    screens().LoadView<HomeView>();
+    ASSERT_TRUE(RunUntil([&] { return Asked("actionGetFinishedContestList") == visit; }));
+    screens().GetView<LoadingView>()->ViewModel().OnCloseBtnClicked();
+    EXPECT_TRUE(WaitFor<PopupView>());
+    EXPECT_FALSE(screens().GetView<HomeView>()->ViewModel().IsLoading());
+    screens().CloseAllView<PopupView>();
+    screens().CloseAllView<HomeView>();
+  }
+}
