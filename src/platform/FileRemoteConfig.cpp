@@ -1,5 +1,7 @@
 #include "platform/FileRemoteConfig.h"
 
+#include <algorithm>
+
 #include "base/Fields.h"
 #include "base/Format.h"
 #include "base/Json.h"
@@ -10,18 +12,31 @@
 
 namespace {
 
-constexpr std::string_view SeasonsKey = "seasons";
+constexpr std::string_view SeasonsKey = "seasons", DaysKey = "days";
 
+// Versions that rise every few months, or on some days of each month.
 struct Seasons {
   DateTime first;  // the 1st of a month
-  int months = 0;  // that each of them lasts
+  int months = 1;
+  std::vector<int> days = {1};
   std::vector<std::string> versions;
-  struct Fields : FieldList<&Seasons::first, &Seasons::months, &Seasons::versions> {};
+  struct Fields : FieldList<&Seasons::first, &Seasons::months, &Seasons::days, &Seasons::versions> {};
 
   int Before(DateTime now) const {
-    return now < first || months < 1 ? 0 : ((now.Year() - first.Year()) * 12 + now.Month() - first.Month()) / months;
+    if (now < first || months < 1) return 0;
+    const int whole = ((now.Year() - first.Year()) * 12 + now.Month() - first.Month()) / months;
+    return whole * int(days.size()) + int(std::ranges::count_if(days, [now](int day) { return day <= now.Day(); })) - 1;
   }
 };
+
+void Take(const JsonView& settings, RemoteConfig::Values& values) {
+  for (const auto& [key, value] : settings.Members()) {
+    if (key == SeasonsKey || key == DaysKey) continue;
+    std::string plain = value.ToText();
+    value.Read(plain);  // a text without its quotes
+    values.Set(std::string(key), std::move(plain));
+  }
+}
 
 }  // namespace
 
@@ -31,16 +46,13 @@ RemoteConfig::Fetched FileRemoteConfig::Read(const std::filesystem::path& file, 
   const JsonText json(*text);
   if (json.Root().Kind() != JsonKind::Object) return {.error = file.string() + " holds no JSON object"};
   RemoteConfig::Fetched fetched;
-  for (const auto& [key, value] : json.Root().Members()) {
-    if (key == SeasonsKey) continue;
-    std::string plain = value.ToText();
-    value.Read(plain);  // a text without its quotes
-    fetched.values.Set(std::string(key), std::move(plain));
-  }
-  Seasons seasons;
-  json.Root()[SeasonsKey].Read(seasons);
-  for (const std::string& key : seasons.versions)
-    if (std::string* version = fetched.values.Find(key)) *version = ToText(ParseInt(*version).value_or(0) + seasons.Before(now));
+  Take(json.Root(), fetched.values);
+  Take(json.Root()[DaysKey][ToText(now.Day())], fetched.values);
+  std::vector<Seasons> all;
+  json.Root()[SeasonsKey].Read(all);
+  for (const Seasons& seasons : all)
+    for (const std::string& key : seasons.versions)
+      if (std::string* version = fetched.values.Find(key)) *version = ToText(ParseInt(*version).value_or(0) + seasons.Before(now));
   return fetched;
 }
 

@@ -73,8 +73,9 @@ class EventFiles::Batch : public std::enable_shared_from_this<Batch> {
   bool areHere_ = true;
 };
 
-int EventFiles::Version(FirebaseRemoteConfigService::Tag setting) {
-  return Service<FirebaseRemoteConfigService>()->GetConfigNumberByTag(setting);
+int EventFiles::Version(Setting released, Setting makers) { return Version(released, makers, GameManager::DebugMode); }
+int EventFiles::Version(Setting released, Setting makers, bool isForMakers) {
+  return Service<FirebaseRemoteConfigService>()->GetConfigNumberByTag(isForMakers ? makers : released);
 }
 
 std::string EventFiles::LanguageTag() { return LocalizationService::SelectedLanguage().Tag; }

@@ -20,8 +20,10 @@
 // that can't be read is fetched anew. In debug mode a newer one takes the old one's place at each start.
 class EventFiles {
  public:
-  // That a setting names:  Version(GameManager::DebugMode ? Tag::Sticker_DEBUG_VERSION : Tag::Sticker_VERSION)
-  static int Version(FirebaseRemoteConfigService::Tag setting);
+  using Setting = FirebaseRemoteConfigService::Tag;
+  // That a setting names. Makers have one of their own: in debug mode, or where it goes with the database that they are working on.
+  static int Version(Setting released, Setting makers);
+  static int Version(Setting released, Setting makers, bool isForMakers);
 
   template <class Tables>
   static void Fetch(std::string_view feature, int version, std::function<void(std::shared_ptr<Tables>)> done) {

@@ -65,11 +65,23 @@ TEST_F(PlatformTest, ReadsRemoteSettingsFromAFile) {
 }
 
 TEST_F(PlatformTest, RaisesTheVersionsOfWhatIsNewEachSeason) {
-  WriteWholeFile(folder / "config.json", R"({"book": 7, "wheel": 1, "seasons": {"first": "2026-12-01", "months": 2, "versions": ["book", "lost"]}})");
-  const std::pair<DateTime, const char*> days[] = {{DateTime::Of(2026, 5, 1), "7"}, {DateTime::Of(2027, 1, 31, 23, 59, 59), "7"},
-                                                   {DateTime::Of(2027, 2, 1), "8"}, {DateTime::Of(2028, 11, 30), "18"}};
-  for (const auto& [day, book] : days)
-    EXPECT_EQ(ToJson(FileRemoteConfig::Read(folder / "config.json", day).values), Format(R"({"book":"{0}","wheel":"1"})", book));
+  WriteWholeFile(folder / "config.json", R"({"book": 7, "wheel": 1, "cards": 1, "seasons": [
+      {"first": "2026-12-01", "months": 2, "versions": ["book", "lost"]},
+      {"first": "2026-12-01", "days": [1, 11], "versions": ["cards"]}]})");
+  const struct { DateTime day; int book, cards; } cases[] = {
+      {DateTime::Of(2026, 5, 1), 7, 1}, {DateTime::Of(2026, 12, 11), 7, 2}, {DateTime::Of(2027, 1, 31, 23, 59, 59), 7, 4},
+      {DateTime::Of(2027, 2, 1), 8, 5}, {DateTime::Of(2028, 11, 30), 18, 48}};
+  for (const auto& test : cases) {
+    const auto values = FileRemoteConfig::Read(folder / "config.json", test.day).values;
+    EXPECT_EQ(ToJson(values), Format(R"({"book":"{0}","wheel":"1","cards":"{1}"})", test.book, test.cards));
+  }
+}
+
+TEST_F(PlatformTest, HasSettingsOfTheirOwnForSomeDaysOfAMonth) {
+  WriteWholeFile(folder / "config.json", R"({"wheel": 2, "days": {"6": {"wheel": 1}, "16": {"wheel": 3}}})");
+  const std::pair<int, std::string> days[] = {{1, "2"}, {6, "1"}, {16, "3"}, {26, "2"}};
+  for (const auto& [day, wheel] : days)
+    EXPECT_EQ(FileRemoteConfig::Read(folder / "config.json", DateTime::Of(2027, 1, day)).values["wheel"], wheel);
 }
 
 TEST_F(PlatformTest, PublishesWholeFilesOfAFolder) {

@@ -27,7 +27,7 @@ static const At<GameMoment::PlayerIsKnown> playerIsKnown([] {
 
 void BookOfTreasureService::FetchBooks() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::BookOfTreasure_DEBUG_VERSION : Tag::BookOfTreasure_VERSION);
+  const int version = EventFiles::Version(Tag::BookOfTreasure_VERSION, Tag::BookOfTreasure_DEBUG_VERSION);
   EventFiles::Fetch<BookOfTreasureTables>(FeatureName, version, Weakly(this, [this](std::shared_ptr<BookOfTreasureTables> tables) {
     if (tables) SetUp(*tables);
   }));

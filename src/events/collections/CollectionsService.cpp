@@ -42,7 +42,7 @@ void CollectionsService::Init() {
   const auto settings = Service<FirebaseRemoteConfigService>().Get();
   if (settings->GetConfigStringValueByTag(Tag::ENABLE_COLLECTIONS) != "1") return;
   isLoading_ = true;
-  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::Collections_DEBUG_VERSION : Tag::Collections_VERSION);
+  const int version = EventFiles::Version(Tag::Collections_VERSION, Tag::Collections_DEBUG_VERSION);
   EventFiles::Fetch<CollectionTables>(FeatureName, version, Weakly(this, [this](const auto& tables) {
     OnLoadJsonData(tables ? std::move(*tables) : CollectionTables());
   }));

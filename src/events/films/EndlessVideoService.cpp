@@ -6,7 +6,6 @@
 #include "rewards/AdMobService.h"
 #include "shell/EventFiles.h"
 #include "shell/FirebaseRemoteConfigService.h"
-#include "shell/GameManager.h"
 #include "shell/TimeManager.h"
 #include "startup/Entrance.h"
 
@@ -31,7 +30,7 @@ std::shared_ptr<FilmLadder> LadderOf(const EndlessVideo& reel, const EndlessVide
 
 void EndlessVideoService::Init() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::EndlessVideo_DEBUG_VERSION : Tag::EndlessVideo_VERSION);
+  const int version = EventFiles::Version(Tag::EndlessVideo_VERSION, Tag::EndlessVideo_DEBUG_VERSION);
   EventFiles::Fetch<EndlessVideoTables>(FeatureName, version, Weakly(this, [this](std::shared_ptr<EndlessVideoTables> tables) {
     if (tables) SetUp(*tables);
   }));

@@ -38,8 +38,7 @@ bool IsSound(const GrowthFundRewardData& reward) {
 
 void GrowthFundController::DownloadJsons(std::function<void()> done) {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::GROWTH_FUND_DEVELOPMENT_VERSION : Tag::GROWTH_FUND_VERSION;
-  const int version = EventFiles::Version(tag);
+  const int version = EventFiles::Version(Tag::GROWTH_FUND_VERSION, Tag::GROWTH_FUND_DEVELOPMENT_VERSION, GameManager::UseDevelopmentAppDb);
   jsonEnabled_ = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_GROWTH_FUND) == "1";
   if (version < 1) return done();
   EventFiles::Fetch<GrowthFundTables>("GrowthFund", version, [self = Ref(this), done = std::move(done)](const auto& tables) {

@@ -36,8 +36,8 @@ bool HasLevel(int level) { return Player().UserLevel() >= level; }
 
 void StylishStashService::DownloadJson(std::function<void()> done) {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const Tag tag = GameManager::UseDevelopmentAppDb ? Tag::STYLISH_STASH_DEVELOPMENT_VERSION : Tag::STYLISH_STASH_VERSION;
-  const int version = EventFiles::Version(tag);
+  const int version =
+      EventFiles::Version(Tag::STYLISH_STASH_VERSION, Tag::STYLISH_STASH_DEVELOPMENT_VERSION, GameManager::UseDevelopmentAppDb);
   EnableStylishStash = Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_STYLISH_STASH) == "1";
   if (version < 1) return done();
   EventFiles::Fetch<StylishStashTables>("GemStash", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
