@@ -41,6 +41,13 @@ Dates InTheMiddle(const std::vector<Dates>& players) {
   }
 }
 
+// What an evening has room for.
+struct Evening {
+  const char* Length;
+  int Contests, Clients;
+};
+constexpr Evening Usual{"25 minutes", 6, 1}, ShortEvening{"10 minutes", 2, 1}, LongEvening{"40 minutes", 8, 4};
+
 // Somebody who dresses people every evening, with the game's own tables. Whatever she is given she takes at once.
 class AMonthOfCollecting : public RunningGame {
  protected:
@@ -49,29 +56,36 @@ class AMonthOfCollecting : public RunningGame {
   AMonthOfCollecting() {
     std::filesystem::copy_file("downloads/appdb/1/app.db", registry.folder / "app.db");
     Service<AppDataService>() = std::make_shared<AppDataService>(registry.folder / "app.db");
-    TimeManager& clock = *TimeManager::Instance();
-    clock.AddCurrentTimeTemp(int((DateTime::Of(2026, 12, 24, 20) - clock.CurrentTime()).TotalHours()));
     Begin();
-    Service<StickersService>() = std::make_shared<StickersService>();
-    Service<StickersService>()->Setup(Published<StickerTables>("Sticker", "Sticker_VERSION"));
-    Service<CollectionsService>() = std::make_shared<CollectionsService>();
-    Service<CollectionsService>()->OnLoadJsonData(Published<CollectionTables>("Collections", "Collections_VERSION"));
+    GoTo(Date(FirstEvening));
     Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
     Service<SpinWheelService>()->OnLoadJsonData(Published<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_VERSION"));
     Service<DailyLoginService>() = std::make_shared<DailyLoginService>();
   }
 
   void Begin() { Service<UserDataService>() = std::make_shared<UserDataService>(); }
+  // With the book, the collections and the calendar of that day.
+  void GoTo(DateTime evening) {
+    TimeManager& clock = *TimeManager::Instance();
+    clock.AddCurrentTimeTemp(int((evening - clock.CurrentTime()).TotalHours()));
+    std::string version = FileRemoteConfig::Read(ContentFile("remote_config.json"), evening).values["Sticker_VERSION"];
+    if (std::exchange(version_, version) == version) return;
+    Service<StickersService>() = std::make_shared<StickersService>();
+    book().Setup(Published<StickerTables>("Sticker", "Sticker_VERSION", evening));
+    Service<CollectionsService>() = std::make_shared<CollectionsService>();
+    cards().OnLoadJsonData(Published<CollectionTables>("Collections", "Collections_VERSION", evening));
+    calendar_ = Published<DailyLoginTables>("DailyLogin", "daily_login_version", evening);
+  }
   static UserData& player() { return *Service<UserDataService>()->UserData; }
   static StickersService& book() { return *Service<StickersService>().Get(); }
   static CollectionsService& cards() { return *Service<CollectionsService>().Get(); }
 
-  void SpendAnEvening(bool isFirst) {
-    constexpr int Contests = 6, Experience = 320;
+  void SpendAnEvening(bool isFirst, const Evening& evening = Usual) {
+    constexpr int Experience = 320;
     if (!isFirst) VisitCalendar();
     for (const int tier : {SpinWheelService::FreeTier, SpinWheelService::VideoTier}) Turn(tier);
-    ServeClient();
-    for (int i = 0; i < Contests; ++i) EnterContest();
+    for (int i = 0; i < evening.Clients; ++i) ServeClient();
+    for (int i = 0; i < evening.Contests; ++i) EnterContest();
     LevelService(Service<UserDataService>().Get()).AddXP(Experience);
     Collect();
     while (Exchange(1)) Collect();
@@ -82,7 +96,7 @@ class AMonthOfCollecting : public RunningGame {
 
   void VisitCalendar() {
     Service<DailyLoginService>()->LastLoginDayDiff = 1;
-    Service<DailyLoginService>()->Setup(calendar.File.daily_login);
+    Service<DailyLoginService>()->Setup(calendar_.File.daily_login);
     Service<DailyLoginService>()->GetRewards();
   }
   static void Turn(int tier) {
@@ -144,8 +158,13 @@ class AMonthOfCollecting : public RunningGame {
     }
   }
 
+  static constexpr int FirstEvening = 1;
+  static DateTime Date(int evening) { return DateTime::Of(2026, 12, 23, 20).AddDays(evening); }
   NewRegistry registry;
-  const DailyLoginTables calendar = Published<DailyLoginTables>("DailyLogin", "daily_login_version");
+
+ private:
+  DailyLoginTables calendar_;
+  std::string version_;
 };
 
 }  // namespace
@@ -158,6 +177,7 @@ TEST_F(AMonthOfCollecting, CompletesSomethingEveryTwoOrThreeDays) {
     Begin();
     Dates full, won, any;
     for (int day = 1; day <= LastDay; ++day) {
+      GoTo(Date(day));
       SpendAnEvening(day == 1);
       full.resize(player().UserStickerData().AlbumRewardsClaimed.size(), day);
       won.resize(CompleteCollections(), day);
@@ -196,4 +216,34 @@ TEST_F(AMonthOfCollecting, SellsNothingThatPaysForItself) {
     EXPECT_GT(bought, 0) << offer.StickerExchangeId;
     EXPECT_LT(bought, Savings) << offer.StickerExchangeId;
   }
+}
+
+// Whatever she has saved, and however long she plays: what is sold for coins doesn't end a book soon after it has come.
+TEST_F(AMonthOfCollecting, LeavesHalfOfABookToWhoeverHasSavings) {
+  constexpr int ForCoins = 6, SecondBook = 40, Fortnight = 14;
+  player().SetUserLevel(30);
+  player().SetCoin(1'000'000);
+  for (int day = SecondBook; day <= SecondBook + Fortnight; ++day) {
+    GoTo(Date(day));
+    SpendAnEvening(false, LongEvening);
+    while (book().GetTotalOwnedStickers() < book().GetTotalStickers() && Exchange(ForCoins)) Collect();
+  }
+  EXPECT_FALSE(book().CheckGiveSeasonReward());
+}
+
+// Nobody is done, neither after ten minutes an evening nor after forty.
+TEST_F(AMonthOfCollecting, IsFollowedByMoreToCollectToWinAndToLookForwardTo) {
+  for (const Evening& evening : {ShortEvening, LongEvening})
+    for (const int last : {60, 200}) {
+      SCOPED_TRACE(Format("{0}, evening {1}", evening.Length, last));
+      Begin();
+      GoTo(Date(last));
+      const int daysOfBook = (Date(last) - book().CurrentStickersSeasonData()->SeasonalStartDateTime).Days();
+      for (int day = last - daysOfBook; day <= last; ++day) GoTo(Date(day)), SpendAnEvening(false, evening);
+      EXPECT_LT(book().GetTotalOwnedStickers(), book().GetTotalStickers()) << "to collect";
+      EXPECT_FALSE(player().UserStickerData().SeasonRewardsClaimed) << "to win";
+      const int samples = book().Tables().Sticker.back()->StickerId;
+      GoTo(Date(last).AddMonths(1));
+      EXPECT_GT(book().Tables().Sticker.back()->StickerId, samples) << "to look forward to";
+    }
 }

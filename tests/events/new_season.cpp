@@ -77,6 +77,27 @@ TEST_F(NewSeason, HasAPrizeForEachFullBook) {
   }
 }
 
+// However much she buys, the last albums keep her waiting.
+TEST_F(NewSeason, CantBeFinishedInItsFirstMonth) {
+  StartOn(NextMorning);
+  FillBook();
+  EXPECT_FALSE(book().CheckGiveSeasonReward());
+  EXPECT_FALSE(book().CheckGiveAlbumReward(book().Tables().StickerAlbum.back()->StickerAlbumId));
+  StartOn(NextMorning.AddMonths(1).AddDays(10));
+  EXPECT_LT(book().GetTotalOwnedStickers(), book().GetTotalStickers());
+  FillBook();
+  EXPECT_TRUE(book().CheckGiveSeasonReward());
+}
+
+TEST_F(NewSeason, PaysABookOnceHoweverTheClockIsSet) {
+  for (const bool isFirstTime : {true, false})
+    for (const int season : {0, 1}) {
+      StartOn(LastEvening.AddMonths(2 * season));
+      if (isFirstTime) FillBook();
+      EXPECT_EQ(book().CheckGiveSeasonReward(), isFirstTime);
+    }
+}
+
 // Six days in a row fill an album.
 TEST_F(NewSeason, HasSamplesOfItsOwnInTheCalendar) {
   for (const DateTime day : {LastEvening, NextMorning, NextMorning.AddMonths(12)}) {

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int Days = 730;
+constexpr int Days = 730, Months = 24;
 const DateTime First = DateTime::Of(2026, 12, 16, 19);
 
 // What has come after what. Nothing comes twice in a row.
@@ -13,12 +13,15 @@ class Programme {
  public:
   void Show(DateTime evening, const Ladder& ladder) {
     if (ladder.Id == last_) return;
+    ++Count;
     std::vector<RewardData> rewards;
     for (const LadderContent& content : ladder.ContentList) rewards.push_back(content.Reward);
     EXPECT_NE(rewards, rewards_) << ladder.Name << " is the one before it under another name.";
     std::cout << evening.ToString().substr(0, 10) << "  " << ladder.Name << "\n";
     last_ = ladder.Id, rewards_ = rewards;
   }
+
+  int Count = 0;
 
  private:
   int last_ = 0;
@@ -29,7 +32,7 @@ class Programme {
 
 using TwoYears = PublishedEvents;
 
-TEST_F(TwoYears, BringASpinABoxACabinetAndAReelThatCanBeFinishedEachDay) {
+TEST_F(TwoYears, BringASpinABoxAndAReelThatCanBeFinishedEachDayAndACabinetEachMonth) {
   Programme cabinets, reels;
   for (int day = 0; day < Days; ++day) {
     const DateTime evening = First.AddDays(day);
@@ -40,14 +43,15 @@ TEST_F(TwoYears, BringASpinABoxACabinetAndAReelThatCanBeFinishedEachDay) {
     Service<UserDataService>()->AddToSpinWheelCount(SpinWheelService::FreeTier, -1);
     ASSERT_TRUE(box().IsThere());
     ASSERT_GT(box().GetRemainingTime().ticks, 0);
-    ASSERT_EQ(openCabinets().size(), 1u);
     ASSERT_TRUE(reel());
-    cabinets.Show(evening, *openCabinets().front());
+    ASSERT_LE(openCabinets().size(), 1u);
+    for (const auto& cabinet : openCabinets()) cabinets.Show(evening, *cabinet);
     reels.Show(evening, *reel());
     const bool isLastEvening = reel()->TimeLeft() < TimeSpan::FromSeconds(86400);
     Claim(*reel()), WatchFilm(*reel());
     EXPECT_TRUE(!isLastEvening || reel()->NextLevel() == 0) << "A film each evening doesn't lead to its end.";
   }
+  EXPECT_EQ(cabinets.Count, Months);
 }
 
 TEST(TwoYearsOfStickers, HaveASeasonOnEachDay) {

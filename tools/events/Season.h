@@ -11,15 +11,22 @@
 #include "events/stickers/StickerTables.h"
 
 // What a season has of tables that hold a whole year: a sample book of its own, and the collections that have come so far. A year later
-// its book is there again with empty albums, since all numbers in it are higher.
+// its book is there again with empty albums, since all numbers in it are higher. Albums get their samples one after the other, so that
+// nobody's savings fill a book soon after it has come.
 class Season {
  public:
-  explicit Season(int number) : number_(number), more_((number - 1) / InAYear * EachYear) {
+  static constexpr std::size_t AlbumsIn[] = {4, 5, 7, 8, 9, 9};  // each third of its two months
+
+  explicit Season(int number, std::size_t albums = AlbumsIn[5]) : number_(number), more_((number - 1) / InAYear * EachYear) {
     const int book = (number - 1) % InAYear + 1;
-    for (const auto& album : Rows<Tovani::KIV::DB::StickerAlbum>("StickerAlbum"))
-      if (album->StickerSeasonId == book) albums_.insert(album->StickerAlbumId);
+    std::set<int> filled;
+    for (const auto& album : Rows<Tovani::KIV::DB::StickerAlbum>("StickerAlbum")) {
+      if (album->StickerSeasonId != book) continue;
+      albums_.insert(album->StickerAlbumId);
+      if (albums_.size() <= albums) filled.insert(album->StickerAlbumId);
+    }
     for (const auto& sample : Rows<Tovani::KIV::DB::Sticker>("Sticker"))
-      if (albums_.contains(sample->StickerAlbumId)) samples_.push_back(sample->StickerId);
+      if (filled.contains(sample->StickerAlbumId)) samples_.push_back(sample->StickerId);
   }
 
   template <class Row>

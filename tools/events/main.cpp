@@ -21,14 +21,23 @@ class Publisher {
   void Publish(const std::string& feature, const std::string& versionKey, int laterYears = 0) const {
     EventPublisher(FolderOf(feature, versionKey, {}), feature, laterYears).Publish<Tables>();
   }
-  // What is new in each season, as the version that the game asks for then.
+  // On most days no wheel is for sale.
+  void PublishUsualWheels() const {
+    Publish<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_VERSION");
+    const auto file = FolderOf("SpinWheel", "SPIN_WHEEL_VERSION", {}) / "SpinWheelTier.json";
+    std::vector<Tovani::KIV::DB::SpinWheelTier> tiers;
+    JsonText(ReadWholeFile(file).value()).Root().Read(tiers);
+    std::erase_if(tiers, [](const auto& tier) { return !tier.SKU.empty(); });
+    WriteWholeFile(file, ToJson(tiers));
+  }
+  // What is new in each season, as the versions that the game asks for then.
   void PublishSeasons() const {
     TableImporter<Tovani::KIV::DB::StickerSeason> seasons("KIV Balancing - StickerSeason.csv");
     seasons.Import();
     for (const auto& row : seasons.Imported) {
+      PublishBook(*row);
       const Season season(row->StickerSeasonId);
       const DateTime from = row->SeasonalStartDateTime;
-      EventPublisher(FolderOf("Sticker", "Sticker_VERSION", from), "Sticker", 0, &season).Publish<StickerTables>();
       EventPublisher(FolderOf("Collections", "Collections_VERSION", from), "Collections", 0, &season)
           .Publish<Pellida::CollectionsEvent::CollectionTables>();
       DailyLoginFile calendar;
@@ -39,6 +48,17 @@ class Publisher {
   }
 
  private:
+  void PublishBook(const Tovani::KIV::DB::StickerSeason& row) const {
+    constexpr int ThirdsOfAMonth = 3, DaysOfAThird = 10;
+    int third = 0;
+    for (const std::size_t albums : Season::AlbumsIn) {
+      const Season season(row.StickerSeasonId, albums);
+      const DateTime from = row.SeasonalStartDateTime.AddMonths(third / ThirdsOfAMonth).AddDays(third % ThirdsOfAMonth * DaysOfAThird);
+      EventPublisher(FolderOf("Sticker", "Sticker_VERSION", from), "Sticker", 0, &season).Publish<StickerTables>();
+      ++third;
+    }
+  }
+
   std::filesystem::path FolderOf(const std::string& feature, const std::string& versionKey, DateTime day) const {
     const auto settings = FileRemoteConfig::Read(content_ / "remote_config.json", day).values;
     const std::string* version = settings.Find(versionKey);
@@ -52,7 +72,8 @@ class Publisher {
 
 void PublishAll(const Publisher& publisher) {
   publisher.PublishSeasons();
-  publisher.Publish<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_VERSION");
+  publisher.Publish<SpinWheelTables>("SpinWheel", "SPIN_WHEEL_DEBUG_VERSION");
+  publisher.PublishUsualWheels();
   publisher.Publish<StylishStashTables>("GemStash", "gem_stash_version");
   publisher.Publish<GrowthFundTables>("GrowthFund", "growth_fund_version");
   publisher.Publish<Pellida::BookOfTreasureEvent::BookOfTreasureTables>("BookOfTreasure", "BookOfTreasure_VERSION");

@@ -1,4 +1,7 @@
 #pragma once
 
-// A book with two albums, one of them full, for the gallery.
-namespace SampleStickers { void Fill(); }
+// Books for the gallery.
+namespace SampleStickers {
+void Fill();       // with two albums, one of them full
+void FillToTry();  // with six albums in plain colours, all of them empty, and prices that are easily checked
+}  // namespace SampleStickers

@@ -29,6 +29,7 @@ static const Registered<StickerAlbumElementView> registeredAlbum;
 static const Registered<StickerAlbumElementListAdapter> registeredList;
 static const Registered<StickerEventView> registered;
 static const Sample<StickerEventView> sample([](auto&) { SampleStickers::Fill(); });
+static const Sample<StickerEventView> sampleToTry("to try", [](auto&) { SampleStickers::FillToTry(); });
 static const LobbyButtons buttons([](ContestView& lobby) {
   if (!Service<StickersService>().Get()) return;
   lobby.Follow<&UserData::UserLevel>(Player(), [&lobby] { ShowButton(lobby); });
@@ -56,9 +57,11 @@ void StickerAlbumElementView::ShowProgress() {
   const auto& stickers = Book().StickersOf(album);
   const int owned = Book().GetOwnedStickerInAlbum(album), total = int(stickers.size());
   const bool isFull = total > 0 && owned >= total, isCollected = Book().IsAlbumRewardCollected(album);
+  OnItsWay->SetActive(total == 0);
+  ProgressText->Owner().SetActive(total > 0);
   ProgressText->SetText(Format("{0}/{1}", owned, total));
   ProgressBar->SetProgress(total > 0 ? 100 * float(owned) / float(total) : 0);
-  ProgressBar->Owner().SetActive(!isFull);
+  ProgressBar->Owner().SetActive(total > 0 && !isFull);
   ClaimReward->SetActive(isFull && !isCollected), Completed->SetActive(isFull && isCollected);
   const auto isHere = [&](int id) { return std::ranges::count(stickers, id, &StickersService::Sticker::StickerId) > 0; };
   NewBadge->SetActive(std::ranges::any_of(Book().NotRead(), isHere));

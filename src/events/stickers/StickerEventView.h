@@ -22,12 +22,12 @@ class StickerAlbumElementView : public UICollectionView<StickerAlbumElementViewM
   Ref<Image> BorderImage;
   Ref<::ProgressBar> ProgressBar;
   Ref<::Text> Title, ProgressText;
-  Ref<Object> ClaimReward, Completed, NewBadge;
+  Ref<Object> ClaimReward, Completed, OnItsWay, NewBadge;
   struct Fields : ViewFields<&StickerAlbumElementView::CardButton, &StickerAlbumElementView::BannerImage,
                              &StickerAlbumElementView::BorderImage, &StickerAlbumElementView::ProgressBar,
                              &StickerAlbumElementView::Title, &StickerAlbumElementView::ProgressText,
                              &StickerAlbumElementView::ClaimReward, &StickerAlbumElementView::Completed,
-                             &StickerAlbumElementView::NewBadge> {};
+                             &StickerAlbumElementView::OnItsWay, &StickerAlbumElementView::NewBadge> {};
 
   void ShowItem() override;
 

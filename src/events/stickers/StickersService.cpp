@@ -10,6 +10,7 @@
 #include "events/stickers/StickerCollectionCompleteView.h"
 #include "events/stickers/StickerGachaView.h"
 #include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
 #include "rewards/PayOut.h"
 #include "shell/EventFiles.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -26,6 +27,8 @@ static const At<GameMoment::PlayerIsKnown> moment([] {
 });
 
 namespace {
+
+constexpr std::string_view PaidBooks = "paid_sample_books";
 
 void Save(UserStickerData stickers) {
   Player().SetUserStickerData(std::move(stickers));
@@ -62,7 +65,7 @@ std::string StickerSeason::LocaleTitle() const {
 
 void StickersService::Init() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::Sticker_DEBUG_VERSION : Tag::Sticker_VERSION);
+  const int version = EventFiles::Version(Tag::Sticker_VERSION, Tag::Sticker_DEBUG_VERSION);
   if (version < 1) return;
   EventFiles::Fetch<StickerTables>(FeatureName, version, Weakly(this, [this](const auto& tables) {
     if (tables) Setup(std::move(*tables));
@@ -139,7 +142,6 @@ bool StickersService::IsAlbumRewardCollected(int albumId) const {
 void StickersService::Add(int stickerId, int points) {
   if (GetOwnedStickerCount(stickerId) > 0) GameManager::Instance()->Give(RewardType::StickerPoint, points, TransactionPlace::Sticker);
   UserStickerData stickers = Player().UserStickerData();
-  if (GetTotalOwnedStickers() < GetTotalStickers()) stickers.SeasonRewardsClaimed = false;  // that was for another book
   stickers.StickersOwned.push_back(stickerId);
   std::vector<int> notRead = NotRead();
   if (!Has(notRead, stickerId)) notRead.push_back(stickerId);
@@ -185,10 +187,17 @@ bool StickersService::CheckGiveAlbumReward(int albumId) {
   return true;
 }
 
+// Once for each book, which its first album tells from all others.
 bool StickersService::CheckGiveSeasonReward() {
-  const int total = GetTotalStickers();
+  const auto& albums = tables_.StickerAlbum;
+  const bool isWhole = std::ranges::none_of(albums, [this](const auto& album) { return StickersOf(album->StickerAlbumId).empty(); });
+  if (albums.empty() || !isWhole || GetTotalOwnedStickers() < GetTotalStickers()) return false;  // some albums get their samples later
+  std::vector<int> paid = Service<UserPreferenceService>()->GetList(PaidBooks);
+  const int book = albums.front()->StickerAlbumId;
+  if (Has(paid, book)) return false;
+  paid.push_back(book);
+  Service<UserPreferenceService>()->SetList(PaidBooks, paid);
   UserStickerData stickers = Player().UserStickerData();
-  if (total == 0 || GetTotalOwnedStickers() < total || stickers.SeasonRewardsClaimed) return false;
   stickers.SeasonRewardsClaimed = true;
   Save(std::move(stickers));
   std::vector<RewardData> rewards;
@@ -252,5 +261,6 @@ void StickersService::GiveAllStickers() {
 void StickersService::RemoveAllStickers() {
   UserStickerData stickers;
   stickers.StickerPoints = Player().UserStickerData().StickerPoints;
+  Service<UserPreferenceService>()->DeleteKey(PaidBooks);
   Save(std::move(stickers));
 }
