@@ -11,6 +11,7 @@
 #include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/daily/DailyLoginTables.h"
 #include "rewards/daily/DailyLoginView.h"
+#include "shell/VFXManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -76,6 +77,31 @@ TEST_F(Calendar, IsOnlyOfferedWhenADayHasPassedAndEachDayPaysSomething) {
   const DateTime evening = *DateTime::Parse("2027-01-01 23:59:00"), morning = *DateTime::Parse("2027-01-02 00:01:00");
   EXPECT_EQ(DailyLoginService::DayDiff(evening, morning), 1);
   EXPECT_EQ(DailyLoginService::DayDiff(morning, evening), -1);
+}
+
+TEST_F(Calendar, IsTheOneThatCameWithTheGameWhenTheFileNamesNone) {
+  calendar = {};
+  ComeBackAfter(1);
+  EXPECT_TRUE(service().ShowDailyLoginPanel);
+  service().GetRewards();
+  EXPECT_EQ(GiftsPaid(), 1u);
+}
+
+TEST_F(Calendar, SendsATrailFromEachGiftOfADay) {
+  calendar.day7SetId = {8, 8};
+  for (const int day : {1, 7}) {
+    player().SetContinuousDailyLoginDay(day - 1);
+    ComeBackAfter(1);
+    const auto& opened = Open<DailyLoginView>().ViewModel();
+    std::size_t trails = 0;
+    for (int moment = 0; moment < 100; ++moment) {
+      Run(0.05f);
+      trails = std::max(trails, VFXManager::Instance()->overlayCanvas->Owner().GetAllInChildren<AnchorPositionAnimation>(false).size());
+    }
+    EXPECT_EQ(trails, day == 7 ? 2u : 1u);
+    screens().CloseView(&opened);
+    Run(1);
+  }
 }
 
 TEST_F(Calendar, PaysOnceHoweverOftenItIsTapped) {

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Json.h"
+#include "base/io/WholeFile.h"
+#include "engine/files/Content.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
 #include "rewards/RewardManager.h"
@@ -24,8 +27,20 @@ namespace {
 
 int Version() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  return EventFiles::Version(GameManager::UseDevelopmentAppDb ? Tag::DAILY_LOGIN_DEVELOPMENT_VERSION : Tag::DAILY_LOGIN_VERSION);
+  return EventFiles::Version(Tag::DAILY_LOGIN_VERSION, Tag::DAILY_LOGIN_DEVELOPMENT_VERSION, GameManager::UseDevelopmentAppDb);
 }
+
+// Comes with the game, for a file that names none.
+struct OwnCalendar {
+  DailyLogin default_daily_login;
+  struct Fields : FieldList<&OwnCalendar::default_daily_login> {};
+
+  static DailyLogin Read() {
+    OwnCalendar own;
+    JsonText(ReadWholeFile(ContentFile("daily_login.json")).value_or("")).Root().Read(own);
+    return own.default_daily_login;
+  }
+};
 
 RewardData RewardOf(const DailyLoginRewardSet& set) { return {RewardManager::GetRewardType(set.type), set.amount, set.productId}; }
 
@@ -38,7 +53,6 @@ std::vector<RewardData> RewardsOf(const DailyLogin& calendar, const std::vector<
   }
   return rewards;
 }
-
 
 bool IsHers(const RewardData& gift) {
   return gift.RewardType == RewardType::Product && std::ranges::count(Player().OwenedProducts, gift.ContentId) > 0;
@@ -73,7 +87,8 @@ void DailyLoginService::DownloadJson(std::function<void()> done) {
   });
 }
 
-void DailyLoginService::Setup(const DailyLogin& calendar) {
+void DailyLoginService::Setup(const DailyLogin& named) {
+  const DailyLogin calendar = named.dailyLoginRewardSet.empty() ? OwnCalendar::Read() : named;
   const std::vector<int> ids[] = {{calendar.day1SetId}, {calendar.day2SetId}, {calendar.day3SetId}, {calendar.day4SetId},
                                   {calendar.day5SetId}, {calendar.day6SetId}, calendar.day7SetId};
   std::ranges::transform(ids, days_.begin(), [&](const auto& day) { return RewardsOf(calendar, day); });

@@ -120,10 +120,13 @@ void DailyLoginView::OnTotalDayButtonClicked(std::size_t milestone) {
 
 void DailyLoginView::OnFallen(const DailyLoginBlockView& block) {
   const auto middle = [](const ::RectTransform& rect) { const Vec2 at = rect.WorldRect().Center(); return Vec3(at.x, at.y); };
-  const Vec3 gift = middle(block.CurrencyImage->Owner().UiRect()), needle = middle(*Handle);
-  const auto arrived = Weakly(this, [this] { SewOneStitch(); });
-  const auto fly = Weakly(this, [=] { VFXManager::Instance()->PlayMovingOverlay("shineTrail1", gift, needle, arrived); });
-  VFXManager::Instance()->PlayParticleOverlay("sparkle1", gift, fly);
+  const auto send = [this, needle = middle(*Handle), middle](const Image& image, std::function<void()> arrived) {
+    const Vec3 gift = middle(image.Owner().UiRect());
+    const auto fly = Weakly(this, [=] { VFXManager::Instance()->PlayMovingOverlay("shineTrail1", gift, needle, arrived); });
+    VFXManager::Instance()->PlayParticleOverlay("sparkle1", gift, fly);
+  };
+  send(*block.CurrencyImage, Weakly(this, [this] { SewOneStitch(); }));
+  if (block.ExtraCurrencyImage->Owner().ActiveSelf()) send(*block.ExtraCurrencyImage, nullptr);  // both sew the same stitch
 }
 
 void DailyLoginView::SewOneStitch() {
