@@ -91,3 +91,17 @@ TEST_F(Parasol, IsFreeOnceADayForThoseWhoDress) {
   SetPanels(1, 8);
   EXPECT_FALSE(service().CanShowDailyWheelPanel()) << "Tomorrow again.";
 }
+
+TEST_F(Parasol, OffersTheGoldenOneOnTheWayOutWhileItIsSoldOrBought) {
+  const struct { bool isSold; int bought; bool isOffered; } cases[] = {{false, 0, false}, {true, 0, true}, {false, 1, true}};
+  for (const auto& test : cases) {
+    SpinWheelTables tables;
+    if (test.isSold) tables.SpinWheelTier.push_back({.TierLevel = SpinWheelService::GoldenTier, .SKU = "wheel_golden_2.99"});
+    service().OnLoadJsonData(std::move(tables));
+    player().AddToSpinWheelCount(SpinWheelService::GoldenTier, test.bought);
+    OpenWheel(Type::Free).closeBtn->Clicked.Emit();
+    Run(1);
+    EXPECT_EQ(bool(screens().GetView<DailyWheelView>()), test.isOffered);
+    UIViewController::Clear();
+  }
+}
