@@ -20,7 +20,7 @@ fs::path WithoutEvents(const fs::path& folder) {
   fs::create_directories(folder / "content");
   for (const auto& entry : fs::directory_iterator(ContentFile("")))
     if (entry.path().filename() != Settings) fs::create_symlink(entry.path(), folder / "content" / entry.path().filename());
-  const std::regex events(R"re(("(enable_)?(spin_wheel|gem_stash|growth_fund|Endless\w+)(_version)?": )1)re", std::regex::icase);
+  const std::regex events(R"re(("(enable_)?(spin_wheel|gem_stash|growth_fund|Endless\w+)(_version)?": )\d+)re", std::regex::icase);
   WriteWholeFile(folder / "content" / Settings, std::regex_replace(ReadWholeFile(ContentFile(Settings)).value(), events, "$010"));
   fs::create_symlink(ContentFile("../downloads"), folder / "downloads");
   fs::copy(ContentFile("../atelier"), folder / "atelier");

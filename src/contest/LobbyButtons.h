@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <string>
 #include <vector>
 
 #include "ui/widgets/DynamicButton.h"
@@ -17,6 +19,8 @@ class LobbyButtons {
  public:
   explicit LobbyButtons(void (*add)(ContestView& lobby)) { All().push_back(add); }
   static void AddTo(ContestView& lobby);
+  // What shows itself once on each new day waits until she is in the lobby and has closed everything else.
+  static void ShowOnceADay(ContestView& lobby, const std::string& uid, std::function<void()> open);
 
  private:
   static std::vector<void (*)(ContestView&)>& All() {

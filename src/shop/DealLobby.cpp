@@ -33,7 +33,7 @@ void ShowButton(ContestView& lobby, std::string& shown) {
   const auto open = [theme] { DealService::Show(theme); };
   const TimeSpan left = theme->DealThemeObject()->EndDate - TimeManager::Instance()->CurrentTime();
   lobby.AddDynamicButton(uid, theme->IconImagePath(), open, left);
-  if (const auto player = Service<UserDataService>().Get(); player->CanShowDailyOncePopup(uid)) player->MarkDailyOncePopup(uid), open();
+  LobbyButtons::ShowOnceADay(lobby, uid, open);
 }
 
 // Clothes for an open contest are on offer as long as it is.

@@ -10,7 +10,6 @@
 #include "data/db/IAPPackContent.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
-#include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -45,8 +44,9 @@ void ShowButton(ContestView& lobby, std::string& shown) {
   if (!shown.empty()) lobby.RemoveDynamicButton(shown);
   shown = uid;
   if (uid.empty()) return;
-  lobby.AddDynamicButton(uid, pack->IAPPack->IconPath(), [pack] { Open(pack); }, pack->TimeLeft(), false);
-  if (const auto player = Service<UserDataService>().Get(); player->CanShowDailyOncePopup(uid)) player->MarkDailyOncePopup(uid), Open(pack);
+  const auto open = [pack] { Open(pack); };
+  lobby.AddDynamicButton(uid, pack->IAPPack->IconPath(), open, pack->TimeLeft(), false);
+  LobbyButtons::ShowOnceADay(lobby, uid, open);
 }
 
 const LobbyButtons buttons([](ContestView& lobby) {

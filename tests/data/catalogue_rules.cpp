@@ -99,7 +99,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - StylishStash.csv", "stash_sewing_box_0.99,0.99", "stash_sewing_box_9.99,9.99",
        "Bundle stash_sewing_box_9.99: costs 999 cents, and the same in the shop"},
       // events
-      {"KIV Balancing - EndlessTreasure.csv", "2027-02-01", "2027-02-02", "EndlessTreasure 3: doesn't begin where the one before it ends"},
+      {"KIV Balancing - EndlessTreasure.csv", "2027-02-08", "2027-01-10", "EndlessTreasure 3: doesn't begin after the one before it ends"},
       {"KIV Balancing - EndlessVideoContent.csv", "Y,1,1,1,1,", "Y,1,1,21,1,", "EndlessVideo 1: has no level 1"},
       {"KIV Balancing - SpinWheelTierContent.csv", "Y,11,1,Coin,1,0,60", "Y,11,1,Product,4,1,1", "SpinWheelTierContent 11: is a piece"},
       {"KIV Balancing - GrowthFundReward.csv", "Y,302,3,2,", "Y,302,3,3,", "GrowthFundReward track 3: doesn't have the same rising levels"},

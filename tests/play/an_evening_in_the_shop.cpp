@@ -54,7 +54,9 @@ void ComeBackTheNextDay(Person& ann) {
   for (int present = 0; present < 2; ++present) ann.Tap("Collect");
   ann.Tap("x1 Free Spin");
   ann.Tap("Collect");
-  for (int wheel = 0; wheel < 2; ++wheel) ann.Tap("closeBtn"), ann.Rest(1);  // the next one is for a film, or for money
+  ann.Tap("closeBtn");  // the next one is for a film
+  ann.Rest(1);
+  ann.TapIfThere("closeBtn");  // and some days have one for money
   ann.Rest(2);
   ann.Remember("lobby");
 }

@@ -61,8 +61,9 @@ TEST(Evening, OfHerWhoComesBackToTheEvents) {
   ann.Tap("Spin");  // for a film
   ann.Rest(12);
   ann.Tap("Collect");
-  ann.Tap("closeBtn");
-  ann.Rest(2);
+  ann.Rest(1);
+  ann.TapIfThere("closeBtn");  // of the wheel for money, which some days have
+  ann.Rest(1);
   ann.Remember("lobby with all events");
 
   ann.Tap("films");

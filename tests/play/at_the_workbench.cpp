@@ -65,7 +65,7 @@ class Workbench : public testing::Test {
     const auto before = Service<UserDataService>().Get();
     act();
     EXPECT_TRUE(dev.WaitUntil([&] { return Shown<HUDView>() && Service<UserDataService>().Get() != before; }));
-    EXPECT_TRUE(dev.WaitUntil([] { return Service<EndlessTreasureService>()->IsEnable() && HasBook(); }));
+    EXPECT_TRUE(dev.WaitUntil(HasBook));
   }
   static bool HasBook() { return Service<StickersService>() && Service<StickersService>()->GetTotalStickers() > 0; }
 
@@ -100,9 +100,10 @@ void Workbench::TryEvents() {
   dev.Press("cheat finiah album (album id)", "2");
   EXPECT_TRUE(stickers->IsAlbumRewardCollected(2));
   const auto treasures = [] { return Service<EndlessTreasureService>()->EndlessTreasureTobeNotified().size(); };
-  const bool isSecondOn = treasures() == 1 && Service<EndlessTreasureService>()->EndlessTreasureTobeNotified()[0]->Id == 2;
+  const auto before = treasures();  // one, or none
+  const bool isSecondOn = before == 1 && Service<EndlessTreasureService>()->EndlessTreasureTobeNotified()[0]->Id == 2;
   dev.Press("Unlock Endless Treasure (id)", isSecondOn ? "1" : "2");
-  EXPECT_EQ(treasures(), 2u);
+  EXPECT_EQ(treasures(), before + 1);
   const int points = Book().StickerPoints;
   dev.Press("add sticker points", "250");
   EXPECT_EQ(Book().StickerPoints, points + 250);

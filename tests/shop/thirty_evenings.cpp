@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <functional>
 #include <iostream>
 #include <map>
 #include <set>
@@ -143,14 +142,14 @@ bool HasClothes(const DealService::Theme& theme) { return theme->ItemCount() > 0
 
 TEST_F(ThirtyEvenings, HaveSomethingNewForWhoeverNeverPays) {
   std::set<int> seen;
-  int lastNew = 0;
+  int lastNew = 0, ofMoney = 0;
   std::string weeks = "Gifts of the day without paying, three films an evening:\n";
   for (int evening = 0; evening < Evenings; ++evening, Wait(24 - HoursInTheShop)) {
     SCOPED_TRACE(evening);
     const auto offers = Offers();
     const auto clothes = std::ranges::count_if(offers, HasClothes);
     EXPECT_GE(clothes, 1);
-    EXPECT_GE(std::ssize(offers) - clothes, 2);
+    ofMoney += int(std::ssize(offers) - clothes);
     for (const auto& theme : offers)
       if (seen.insert(theme->DealThemeId).second) lastNew = evening;
     EXPECT_LT(evening - lastNew, 3);
@@ -162,6 +161,7 @@ TEST_F(ThirtyEvenings, HaveSomethingNewForWhoeverNeverPays) {
     all.clear();
   }
   std::cout << weeks;
+  EXPECT_EQ(ofMoney, 1) << "Money alone shows itself in the lobby, which it may do once a month.";
 }
 
 // What she has bought is gone from the rail, and not every evening has another one.
@@ -174,7 +174,6 @@ TEST_F(ThirtyEvenings, HaveAnOfferForWhoeverPaysEachFridayAndMissesAnEvening) {
     const auto offers = Offers();
     const auto best = std::ranges::find_if(offers, HasClothes);
     without += best == offers.end();
-    EXPECT_GE(std::ranges::count_if(offers, std::not_fn(HasClothes)), 2);
     ASSERT_NO_FATAL_FAILURE(OpenCalendar());
     if (TimeManager::Instance()->CurrentTime().DayOfWeek() == Friday && best != offers.end()) Buy(*(*best)->DealList().front()), ++bought;
   }

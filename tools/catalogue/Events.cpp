@@ -8,8 +8,11 @@
 
 namespace {
 
-// One event after the other, so that no day is without one and none has two.
-void CheckDates(const Catalogue& catalogue, std::string_view table, std::string_view start, std::string_view end, Findings& findings) {
+// One event after the other: no day has two, and where one must always be there, none is without.
+enum class Between { Nothing, Days };
+
+void CheckDates(const Catalogue& catalogue, std::string_view table, std::string_view start, std::string_view end, Between between,
+                Findings& findings) {
   std::map<DateTime, std::pair<DateTime, std::string>> spans;
   Sheet sheet = catalogue.Balancing(table);
   sheet.ForEachRow([&] { spans[sheet.Time(start)] = {sheet.Time(end), sheet.Id()}; });
@@ -17,7 +20,8 @@ void CheckDates(const Catalogue& catalogue, std::string_view table, std::string_
   for (const auto& [from, rest] : spans) {
     const auto& [to, id] = rest;
     if (to <= from) findings.Add(table, id, "ends before it begins");
-    if (before && from != *before + TimeSpan::FromSeconds(1)) findings.Add(table, id, "doesn't begin where the one before it ends");
+    const bool isSound = !before || (between == Between::Days ? from > *before : from == *before + TimeSpan::FromSeconds(1));
+    if (!isSound) findings.Add(table, id, "doesn't begin {0} the one before it ends", between == Between::Days ? "after" : "where");
     before = to;
   }
 }
@@ -43,8 +47,8 @@ void CheckLevels(std::string_view table, const std::string& event, const std::ma
   if (levels.empty()) findings.Add(table, event, "has no levels");
 }
 
-void CheckLadder(const Catalogue& catalogue, const std::string& table, std::string_view lock, Findings& findings) {
-  CheckDates(catalogue, table, "StartTime", "EndTime", findings);
+void CheckLadder(const Catalogue& catalogue, const std::string& table, std::string_view lock, Between between, Findings& findings) {
+  CheckDates(catalogue, table, "StartTime", "EndTime", between, findings);
   std::map<std::string, std::map<int, Level>> events;
   for (const std::string& id : catalogue.Balancing(table).Ids()) events[id];
   Sheet contents = catalogue.Balancing(table + "Content");
@@ -100,17 +104,16 @@ void CheckFund(const Catalogue& catalogue, Findings& findings) {
     if (catalogue.Game->GetDeal(deal)) findings.Add("Deal", deal, "would count as bought for whoever has a track of the fund");
 }
 
-// Each season has its own version of the sample book.
+// Each season has versions of the sample book that no other one has.
 void CheckSeasons(const Catalogue& catalogue, Findings& findings) {
-  CheckDates(catalogue, "StickerSeason", "SeasonalStartDateTime", "SeasonalEndDateTime", findings);
+  CheckDates(catalogue, "StickerSeason", "SeasonalStartDateTime", "SeasonalEndDateTime", Between::Nothing, findings);
   std::set<std::string> versions;
   Sheet sheet = catalogue.Balancing("StickerSeason");
   sheet.ForEachRow([&] {
     const auto versionAt = [&](const char* time) {
       return FileRemoteConfig::Read(catalogue.Content / "remote_config.json", sheet.Time(time)).values["Sticker_VERSION"];
     };
-    const std::string version = versionAt("SeasonalStartDateTime");
-    if (!versions.insert(version).second || versionAt("SeasonalEndDateTime") != version)
+    if (!versions.insert(versionAt("SeasonalStartDateTime")).second || !versions.insert(versionAt("SeasonalEndDateTime")).second)
       findings.Add("StickerSeason", sheet.Id(), "isn't one of the seasons in {0}", "remote_config.json");
   });
 }
@@ -135,8 +138,8 @@ void CheckScenes(const Catalogue& catalogue, Findings& findings) {
 }  // namespace
 
 void CheckEvents(const Catalogue& catalogue, Findings& findings) {
-  CheckLadder(catalogue, "EndlessTreasure", "SKU", findings);
-  CheckLadder(catalogue, "EndlessVideo", "RequireVideo", findings);
+  CheckLadder(catalogue, "EndlessTreasure", "SKU", Between::Days, findings);
+  CheckLadder(catalogue, "EndlessVideo", "RequireVideo", Between::Nothing, findings);
   CheckWheels(catalogue, findings);
   CheckStashes(catalogue, findings);
   CheckFund(catalogue, findings);

@@ -61,8 +61,7 @@ void CheckDeal(const Catalogue& catalogue, const Deal& deal, Findings& findings)
 
 void CheckThemes(const Catalogue& catalogue, Findings& findings) {
   constexpr std::size_t MostDeals = 3;
-  constexpr int FirstTheme = 1, FewestWithMoneyOnly = 3;  // two of these are always on offer
-  int withMoneyOnly = 0;
+  constexpr int FirstTheme = 1;
   for (const auto& theme : catalogue.All<DealTheme>()) {
     const auto deals = catalogue.Game->GetDealListByTheme(theme->DealThemeId);
     if (deals.empty() || deals.size() > MostDeals)
@@ -70,11 +69,10 @@ void CheckThemes(const Catalogue& catalogue, Findings& findings) {
     const bool hasItems = std::ranges::any_of(deals, [](const auto& deal) { return deal->ItemCount > 0; });
     const bool hasMoney = theme->Gem + theme->Cash + theme->Ticket > 0;
     if (!hasItems && !hasMoney) findings.Add("DealTheme", theme->DealThemeId, "sells nothing");
-    withMoneyOnly += !hasItems && theme->StartDay == DateTime::Min();
+    if (!hasItems && theme->StartDay == DateTime::Min())
+      findings.Add("DealTheme", theme->DealThemeId, "needs a start day: money alone would show itself every evening");
   }
   if (!catalogue.Game->GetDealTheme(FirstTheme)) findings.Add("DealTheme", FirstTheme, "is missing: new players are offered it");
-  if (withMoneyOnly < FewestWithMoneyOnly)
-    findings.Add("DealTheme", "list", "needs {0} themes of money alone that have no start day", FewestWithMoneyOnly);
 }
 
 // Packs

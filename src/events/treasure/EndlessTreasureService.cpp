@@ -4,7 +4,6 @@
 #include "events/treasure/EndlessTreasureTables.h"
 #include "shell/EventFiles.h"
 #include "shell/FirebaseRemoteConfigService.h"
-#include "shell/GameManager.h"
 #include "shell/TimeManager.h"
 #include "shop/IAPService.h"
 #include "startup/Entrance.h"
@@ -34,7 +33,7 @@ std::shared_ptr<TreasureLadder> LadderOf(const EndlessTreasure& treasure, const 
 
 void EndlessTreasureService::Init() {
   using Tag = FirebaseRemoteConfigService::Tag;
-  const int version = EventFiles::Version(GameManager::DebugMode ? Tag::EndlessTreasure_DEBUG_VERSION : Tag::EndlessTreasure_VERSION);
+  const int version = EventFiles::Version(Tag::EndlessTreasure_VERSION, Tag::EndlessTreasure_DEBUG_VERSION);
   EventFiles::Fetch<EndlessTreasureTables>(FeatureName, version, Weakly(this, [this](std::shared_ptr<EndlessTreasureTables> tables) {
     if (tables) SetUp(*tables);
   }));

@@ -32,10 +32,7 @@ void Advertise(ContestView& lobby, const std::shared_ptr<TreasureLadder>& treasu
   };
   const std::string uid = Format("ET_{0}", treasure->Id);
   lobby.AddDynamicButton(uid, treasure->IconPath, open, treasure->TimeLeft()).ShowBadgeWhile([treasure] { return treasure->HasNews(); });
-  const auto player = Service<UserDataService>().Get();
-  if (!player->CanShowDailyOncePopup(uid)) return;
-  player->MarkDailyOncePopup(uid);
-  open();
+  LobbyButtons::ShowOnceADay(lobby, uid, open);
 }
 
 }  // namespace

@@ -17,8 +17,9 @@ static const Sample<DailyWheelView> sampleForFilm("for a film", [](auto& view) {
 static const Sample<DailyWheelView> sampleOfMost("12 panels", [](auto& view) { PutSampleWheel(12), view.ViewModel().Init(Type::Free); });
 
 static void OpenWheel() {
-  UIViewController::Instance().LoadView<DailyWheelView>(
-      [](auto&, auto& wheel) { wheel.Init(Service<SpinWheelService>()->CanShowDailyWheelPanel() ? Type::Free : Type::IAP); });
+  const auto wheels = Service<SpinWheelService>().Get();
+  const Type type = !wheels->CanShowDailyWheelPanel() && wheels->HasGoldenWheel() ? Type::IAP : Type::Free;
+  UIViewController::Instance().LoadView<DailyWheelView>([type](auto&, auto& wheel) { wheel.Init(type); });
 }
 
 static const At<GameMoment::PlayerReturns> moment([] {

@@ -124,16 +124,16 @@ void DailyWheelViewModel::OnRewardSelected() {
   });
 }
 
-// After the last free spin comes the wheel for a film, and after that the golden one.
+// After the last free spin comes the wheel for a film, and after that the golden one, if there is one today.
 void DailyWheelViewModel::OnClaimReward() {
   isInPlay_ = false;
   if (type_ == Type::Free && !HasSpin()) Init(Type::Video);
-  else if (type_ == Type::Video) Init(Type::IAP);
+  else if (type_ == Type::Video || (type_ == Type::IAP && !Service<SpinWheelService>()->HasGoldenWheel())) OnPressBackButton();
   else UpdateText();
 }
 
 void DailyWheelViewModel::OnPressBackButton() {
-  const bool canOffer = type_ != Type::IAP && type_ != Type::Reward && Service<SpinWheelService>()->GoldenWheel();
+  const bool canOffer = type_ != Type::IAP && type_ != Type::Reward && Service<SpinWheelService>()->HasGoldenWheel();
   if (canOffer) Init(Type::IAP);
   else UIViewController::Instance().CloseView(this);
 }

@@ -23,6 +23,7 @@ class SpinWheelService : public NotifyPropertyBase {
 
   const Contents& ContentsOf(int tier) const;  // in the order of the panels; empty for an unknown tier
   const Tovani::KIV::DB::SpinWheelTier* GoldenWheel() const;  // none while it isn't sold
+  bool HasGoldenWheel() const { return GoldenWheel() || GetOwnedSpinWheel(GoldenTier) > 0; }  // to buy, or bought
 
   int GetOwnedSpinWheel(int tier) const;
   void UpdateDailyWheelData();  // a free spin has been taken
