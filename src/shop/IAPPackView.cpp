@@ -10,6 +10,7 @@
 #include "data/db/IAPPackContent.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
+#include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
