@@ -1,11 +1,12 @@
 #include "rewards/RewardedFilmView.h"
 
-#include "core/extensions/Random.h"
+#include "core/extensions/CollectionExtensions.h"
 #include "data/AppDataService.h"
 #include "data/db/Brand.h"
 #include "data/db/Category.h"
 #include "data/db/MetaCategory.h"
 #include "data/db/Product.h"
+#include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
 #include "platform/HouseFilms.h"
 #include "shell/ServiceManager.h"
@@ -20,21 +21,24 @@ static const bool isScreen = HouseFilms::AreSeenOn([](const RewardedFilms::Showi
 
 namespace {
 
-// Of one kind: coats, or skirts.
-std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> SomeClothes(AppDataService& catalogue) {
-  const auto categories = catalogue.GetCategoryByMetaCategoryId(Tovani::KIV::DB::MetaCategory::FashionId);
-  if (categories.empty()) return {};
-  auto clothes = catalogue.GetProdcutByCategoryId(categories[std::size_t(Random::Range(0, int(categories.size())))]->CategoryId);
-  const int spare = std::max(0, int(clothes.size()) - RewardedFilmViewModel::Pieces);
-  clothes.erase(clothes.begin(), clothes.begin() + Random::Range(0, spare + 1));
-  return clothes;
+// Some of the dearest that are for sale.
+std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> FineClothes(AppDataService& catalogue) {
+  constexpr std::size_t Finest = 30;
+  std::vector<std::shared_ptr<Tovani::KIV::DB::Product>> clothes;
+  for (const auto& category : catalogue.GetCategoryByMetaCategoryId(Tovani::KIV::DB::MetaCategory::FashionId))
+    std::ranges::copy_if(catalogue.GetProdcutByCategoryId(category->CategoryId), std::back_inserter(clothes),
+                         [](const auto& piece) { return piece->CanBuy(); });
+  const auto price = [](const auto& piece) { return std::pair(piece->CurrencyType() == CurrencyType::CURRENCY_GEM, piece->Amount); };
+  std::ranges::stable_sort(clothes, std::greater(), price);
+  clothes.resize(std::min(clothes.size(), Finest));
+  return CollectionExtensions::SampleRandom(clothes, RewardedFilmViewModel::Pieces);
 }
 
 }  // namespace
 
 void RewardedFilmViewModel::Init(const RewardedFilms::Showing& showing) {
   showing_ = showing;
-  if (const auto catalogue = Service<AppDataService>().Get()) pieces_ = SomeClothes(*catalogue);
+  if (const auto catalogue = Service<AppDataService>().Get()) pieces_ = FineClothes(*catalogue);
 }
 
 std::shared_ptr<Tovani::KIV::DB::Product> RewardedFilmViewModel::Piece() const {
@@ -70,4 +74,9 @@ void RewardedFilmView::ShowPiece(const std::shared_ptr<Tovani::KIV::DB::Product>
   CustomBinding<Image>::OnValueChanged(*Picture, piece->Thumbnail(), {});
   Name->SetText(piece->LocaleName());
   Brand->SetText(piece->Brand() ? piece->Brand()->LocaleDisplayName() : "");
+  // Seen from near at first, then all of it.
+  Tween::Run(&*Picture, RewardedFilmViewModel::SecondsOfEach, [this](float part) {
+    const float size = 1 + .25f * (1 - part) * (1 - part);
+    Picture->Owner().SetLocalScale({size, size, 1});
+  });
 }

@@ -120,7 +120,7 @@ TEST_F(Films, BringGemsInTheShopThreeTimesADay) {
   EXPECT_TRUE(shop.IsFulfilledTime());
 }
 
-TEST_F(Films, ShowTheOnlyPieceThereIs) {
+TEST_F(Films, ShowTheOnlyPieceThatIsForSale) {
   const auto catalogue = std::make_shared<AppDataService>(":memory:");
   Service<AppDataService>() = catalogue;
   catalogue->Connection->CreateTable<Category>();
@@ -131,10 +131,13 @@ TEST_F(Films, ShowTheOnlyPieceThereIs) {
   Product coat;
   coat.ProductId = 7, coat.CategoryId = 4;
   catalogue->Connection->Insert(coat);
+  coat.ProductId = 8, coat.IsHidden = true;
+  catalogue->Connection->Insert(coat);
   for (int i = 0; i < 20; ++i) {
     RewardedFilmViewModel film;
     film.Init({});
     ASSERT_TRUE(film.Piece());
+    EXPECT_EQ(film.Piece()->ProductId, 7);
   }
 }
 
