@@ -108,7 +108,10 @@ void SetUp(Material& material, OZUMaterialType type) {
     if (material.Has("_AlphaTestRef")) material.SetFloat("_AlphaTestRef", 0.95f);
     else material.SetFloat("_Cutoff", 0.25f);
   }
-  if (type == OZUMaterialType::OZU_EyeLashMaterial) material.RenderQueue = asTheShader;
+  if (type == OZUMaterialType::OZU_EyeLashMaterial) {
+    material.RenderQueue = asTheShader;
+    material.SetFloat("_Mode", float(BlendMode::Fade));  // hair gets another shader, and begins as softly
+  }
   if (type == OZUMaterialType::OZU_EyeMaterial) material.SetColor("_Color", PlainEyes);
   if (type != OZUMaterialType::OZU_FaceMaterial && type != OZUMaterialType::OZU_SkinMaterial) return;
   material.RenderQueue = asTheShader;

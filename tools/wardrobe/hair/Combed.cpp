@@ -2,7 +2,7 @@
 
 // From all around the hairline to a knot. With two of them each half of the head goes to its own.
 Hairdresser::Frame Hairdresser::AddSwept(Vec3 knot, bool isBoth) {
-  AddCap(.12f, true);
+  AddCap(.28f, true);
   const Vec3 goal = scalp_.OnHead(knot);
   if (isBoth) AddCombed(0, 180, goal), AddCombed(-180, 0, goal * Vec3(-1, 1, 1));
   else AddCombed(-180, 180, goal);
@@ -19,7 +19,33 @@ void Hairdresser::AddCombed(float from, float to, Vec3 knot) {  // degrees aroun
     const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - end.y, 0.f, 1.3f);
     paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = .075f, .start = .36f, .steps = 16}));
   }
-  combed_.AddShell(paths, (to - from) / 52);
+  AddFromHairline(paths, (to - from) / 52);
+}
+
+namespace {
+
+Path Part(const Path& path, float from, float to, int places) {  // by the way along it
+  const std::vector<float> lengths = Lengths(path);
+  Path part;
+  for (const float length : Steps(from, std::min(to, lengths.back()), places)) {
+    const std::size_t next = std::size_t(std::ranges::upper_bound(lengths, length) - lengths.begin()), i = std::min(next, path.size() - 1);
+    part.push_back(Lerp(path[i - 1], path[i], (length - lengths[i - 1]) / (lengths[i] - lengths[i - 1])));
+  }
+  return part;
+}
+
+}  // namespace
+
+void Hairdresser::AddFromHairline(const std::vector<Path>& paths, float pictures) {
+  constexpr float Thick = .2f, Thin = .3f;  // where the one is closed, and the other one ends
+  std::vector<Path> fine, rest;
+  for (const Path& path : paths) {
+    rest.push_back(Part(path, std::max(0.f, Thick - .035f * Lengths(path).back()), 99, int(path.size())));
+    Path& below = fine.emplace_back(Part(path, 0, Thin, 5));
+    for (std::size_t i = 0; i < below.size(); ++i) below[i] += scalp_.Outward(below[i]) * (-.012f * float(i));
+  }
+  hairline_.AddShell(fine, pictures);
+  combed_.AddShell(rest, pictures);
 }
 
 // ---- knots
@@ -164,17 +190,17 @@ void Hairdresser::AddGarland(float from, float to, float high, float lift) {
 // ---- straight back from the forehead and down behind the shoulders; cornrows as ropes
 
 void Hairdresser::AddBack() {
-  AddCap();
+  AddCap(.2f);
   const bool isRopes = Is({"cornrows"});
   std::vector<Path> paths;
   for (const float k : Steps(-1, 1, isRopes ? 21 : 41)) paths.push_back(CombedBack(k));
-  if (!isRopes) return combed_.AddShell(paths, 5);
+  if (!isRopes) return AddFromHairline(paths, 5);
   for (const Path& path : paths) braids_.AddBraid(Even(path, 30), .048f, 5);
 }
 
 Path Hairdresser::CombedBack(float k) const {  // k runs from one temple to the other
   constexpr float Lift = .055f;
-  const float a = k * 1.25f, high = Along({0, .5f, 1}, {7.90f, 7.66f, 7.34f}, std::abs(k));
+  const float a = k * 1.25f, high = Along({0, .2f, .5f, 1}, {7.86f, 7.83f, 7.66f, 7.34f}, std::abs(k));
   const Vec3 root = scalp_.OnHead({std::sin(a) * .70f, high, .35f + std::cos(a) * .92f});
   const Scalp::Bow bow{.over = 1.5f - std::abs(k) * .8f, .lift = Lift, .start = .2f};
   Path path = scalp_.Arc(scalp_.Toward(root), Scalp::Direction(180 - k * 78, -16), bow);

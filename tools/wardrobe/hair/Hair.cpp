@@ -1,8 +1,8 @@
 #include "wardrobe/hair/Hairdresser.h"
 
 Hairdresser::Hairdresser(const DressForm& form, const Order& order)
-    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), wings_(scalp_), coils_(scalp_), thinCoils_(scalp_),
-      braids_(scalp_), metal_(scalp_) {}
+    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), hairline_(scalp_), wings_(scalp_), coils_(scalp_),
+      thinCoils_(scalp_), braids_(scalp_), metal_(scalp_) {}
 
 Garment Hairdresser::Make() {
   Style();
@@ -10,6 +10,7 @@ Garment Hairdresser::Make() {
   const Color tips = hasTips ? order_.secondColour : order_.mainColour;
   Garment garment{.presses = true};
   combed_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour));
+  hairline_.AddTo(garment, HairlineOf(order_.mainColour));
   const auto crown = [top = scalp_.On({0, 1, 0}, 0)](Vec3) { return top; };
   const auto beside = [middle = scalp_.Centre()](Vec3 place) {  // a hat presses down what stands off
     return Vec3(middle.x, place.y + .28f, middle.z) + Unit((place - middle) * Vec3(1, 0, 1)) * .85f;

@@ -36,6 +36,7 @@ class Hairdresser {
   const Knot* KnotOfStyle() const;
   Frame AddSwept(Vec3 knot, bool isBoth = false);
   void AddCombed(float from, float to, Vec3 knot);
+  void AddFromHairline(const std::vector<Path>& paths, float pictures);
   void AddKnot(const Knot& knot);
   void AddPin(const Frame& knot, Vec2 from, Vec2 to, float far);
   void AddWing(float side);
@@ -60,6 +61,6 @@ class Hairdresser {
 
   const Order& order_;
   const Scalp scalp_;
-  Locks loose_, combed_, wings_, coils_, thinCoils_, braids_, metal_;
+  Locks loose_, combed_, hairline_, wings_, coils_, thinCoils_, braids_, metal_;
   bool hidesEars_ = false;
 };

@@ -36,7 +36,7 @@ Fabric Strands(Color colour, Color tips, float tip, float root) {
                           Lerp(root > 0 ? .76f : .60f, 1.f, SmoothStep(t, 0, root > 0 ? .2f : .1f));
       const Color shown = Lerp(colour, tips, SmoothStep(t, .25f, .95f));
       const bool isBetween = std::abs(t - .5f) > .516f;  // roots and tips, or one would shine through at the other's end
-      const float alpha = isBetween ? 0 : tip > 0 ? PointsAt(u, 1 - t, tip) : root > 0 ? HairsAt(u, t, root) : 1;
+      const float alpha = isBetween ? 0 : (tip > 0 ? PointsAt(u, 1 - t, tip) : 1) * (root > 0 ? HairsAt(u, t, root) : 1);
       std::uint8_t* pixel = picture->At(x, y);
       for (const float part : {shown.r * light, shown.g * light, shown.b * light, alpha})
         *pixel++ = std::uint8_t(std::clamp(part, 0.f, 1.f) * 255);
@@ -50,6 +50,13 @@ Vec3 DirectionAt(const Path& path, std::size_t i) { return Unit(path[std::min(i 
 
 Fabric LooseHair(Color colour, Color tips) { return Strands(colour, tips, .07f, 0); }
 Fabric CombedHair(Color colour, Color tips) { return Strands(colour, tips, 0, .035f); }
+
+Fabric HairlineOf(Color colour) {
+  const Color dark = colour * Color(.84f, .84f, .84f);  // like the roots that it leads to
+  Fabric hairs = Strands(dark, dark, .3f, .6f);
+  hairs.isSheer = true;
+  return hairs;
+}
 
 Fabric Coils(Color colour, bool isThin) {
   const Scatter curls(110, 5);

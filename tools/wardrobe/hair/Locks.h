@@ -6,6 +6,7 @@
 constexpr float Roots = .97f, Tips = .03f;  // not at the edges: pictures repeat
 Fabric LooseHair(Color colour, Color tips);
 Fabric CombedHair(Color colour, Color tips);
+Fabric HairlineOf(Color colour);          // where combed hair leaves the skin: fine hairs that it shines through
 Fabric Coils(Color colour, bool isThin);  // small curls all over; thin ones have room between them
 Fabric Braided(Color colour);             // along u, and once around
 
