@@ -7,10 +7,12 @@ namespace {
 using Tovani::Ozu::Outline;
 using Tovani::Ozu::Rings;
 
-// Cloth of different widths doesn't swing alike: what stands off leaves more room below, and most around her legs.
+// Cloth of different widths doesn't swing alike: what stands off leaves more room below, and most around her legs. However closely it
+// lies around her hips, a skirt is drawn in farther than the hem above it swings.
 float RoomBelow(const DressForm& form, Vec3 place) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
-  return std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3));
+  return std::max(std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3)),
+                  .025f * SmoothStep(form.waist - place.y, .5f, 1.2f));
 }
 
 void Measure(Outline& outline, const DressForm& form, Vec3 place) {
@@ -82,8 +84,9 @@ void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
       below = cloth.At(row, side) < Rings::Free ? 0 : below + 1;
       if (below == 0) continue;
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
-      const float walk = std::clamp((form.crotch + .6f - place.y) * .4f, 0.f, .8f) * SmoothStep(float(below), 3, 8);
-      trunk.At(row, side) = std::max(trunk.At(row, side), form.Radius(form.AngleOf(place), place.y, .25f + walk) * Scale);
+      const float own = .02f + .23f * SmoothStep(float(below), 1, 5),
+                  walk = std::clamp((form.crotch + .6f - place.y) * .4f, 0.f, .8f) * SmoothStep(float(below), 3, 8);
+      trunk.At(row, side) = std::max(trunk.At(row, side), form.Radius(form.AngleOf(place), place.y, own + walk) * Scale);
     }
 }
 

@@ -37,7 +37,7 @@ Package WornPackage(const Rig& rig, const Wearable& wearable, const Order& order
   ShapeFile shape(rig);
   const bool isPartlySheer = !wearable.sheer.triangles.empty();  // then nothing else may name a layer
   if (!wearable.opaque.triangles.empty())
-    shape.Add({"worn", isPartlySheer ? "cloth" : Format("{0}_layer_0", layer), "cloth"}, wearable.opaque);
+    shape.Add({"worn", isPartlySheer ? std::string(layer) : Format("{0}_layer_0", layer), "cloth"}, wearable.opaque);
   if (isPartlySheer) shape.Add({"sheer", "eye_lash", "cloth"}, wearable.sheer);
   return {{"shape.kru", shape.Data()}, PictureEntry("cloth", wearable.picture),
           WearingEntry(Format(R"(<sip display="{0}" outline="{1}"{2}/>)", Packed(wearable.covered), wearable.outline.Text(), Lift(order)))};

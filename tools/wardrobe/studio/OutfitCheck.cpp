@@ -15,11 +15,13 @@ namespace {
 class Seen {
  public:
   struct Pixel {
-    float near = -1e9f;
-    char limb = ' ';  // 'L' and 'R' for arms
+    float near = -1e9f, closed = -1e9f;  // lace is seen, and hides nothing
+    char limb = ' ';                     // 'L' and 'R' for arms
   };
 
-  Seen(const Shown& thing, const Parallel& view, const std::string& limbs) : pixels_(std::size_t(view.size * view.size)) {
+  explicit Seen(const Parallel& view) : pixels_(std::size_t(view.size * view.size)) {}
+
+  void Add(const Shown& thing, const Parallel& view, const std::string& limbs) {
     std::vector<Vec3> seen;
     std::string mine;
     for (std::size_t i = 0; i < thing.positions.size(); ++i) {
@@ -33,7 +35,8 @@ class Seen {
       EachPixel(corners, view.size, view.size, [&, a = a](int x, int y, Vec3 s) {
         Pixel& pixel = pixels_[std::size_t(y * view.size + x)];
         const float near = corners[0].z * s.x + corners[1].z * s.y + corners[2].z * s.z;
-        if (near > pixel.near) pixel = {near, mine[std::size_t(a)]};
+        if (near > pixel.near) pixel.near = near, pixel.limb = mine[std::size_t(a)];
+        if (!thing.isSheer) pixel.closed = std::max(pixel.closed, near);
       });
     }
   }
@@ -60,7 +63,7 @@ class Checker {
   std::vector<Poke> Check(int number) const {
     std::minstd_rand random(unsigned(number) * 7919 + 1);
     for (int i = 0; i < 3; ++i) random();
-    const Outfit outfit(house_, WithBasics(house_, Chosen(random)));
+    const Outfit outfit(house_, WithBasics(house_, Chosen(random, number % 2 == 0)));
     const auto& [pose, moves] = poses_[random() % poses_.size()];
     std::vector<Poke> pokes;
     for (const Vec3 side : {Vec3(0, 0, 1), Vec3(0, 0, -1)}) Look(outfit, outfit.In(moves), side, pokes);
@@ -72,13 +75,15 @@ class Checker {
   }
 
  private:
-  static constexpr int Hair = 17, Shoes = 5, Scarves = 33, Coats = 7;
+  static constexpr int Tops = 2, Skirts = 3, Hair = 17, Shoes = 5, Scarves = 33, Coats = 7;
   static constexpr float Close = .8f;  // what lies farther apart is not one above the other
 
-  std::vector<int> Chosen(std::minstd_rand& random) const {
+  // Things of any kind, for every second outfit beside a top and a skirt.
+  std::vector<int> Chosen(std::minstd_rand& random, bool isAnything) const {
     std::vector<int> categories, outfit;
     for (const auto& [category, products] : byCategory_) categories.push_back(category);
     for (std::size_t i = categories.size(); i > 1; --i) std::swap(categories[i - 1], categories[random() % i]);
+    if (!isAnything) categories.insert(categories.begin(), {Tops, Skirts});
     for (const int category : categories) {
       const std::vector<int>& products = byCategory_.at(category);
       const Order& order = house_.tables.orders.at(products[random() % products.size()]);
@@ -92,8 +97,8 @@ class Checker {
   void Look(const Outfit& outfit, const std::vector<Shown>& shown, Vec3 side, std::vector<Poke>& pokes) const {
     const Parallel view{{0, -.5f, 0}, side, 9.5f, 380};
     const float pixelArea = Square(2 * view.reach / float(view.size)) * 100;
-    std::vector<Seen> layers = {Seen(shown[0], view, limbs_)};
-    for (std::size_t i = 0; i < outfit.Things().size(); ++i) layers.emplace_back(shown[1 + i * 2], view, limbs_);
+    std::vector<Seen> layers(1 + outfit.Things().size(), Seen(view));
+    for (std::size_t i = 0; i < shown.size(); ++i) layers[(i + 1) / 2].Add(shown[i], view, limbs_);
     std::map<std::pair<std::size_t, std::size_t>, int> counts;
     for (std::size_t pixel = 0; pixel < layers[0].Count(); ++pixel) {
       std::size_t first = 0;
@@ -103,7 +108,7 @@ class Checker {
       const float height = view.middle.y + (2 * float(pixel / std::size_t(view.size)) / float(view.size) - 1) * view.reach;
       for (std::size_t outer = layers.size() - 1; outer > first; --outer) {
         const Seen::Pixel& below = layers[outer].At(pixel);
-        const bool isNear = below.near > -1e8f && top.near - below.near <= Close && top.limb == below.limb;
+        const bool isNear = below.closed > -1e8f && top.near - below.closed <= Close && top.limb == below.limb;
         if (!isNear || Queue(outfit, outer) == Queue(outfit, first) || MayShow(outfit, first, outer, height)) continue;
         ++counts[{first, outer}];
         break;
