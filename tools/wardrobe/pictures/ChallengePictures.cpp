@@ -90,7 +90,7 @@ void AddCustomers(Worklist& list, const Tables& tables) {
 }
 
 void AddCovers(Worklist& list, const Tables& tables) {
-  const Look star{{4, 192, 343, 395, 348, 360, 371}, 409, 430};
+  const Look star{{4, 192, 343, 395, 348, 360, 371}, 419, 430};
   const Look friends[] = {{{1, 192, 325, 400, 348, 374}, 19686, 430}, {{171, 129, 196, 336, 393, 957, 986, 989, 281, 349}, 410, 430}};
   const std::string recipe = tables.orders.at(4).words;
   list.push_back(PictureTask("Others/LoadingScreenImage", recipe, [=](const House& house) {
