@@ -30,7 +30,10 @@ trap 'kill $server 2>/dev/null || true' EXIT
 read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; exit 1; }
 # Photos of other players, whom nobody meets in the first minutes, but who are on pictures of the screens. Where the wardrobe is that of
 # another build, they are there.
-photograph() { [ -L build/downloads/Images ] || nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&-; }
+photograph() {  # one at a time: that of an earlier start may still be at it
+  [ -L build/downloads/Images ] ||
+    flock build/photographs nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&-
+}
 if [ "$is_unseen" ] || [[ " $* " == *" --pictures "* ]]; then
   [ -f build/downloads/later.stamps ] || echo "Photographing the other players (a few minutes, once)"
   photograph 0
