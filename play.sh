@@ -23,6 +23,9 @@ if [ $# -eq 0 ] && [ ! "$is_unseen" ]; then
   flock -n 4 || { echo "The game is open already."; exit; }
 fi
 
+# By itself a game fetches changed tables while it runs, and reads them from its next start on.
+[ ! -d "$folder/appdb" ] || cp -ru --remove-destination build/downloads/appdb "$folder" || true
+
 # The server tells its address when it listens; the game finds it in server.json.
 exec 3< <(exec build/server/atelier-server --folder "$folder/server" --content build/downloads --cloud build/downloads 2>"$log" 4>&-)
 server=$!

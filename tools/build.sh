@@ -22,7 +22,7 @@ tell_progress() {
 quietly() { "$@" 2>&1 | tee "$log" | tell_progress || { grep -vE '^(-- |\[[0-9]+/)' "$log" | head -n 100; exit 1; }; }
 
 if [ ! -f "$folder/build.ninja" ]; then
-  echo "Building into $folder (the first time takes a few minutes)"
+  echo "Building into $folder (the whole game takes a quarter of an hour with four cores, and the last steps are the longest)"
   quietly cmake -S . -B "$folder" -G Ninja "$@"
 fi
 quietly cmake --build "$folder" --target "$target"

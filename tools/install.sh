@@ -20,10 +20,9 @@ done
 
 echo "Installing ${#missing[@]} packages (once, a few minutes): ${missing[*]}"
 as_root=()
-[ "$(id -u)" -eq 0 ] || as_root=(sudo)
-if ! command -v "${as_root[@]:-true}" >/dev/null; then
-  echo "There is no sudo here. As root, do this and start again: apt-get install ${missing[*]}"
-  exit 1
+if [ "$(id -u)" -ne 0 ]; then
+  as_root=(sudo)
+  sudo true || { echo "Only root may install them. Do this, and start again: su - -c ${PWD@Q}/tools/install.sh"; exit 1; }
 fi
 log=$(mktemp)
 trap 'rm -f "$log"' EXIT
