@@ -118,9 +118,10 @@ void Person::Tap(std::string_view words) {
   Rest(.5f);  // a person isn't faster, and what moves comes to rest
   Object* found = Find(words);
   ASSERT_TRUE(found) << words << " is gone. There is: " << Everything();
-  engine_.Input().Press(CentreOf(*found));
+  const Vec2 at = CentreOf(*found);  // it may be gone when she lifts her finger
+  engine_.Input().Press(at);
   Step();
-  engine_.Input().Release(CentreOf(*found));
+  engine_.Input().Release(at);
   Rest(.5f);
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
+#include "shell/GameManager.h"
 #include "tests/play/Child.h"
 #include "tests/play/Person.h"
 
@@ -38,4 +40,14 @@ TEST(Evening, OfLookingIntoEverything) {
     ann.Rest(1);
     seeAllDeals();
   }
+}
+
+// All that she touches goes in that frame.
+TEST(Evening, BeginsAnewUnderHerFinger) {
+  Person ann;
+  const Connection touch = Engine::Instance().InputPhase.Connect([] {
+    if (!Engine::Instance().Input().Fingers().empty()) GameManager::Instance()->Restart();
+  });
+  ann.Tap("Play as a guest");
+  ann.WaitFor("Play as a guest");
 }
