@@ -44,7 +44,7 @@ TEST_F(RunningGame, EveryViewLeavesNothingBehind) {
       screen.Get<BaseView>()->ViewModelBase()->Close();
       engine.Step(1);
     }
-    engine.Step(0);
+    RunUntil([&] { return Left(engine) == before; });  // a worker may still be at it
     EXPECT_EQ(Left(engine), before) << type->name;
   }
 }
