@@ -33,11 +33,9 @@ using Contests = ContestService::Contests;
 
 namespace {
 
-constexpr int Beginnings = CareerService::Beginnings;
-
 // They stay open to those who play the last stage once more.
 bool AreContestsOpen() {
-  const auto last = Service<CareerService>()->GetCareer(Beginnings);
+  const auto last = Service<CareerService>()->GetCareer(CareerService::Beginnings);
   const auto info = last ? last->CareerInfo() : nullptr;
   return info && CareerService::IsEntered(*info) && !GameManager::Instance()->DisableOnlineChallenge;
 }
@@ -45,7 +43,7 @@ bool AreContestsOpen() {
 // Beginners see one stage after the other.
 int StagesInSight(const UserDataService& player) {
   if (!player.ContainFirstStat(ToText(FirstStat::TUTORIAL_DONE))) return 1;
-  return CareerService::SubmittedCareerIds().size() == 1 ? 2 : Beginnings;
+  return CareerService::SubmittedCareerIds().size() == 1 ? 2 : CareerService::Beginnings;
 }
 
 std::shared_ptr<ContestElementViewModel> CellOfCareer(const std::shared_ptr<Career>& career) {
@@ -134,7 +132,7 @@ void ContestViewModel::StopWaiting() {
 }
 
 void ContestViewModel::WelcomeToContests() {
-  if (UserDataService()->SubmittedCareerCount() != Beginnings ||
+  if (UserDataService()->SubmittedCareerCount() != CareerService::Beginnings ||
       !UserDataService()->LogFirstStat(std::string(PopupTag::PopupYourFirstChallenge)))
     return;
   SoundManager::Instance()->Play(SoundTag::TutorialComplete, true);
@@ -176,7 +174,7 @@ void ContestViewModel::ShowChallenges() {
   challenges_.clear();
   if (AreContestsOpen()) AddOpenContests();
   else AddNextCareers();
-  if (AreContestsOpen() || StagesInSight(*UserDataService()) == Beginnings) AddSubmitted();
+  if (AreContestsOpen() || StagesInSight(*UserDataService()) == CareerService::Beginnings) AddSubmitted();
   OnPropertyChanged<&ContestViewModel::ChallengeVMList>();
 }
 
@@ -192,7 +190,7 @@ void ContestViewModel::AddNextCareers() {
   for (const auto& career : careers) {
     const auto cell = CellOfCareer(career);
     cell->IsLocked = !challenges_.empty() && !mayChoose;
-    cell->Highlight = !cell->IsLocked && inSight < Beginnings && player.SubmittedChallengeCount() < 2;
+    cell->Highlight = !cell->IsLocked && inSight < CareerService::Beginnings && player.SubmittedChallengeCount() < 2;
     if (cell->Highlight && inSight == 2) cell->Hint = GlobalNamingText()->JoinNewChallengeBubble();
     challenges_.push_back(cell);
   }

@@ -45,7 +45,7 @@ static const Sample<HUDView> sample([](auto& frame) {
 namespace {
 
 constexpr float OpenTabWidth = 100;
-constexpr int CareersBeforeContests = 5, StagesBeforeClients = 2;
+constexpr int StagesBeforeClients = 2;
 
 bool IsThere(const std::shared_ptr<InBoxObject>& message) { return message && !message->IsDeleted && !message->IsRead; }
 
@@ -195,7 +195,7 @@ void HUDView::UILockAction() {
 
 // The contests that have ended since the player last heard of them. A second question before the answer would find nothing new.
 void HUDView::UpdateChallengeResultIndicatorUI() {
-  if (ViewModel().UserDataService()->SubmittedCareerCount() < CareersBeforeContests) return ChallengeResultIndicator->SetCount(0);
+  if (ViewModel().UserDataService()->SubmittedCareerCount() < CareerService::Beginnings) return ChallengeResultIndicator->SetCount(0);
   const DateTime now = TimeManager::Instance()->CurrentTime();
   if (now < isCountingUntil_) return;
   isCountingUntil_ = now.AddSeconds(GameManager::Instance()->NetworkTimeOut);
