@@ -132,17 +132,17 @@ void HUDView::OnXPChanged() {
                  });
 }
 
-// One for all levels that came together. It waits for a screen that must not be disturbed.
+// One for all levels that came together, and for those that came one after the other below a screen that must not be disturbed.
 void HUDView::OpenLevelUps() {
   const auto levels = Service<LevelService>().Get();
   if (!levels || xpTween_.IsRunning()) return;
   if (const int before = std::exchange(shownLevel_, levels->UserLevel()); before < shownLevel_) {
-    levelUps_.emplace_back(shownLevel_, shownLevel_ - before);
+    newLevels_ += shownLevel_ - before;
     ShowLevel();
   }
   for (const auto& stage : UIViewController::Instance().GetViewList<IStage>())
     if (stage->HoldsBackLevelUps()) return;  // even below a preview
-  for (const auto& [reached, count] : std::exchange(levelUps_, {}))
+  if (const int count = std::exchange(newLevels_, 0); count > 0)
     UIViewController::Instance().LoadView<LevelUpView>(
-        [level = levels->GetLevel(reached), count = count](auto&, auto& screen) { screen.Init(level, count); });
+        [level = levels->GetLevel(shownLevel_), count](auto&, auto& screen) { screen.Init(level, count); });
 }

@@ -89,8 +89,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   DateTime isCountingUntil_;  // the contests that have ended
   Tween widening_;  // of the tab that was opened last
   Tween xpTween_;
-  int shownLevel_ = 0;
-  std::vector<std::pair<int, int>> levelUps_;  // still to be celebrated: the level reached, and how many at once
+  int shownLevel_ = 0, newLevels_ = 0;  // of those that are shown, so many are still to be celebrated
   float shownXP_ = 0;
   bool hasOfferedDeal_ = false;
 };

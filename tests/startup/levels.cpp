@@ -79,8 +79,7 @@ TEST_F(Levels, ComeWithWhatIsSpent) {
 TEST_F(Levels, ThatComeTogetherAreCelebratedTogether) {
   Open<HUDView>();
   Stage& stage = Open<Stage>();
-  levels->AddXP(250);
-  Run(2);
+  for (const int xp : {120, 130}) levels->AddXP(xp), Run(2);
   EXPECT_FALSE(screens().GetView<LevelUpView>());
   screens().CloseView(&stage.ViewModel());
   Run(1);
