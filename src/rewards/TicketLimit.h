@@ -4,5 +4,5 @@
 
 class UserData;
 
-// What the player gets of a reward from there: tickets that weren't paid for only fill the purse up to a limit.
+// What the player gets of a reward from there: tickets that come along with other things only fill the purse up to a limit.
 RewardData WithinLimit(RewardData reward, TransactionPlace place, const UserData& player);

@@ -113,7 +113,7 @@ TEST_F(Money, ARewardIsThePlayersBeforeTheScreenShowsIt) {
   EXPECT_FALSE(UIViewController::Instance().GetView<BasicRewardPopupView>());
 }
 
-TEST_F(Money, TicketsHaveALimitExceptThoseThatWereBought) {
+TEST_F(Money, TicketsHaveALimitExceptWhereTheyWereBoughtOrAreAllThereIs) {
   game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, nullptr, false);
   EXPECT_EQ(record->Ticket(), 1) << "The limit isn't known yet.";
   bool fetched = false;
@@ -126,7 +126,8 @@ TEST_F(Money, TicketsHaveALimitExceptThoseThatWereBought) {
   int seen = 0;
   game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, [&] { ++seen; });
   EXPECT_EQ(seen, 1) << "There is nothing to show.";
-  for (int given = limit; const auto place : {TransactionPlace::IAP, TransactionPlace::Deal, TransactionPlace::IAPPack}) {
+  using enum TransactionPlace;
+  for (int given = limit; const auto place : {IAP, Deal, IAPPack, ChallengeFee, FreeSpin, EndlessVideo, Collection, Newsletter}) {
     game().Give(RewardType::Ticket, 5, place, nullptr, false);
     EXPECT_EQ(record->Ticket(), given += 5) << ToText(place);
   }
