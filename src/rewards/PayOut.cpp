@@ -10,6 +10,7 @@
 #include "rewards/RewardManager.h"
 #include "rewards/TicketLimit.h"
 #include "rewards/VideoRewardView.h"
+#include "rewards/Worth.h"
 #include "shell/GameManager.h"
 #include "ui/UIViewController.h"
 
@@ -18,7 +19,8 @@ namespace {
 // What can be counted stands there once for each kind and content.
 std::vector<RewardData> Merged(const std::vector<RewardData>& rewards) {
   std::vector<RewardData> merged;
-  for (const RewardData& reward : rewards) {
+  for (const RewardData& given : rewards) {
+    const RewardData reward = WorthNow(given);
     if (reward.Amount < 1) {
       LogWarning(Format("{0}, amount:{1}, contentId:{2}", reward.RewardType, reward.Amount, reward.ContentId));
       continue;

@@ -5,13 +5,12 @@
 #include "contest/ContestView.h"
 #include "core/extensions/ImageExtensions.h"
 #include "data/AppDataService.h"
-#include "data/GlobalNamingText.h"
 #include "data/db/IAPPack.h"
 #include "data/db/IAPPackContent.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
-#include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
+#include "rewards/Worth.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -78,7 +77,7 @@ std::string IAPPackViewModel::Price(int layer) const {
 std::vector<RewardData> IAPPackViewModel::RewardsOf(int layer) const {
   std::vector<RewardData> rewards;
   for (const auto& content : pack_->IAPPack->IAPPackContent())
-    if (content->Layer == layer) rewards.push_back(content->RewardData());
+    if (content->Layer == layer) rewards.push_back(WorthNow(content->RewardData()));
   return rewards;
 }
 
@@ -105,9 +104,7 @@ void IAPPackViewModel::OnCloseBtnClicked() { UIViewController::Instance().CloseV
 void IAPPackTierElementView::ShowItem() {
   const RewardData& reward = ViewModel().Reward;
   RewardManager::SetRewardImage(reward, Icon, nullptr);
-  const bool isOwned = reward.RewardType == RewardType::Product && std::ranges::count(Player().OwenedProducts, reward.ContentId) > 0;
-  const std::string mark = isOwned ? Format("\n<color=#299A8D>{0}</color>", GlobalNamingText::InUse()->Owned()) : "";
-  Name->SetText(PrizeText(reward) + mark);
+  Name->SetText(PrizeText(reward));
 }
 
 void IAPPackTier::Show(const std::vector<RewardData>& rewards, const std::string& image) {

@@ -1,3 +1,6 @@
+#include "data/AppDataService.h"
+#include "data/db/Product.h"
+#include "data/sqlite/ISQLiteConnection.h"
 #include "events/films/EndlessVideoService.h"
 #include "events/films/EndlessVideoTables.h"
 #include "events/films/EndlessVideoView.h"
@@ -125,6 +128,22 @@ TEST_F(Ladders, GiveAllThatWasPaidForWhenTheEventIsOver) {
     for (const auto& owed : player().OwedRewards) coins += owed.Amount;
     EXPECT_EQ(coins, 25) << isKnown;
   }
+}
+
+// Next year the same coat lies in the same drawer.
+TEST_F(Ladders, PayThePriceOfAPieceThatSheHas) {
+  Service<AppDataService>() = std::make_shared<AppDataService>(":memory:");
+  Tovani::KIV::DB::Product coat;
+  coat.ProductId = 5, coat.Amount = 45, coat.CurrencyTypeString = "Gem";
+  Service<AppDataService>()->Connection->CreateTable<Tovani::KIV::DB::Product>();
+  Service<AppDataService>()->Connection->Insert(coat);
+  EndlessTreasureTables tables = Cabinets();
+  for (auto& content : tables.EndlessTreasureContent)
+    if (content.Level == 1) content.RewardTypeId = int(RewardType::Product), content.Value = 5;
+  cabinets().SetUp(tables);
+  for (const auto& cabinet : cabinets().EndlessTreasureTobeNotified()) cabinet->EarnReward(1);
+  EXPECT_EQ(player().OwenedProducts, std::vector{5});
+  EXPECT_EQ(player().Gem(), 45);
 }
 
 TEST_F(Ladders, AreForPlayersOfTheirLevel) {

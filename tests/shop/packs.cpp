@@ -2,6 +2,7 @@
 
 #include "data/db/IAPPack.h"
 #include "data/db/IAPPackContent.h"
+#include "data/db/Product.h"
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -39,12 +40,14 @@ class Packs : public NewRegistry, public RunningGame {
     Tovani::KIV::DB::IAPPack pack;
     pack.IAPPackId = id, pack.Duration = 24, pack.Sku = "all_3.99";
     stall.catalogue->Connection->Insert(pack);
-    for (const int layer : {1, 2}) {
-      Tovani::KIV::DB::IAPPackContent content;
-      content.IAPPackContentId = id * 10 + layer, content.IAPPackId = id, content.Layer = layer;
-      content.RewardTypeId = int(RewardType::Gem), content.RewardAmount = 10 * layer, content.Sku = layer == 1 ? "a_0.99" : "b_2.99";
-      stall.catalogue->Connection->Insert(content);
-    }
+    AddLayer(id, 1, {RewardType::Gem, 10}, "a_0.99");
+    AddLayer(id, 2, {RewardType::Gem, 20}, "b_2.99");
+  }
+  void AddLayer(int pack, int layer, const RewardData& reward, const char* sku) {
+    Tovani::KIV::DB::IAPPackContent content;
+    content.IAPPackContentId = pack * 10 + layer, content.IAPPackId = pack, content.Layer = layer, content.Sku = sku;
+    content.RewardTypeId = int(reward.RewardType), content.RewardAmount = reward.Amount, content.RewardContentId = reward.ContentId;
+    stall.catalogue->Connection->Insert(content);
   }
   void Start(int hoursLater = 0) {
     TimeManager::Instance()->AddCurrentTimeTemp(hoursLater);
@@ -88,4 +91,22 @@ TEST_F(Packs, BringTheLayerThatWasOrdered) {
   EXPECT_EQ(player->UserData->OwedRewards.front().Amount, 20);
   EXPECT_FALSE(packs->CanShow());
   EXPECT_FALSE(screens().GetView<IAPPackView>());
+}
+
+// And say so before it is bought.
+TEST_F(Packs, BringThePriceOfAPieceThatSheHas) {
+  Tovani::KIV::DB::Product coat;
+  coat.ProductId = 5, coat.Amount = 45, coat.CurrencyTypeString = "Gem";
+  stall.catalogue->Connection->CreateTable<Tovani::KIV::DB::Product>();
+  stall.catalogue->Connection->Insert(coat);
+  AddLayer(1, 3, {RewardType::Product, 1, 5}, "c_5.99");
+  Start();
+  for (const RewardData& reward : {RewardData{RewardType::Product, 1, 5}, {RewardType::Gem, 45}}) {
+    IAPPackViewModel offer;
+    offer.Init(packs->UserIAPPackObject());
+    EXPECT_THAT(offer.RewardsOf(3), ElementsAre(reward));
+    packs->BuyPack(1, 3);
+    EXPECT_EQ(player->UserData->OwenedProducts, std::vector{5});
+  }
+  EXPECT_EQ(player->UserData->OwedRewards.at(0).Amount, 45);
 }

@@ -123,7 +123,7 @@ int CollectionsService::GetAllRemainingToCompleteCollections() const {
 }
 
 RewardData CollectionsService::WorthOf(const RewardData& prize) const {
-  const bool isCard = prize.RewardType == RewardType::CollectionCard && prize.ContentId != 0;
+  const bool isCard = prize.RewardType == RewardType::CollectionCard && CollectionsDict.contains(prize.ContentId);  // and not a pack
   if (!isCard || GetRemainingToCompleteCollection(prize.ContentId) > 0) return prize;
   return {RewardType::Gem, GetCollectionToGemConversion(prize.Amount)};
 }

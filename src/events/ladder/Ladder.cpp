@@ -4,6 +4,7 @@
 
 #include "rewards/PayOut.h"
 #include "rewards/VideoRewardView.h"
+#include "rewards/Worth.h"
 #include "shell/GameManager.h"
 #include "shell/TimeManager.h"
 #include "ui/UIViewController.h"
@@ -14,7 +15,7 @@ bool Ladder::IsRunning() const { return TimeManager::Instance()->IsBetween(Start
 Ladder::Contents Ladder::LeftOf(int level) const {
   Contents left;
   for (const LadderContent& content : ContentList)
-    if (content.Level == level && !StepOf(content.Id).IsClaimed) left.push_back(content);
+    if (content.Level == level && !StepOf(content.Id).IsClaimed) left.push_back(content), left.back().Reward = WorthNow(content.Reward);
   std::ranges::stable_sort(left, {}, &LadderContent::Order);
   return left;
 }

@@ -36,7 +36,7 @@ class Ladder : public Mortal {
   TimeSpan TimeLeft() const;
   bool IsRunning() const;  // both ends count
 
-  // What is still to be claimed of a level, in its order. The first one stands for the level.
+  // What is still to be claimed of a level, in its order, and as much as it is worth to her. The first one stands for the level.
   Contents LeftOf(int level) const;
   int NextLevel() const;  // the first one with something to claim, or 0
   bool IsLastContentClaimed(const LadderContent& content) const;  // of the level before
