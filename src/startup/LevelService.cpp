@@ -12,6 +12,7 @@
 #include "rewards/Money.h"
 #include "rewards/Multiplied.h"
 #include "rewards/PayOut.h"
+#include "rewards/Worth.h"
 #include "shell/ServiceManager.h"
 
 namespace {
@@ -91,12 +92,18 @@ std::vector<RewardData> LevelService::RewardsOf(const std::vector<Level>& levels
   return Money(coins, gems, tickets);
 }
 
-// Its money is owed from now on, whenever the player comes to see it.
+// Its money is owed from now on, whenever the player comes to see it, and so is the price of a gift that she has bought before.
 void LevelService::Rise() {
   std::vector<int> gifts;
-  for (const auto& product : CurrentLevel()->NextLevelProducts()) gifts.push_back(product->ProductId);
+  std::vector<RewardData> owed;
+  for (const auto& product : CurrentLevel()->NextLevelProducts()) {
+    const RewardData gift{RewardType::Product, 1, product->ProductId}, worth = WorthNow(gift);
+    if (worth == gift) gifts.push_back(product->ProductId);
+    else owed.push_back(worth);
+  }
   player_->UserData->SetUserLevel(UserLevel() + 1);
   player_->AddToOwnedItem(gifts);
-  Owe(TransactionPlace::LevelUp, RewardsOf({CurrentLevel()}), Payment);
+  std::ranges::copy(RewardsOf({CurrentLevel()}), std::back_inserter(owed));
+  Owe(TransactionPlace::LevelUp, owed, Payment);
   OnPropertyChanged<&LevelService::UserLevel>();
 }

@@ -35,7 +35,7 @@ class Levels : public NewRegistry, public RunningGame {
     level.LevelId = id, level.TotalXp = (id - 1) * 100, level.RequireXp = 100, level.RewardCoin = id * 10;
     catalogue->Connection->Insert(level);
     Tovani::KIV::DB::Product product;
-    product.ProductId = id * 10, product.UnlockLevel = id;
+    product.ProductId = id * 10, product.UnlockLevel = id, product.Amount = 7, product.CurrencyTypeString = "Gem";
     catalogue->Connection->Insert(product);
   }
 
@@ -73,6 +73,14 @@ TEST_F(Levels, ComeWithWhatIsSpent) {
   data.SetUserLevel(9);  // the table was longer once
   EXPECT_EQ(levels->CurrentLevel()->LevelId, 4);
   EXPECT_FALSE(levels->CheckLevelUp());
+}
+
+TEST_F(Levels, PayThePriceOfAGiftThatSheHasBought) {
+  data.OwenedProducts = {20};
+  levels->AddXP(200);
+  EXPECT_THAT(data.OwenedProducts, ElementsAre(20, 30));
+  const auto isGem = [](const OwedReward& owed) { return owed.Type == RewardType::Gem && owed.Amount == 7; };
+  EXPECT_EQ(std::ranges::count_if(data.OwedRewards, isGem), 1);
 }
 
 // After the screen that must not be disturbed: the level, what it unlocked, and the money.
