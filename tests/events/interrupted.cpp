@@ -104,6 +104,14 @@ TEST_F(Interrupted, StashThatEndsWhileItIsPaidForGivesAllItsGems) {
   EXPECT_EQ(stash.GetCurrentStylishStash()->Id, 2);
 }
 
+TEST_F(Interrupted, StashThatEndsWhileSheDressesLeavesHerNextGemsToTheNextOne) {
+  StylishStashService& stash = PutBoxes();
+  TimeManager::Instance()->AddCurrentTimeTemp(200);
+  stash.AddStashGem(5);
+  EXPECT_EQ(stash.GetCurrentStylishStash()->Id, 2);
+  EXPECT_EQ(player().StashGem(), 5);
+}
+
 TEST_F(Interrupted, FundOpensTheTrackThatIsPaidForAndPaysEachRowOnce) {
   const GrowthFundController& tracks = PutFund();
   EventGrowthFundView& fund = Open<EventGrowthFundView>();

@@ -108,6 +108,7 @@ void StylishStashService::AddStashGem(StylishStashActionEnum action) {
 }
 
 void StylishStashService::AddStashGem(int gems) {
+  CheckAndUpdateStylishStash();  // nothing is saved in a box whose time is over
   const int room = (current_ ? current_->MaxGem : DefaultMaxGem) - Player().StashGem();
   if (!HasLevel(config_.unlockLevel) || room < 1 || gems < 1) return;
   Player().SetStashGem(Player().StashGem() + std::min(gems, room));
