@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "data/AppDataService.h"
+#include "data/db/Deal.h"
 #include "data/db/Product.h"
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/ServiceManager.h"
@@ -41,5 +42,7 @@ bool ProductPages::AddAll(const std::vector<Product>& products) {
 
 bool ProductPages::IsForAll(const Tovani::KIV::DB::Product& product) {
   if (!product.IsUsageDealProduct()) return !product.IsHidden;
-  return Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
+  const auto deal = product.Deal();
+  return deal && DealService::GetDealTheme(deal->DealThemeId) &&
+         Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
 }

@@ -19,7 +19,7 @@ class ProductPages {
   void Start(FilterElementList filters);  // up to the end of the first page
   void Next();                            // adds nothing at the end
 
-  // What is hidden or sold in deals is only for those who have it, unless deals are on offer.
+  // What is hidden or sold in deals is only for those who have it, unless deals are on offer and its own can still be bought.
   static bool IsForAll(const Tovani::KIV::DB::Product& product);
 
  private:

@@ -8,6 +8,8 @@
 #include "data/db/DealTheme.h"
 #include "data/db/Level.h"
 #include "data/db/Product.h"
+#include "dressup/ProductPages.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/TimeManager.h"
 #include "shop/DealDetailPopupView.h"
 #include "shop/DealInfoPopupView.h"
@@ -184,6 +186,20 @@ TEST_F(Deals, ThatSheHasSeenAreNoNewsWhenTheyComeBack) {
   EXPECT_THAT(OnOffer(), testing::UnorderedElementsAre(1, 2));
   EXPECT_TRUE(player->DealThemeObjectDic[1]->HasRead);
   EXPECT_FALSE(player->DealThemeObjectDic[2]->HasRead);
+}
+
+// Else the pieces of its other deals would lie in all lists, and nobody could ever have them.
+TEST_F(Deals, LeaveTheListsWithTheThemeThatWasBought) {
+  bool isSet = false;
+  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
+  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  AddTheme(3, 0, true);
+  catalogue->Connection->Execute("update product set usage = '<deal_product>'");
+  Offer(3);
+  for (const bool isBought : {false, true}) {
+    player->DealThemeObjectDic[3]->IsPurchased = isBought;
+    EXPECT_EQ(ProductPages::IsForAll(*catalogue->GetProdcutByProdcutId(3)), !isBought);
+  }
 }
 
 // The player turns to the next theme while the store works.
