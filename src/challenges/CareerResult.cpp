@@ -31,7 +31,7 @@ void Collect(const Career& career, const std::shared_ptr<InBoxObject>& message) 
   std::vector<RewardData> prizes = Prizes(career);
   if (const auto product = career.RewardProduct(); product && product->IsOwnedOrRented()) prizes.pop_back();
   player->UpdateCareerInfo(info);
-  message->IsRewarded = true;
+  message->IsRewarded = message->IsRead = true;
   player->UpdateInBoxObject(message);
   PayOut(TransactionPlace::CareerResult, prizes, true);
 }
@@ -59,6 +59,7 @@ ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
   const bool isNew = info->Status != CareerStatus::COMPLETED && !career->IsWaitingForResult();  // a look that waits has its own letter
   if (isNew) Service<CareerService>()->CompleteCareer(*career);
 
+  message->IsRewarded = info->IsRewarded;
   ChallengeResult result{.Title = career->Title(), .ImagePath = info->ImagePath, .ScorePercent = int(std::nearbyint(info->Score)),
                          .Rank = info->GetRank(), .WearIdList = info->WearIdList, .IsRewarded = info->IsRewarded};
   result.PlacePath = career->FashionPath();

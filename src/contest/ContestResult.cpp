@@ -67,7 +67,7 @@ void Collect(const std::shared_ptr<Contest>& contest, const std::vector<Prize>& 
   const auto entry = contest->ContestEntityInfo();
   if (std::exchange(entry->rewarded, true)) return;
   player->UpdateContestEntityInfo(entry);
-  message->IsRewarded = true;
+  message->IsRewarded = message->IsRead = true;
   player->UpdateInBoxObject(message);
   ContestService::RemoveContestInContestWaitingResultList(contest->ContestId);
   EventController::Instance().GetContestReward(contest, score);
@@ -113,7 +113,7 @@ ChallengeResult ContestResult(const std::shared_ptr<InBoxObject>& message) {
   if (known == contests.end()) return LogWarning(Format("Contest {0} is still to be fetched", sent.contest_id)), result;
 
   const auto contest = known->second;
-  result.IsRewarded = contest->ContestEntityInfo()->rewarded;
+  result.IsRewarded = message->IsRewarded = contest->ContestEntityInfo()->rewarded;
   result.PlacePath = contest->FashionPath();
   EventParameters parameters = ContestService::ParametersOf(sent);
   parameters.Set("offlineChallenge", "false");

@@ -32,6 +32,14 @@ Emblem EmblemOf(const InBoxObject& message) {
   return {message.TitleSprite, "pale gold"};
 }
 
+// Until that is hers the letter isn't read: the game may end before, and the dot leads her back.
+bool HoldsPrize(const InBoxObject& letter) {
+  if (letter.IsRewarded) return false;
+  if (letter.Poll) return PolljoyService::IsGift(*letter.Poll);
+  return letter.InBoxObjectType == InBoxObjectType::CHALLENGE_RESULT ||
+         letter.RewardCoin + letter.RewardGem + letter.RewardTicket + letter.RewardProduct > 0;
+}
+
 template <class Popup>
 void TakeFrom(const std::shared_ptr<InBoxObject>& letter) {
   Popup popup;
@@ -62,8 +70,8 @@ void InBoxElementViewModel::OnBtnClicked() {
   highlight_ = false;
   OnPropertyChanged<&InBoxElementViewModel::Highlight>();
   UserDataService()->LogFirstStat(TutorialEnd);
-  InBoxObject->IsRead = true;
   Open();
+  InBoxObject->IsRead = !HoldsPrize(*InBoxObject);
   UserDataService()->UpdateInBoxObject(InBoxObject);
 }
 

@@ -61,6 +61,7 @@ TEST_F(Results, ComeToTheInboxAndPayOnce) {
     if (seconds > 1) result.OnCollectBtnClicked();
     for (float passed = 0; passed < seconds; passed += 0.05f) engine.Step(0.05f);
     EXPECT_EQ(letter->IsRewarded, seconds > 1);
+    EXPECT_EQ(letter->IsRead, seconds > 1) << "The game may end here, and a dot has to lead her back.";
     screens().CloseAllView<ContestResultView>();
     EXPECT_TRUE(letter->IsRewarded);
     screens().CloseAllView<VideoRewardView>();

@@ -78,6 +78,7 @@ TEST_F(Inbox, ALetterPaysOnce) {
   InBoxElementViewModel row(letter);
   row.OnBtnClicked();
   Run(0.4f);
+  EXPECT_FALSE(letter->IsRead) << "She has only looked at it.";
   const Ref<NewsletterPopupView> popup = screens().GetView<NewsletterPopupView>();
   for (int i = 0; i < 2; ++i) Tap(*popup->Btn);
   for (int i = 0; i < 3; ++i) Run(0.4f), screens().CloseAllView<IPopupView>();
