@@ -159,6 +159,7 @@ FilterElementList DressupViewModel::FiltersWithPresets() {
   for (const auto& product : Career() ? Career()->PresetProduct() : Rows<Tovani::KIV::DB::Product>())
     if (category == 0 || product->CategoryId == category)
       filters.push_back(std::make_shared<FilterElementViewModel>(FilterTag::SpecificItem, product->ProductId));
+  filters.push_back(std::make_shared<FilterElementViewModel>(FilterTag::IgnoreLevel, 1));  // AddTile() looks at it
   return filters;
 }
 
@@ -171,7 +172,8 @@ DressupViewModel::Tiles DressupViewModel::FetchProductList() {
 bool DressupViewModel::AddTile(const Product& product) {
   auto tile = std::make_shared<DressupElementViewModel>(product, [this](auto&) { UpdateElement(); });
   tile->ParentViewModel = this;
-  if (!ProductPages::IsForAll(*product) && !tile->IsOwned() && !tile->IsRented()) return false;
+  const bool isForHer = ProductPages::IsForAll(*product) && !product->IsLockedByLevel();
+  if (!isForHer && !tile->IsOwned() && !tile->IsRented()) return false;
   products_.push_back(std::move(tile));
   return true;
 }

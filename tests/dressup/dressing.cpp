@@ -100,6 +100,15 @@ TEST_F(Dressup, SheWearsWhatThePlayerTapsAndFindsItAgain) {
   EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAre(11, 51));
 }
 
+// The shop's first tab sells what a higher level would bring her.
+TEST_F(Dressup, SheFindsAllThatIsHersWhateverHerLevel) {
+  for (const int id : {12, 13}) AddProduct(id, Category::DressesId, 40);
+  player.OwenedProducts = {13};
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  EXPECT_THAT(Shown(model), UnorderedElementsAre(11, 13));
+}
+
 TEST_F(Dressup, AnOutfitThatComesTooLateIsNobodys) {
   player.OwenedProducts = {11, 21};
   manager.WearProduct(dress);
