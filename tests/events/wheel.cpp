@@ -1,6 +1,7 @@
 #include "events/wheel/DailyWheelView.h"
 #include "events/wheel/SpinWheelRewardInfoView.h"
 #include "player/UserDataService.h"
+#include "rewards/daily/DailyLoginService.h"
 #include "shell/TimeManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
@@ -68,6 +69,22 @@ TEST_F(Parasol, TakesOneSpinForOnePrizeWhateverBecomesOfTheScreen) {
   Run(1);
   EXPECT_EQ(player().UserData->OwedRewards.size(), 1u);
   EXPECT_EQ(player().GetSpinWheelCount(4), 1);
+}
+
+TEST_F(Parasol, ComesBackForASpinThatAClientHasGiven) {
+  Service<DailyLoginService>() = std::make_shared<DailyLoginService>();
+  SetPanels(5, 8);
+  player().AddToSpinWheelCount(5, 1);
+  for (const bool isThere : {true, false}) {  // the second time it has been turned
+    At<GameMoment::PlayerReturns>::Run();
+    engine.Step(0);
+    const auto wheel = screens().GetView<DailyWheelView>();
+    ASSERT_EQ(bool(wheel), isThere);
+    if (!wheel) continue;
+    wheel->spinBtn->Click();
+    screens().CloseView(&wheel->ViewModel());
+    Run(1);
+  }
 }
 
 // Which is what the list tells.

@@ -5,6 +5,7 @@
 #include "engine/ui/Theme.h"
 #include "events/wheel/SampleWheel.h"
 #include "events/wheel/SpinWheelRewardInfoView.h"
+#include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -24,7 +25,10 @@ static void OpenWheel() {
 
 static const At<GameMoment::PlayerReturns> moment([] {
   const auto wheel = Service<SpinWheelService>().Get();
-  if (wheel && wheel->IsEnable() && wheel->CanShowDailyWheelPanel()) OpenWheel();
+  if (!wheel) return;
+  if (wheel->IsEnable() && wheel->CanShowDailyWheelPanel()) OpenWheel();
+  for (const auto& [spins, tier] : Player().UserSpinWheelList)  // from a client, when the game ended before they were turned
+    if (tier > SpinWheelService::GoldenTier && spins > 0) DailyWheelView::OpenFor(tier);
 }, 1);  // behind the calendar
 static const LobbyButtons buttons([](ContestView& lobby) {
   const auto wheel = Service<SpinWheelService>().Get();
