@@ -117,6 +117,7 @@ TEST_F(Ladders, AreOpenedInTheStoresOwnWindow) {
 TEST_F(Ladders, GiveAllThatWasPaidForWhenTheEventIsOver) {
   EndlessTreasureTables tables = Cabinets();
   tables.EndlessTreasureContent.push_back({19, 1, 2, 2, "drawer_0.99", Coins, 5});
+  tables.EndlessTreasureContent.push_back({20, 1, 2, 3, "drawer_0.99", int(RewardType::Product), 77});
   Order order;
   order.Seller = EndlessTreasureService::FeatureName, order.Tier = 1, order.Id = 12;
   for (const bool isKnown : {false, true}) {  // the store may report it before the tables are here
@@ -124,9 +125,9 @@ TEST_F(Ladders, GiveAllThatWasPaidForWhenTheEventIsOver) {
     if (isKnown) cabinets().SetUp(tables);
     Delivery::Run(order);
     for (int start = 0; start < 2 && !isKnown; ++start) cabinets().SetUp(tables);
-    int coins = 0;
-    for (const auto& owed : player().OwedRewards) coins += owed.Amount;
-    EXPECT_EQ(coins, 25) << isKnown;
+    std::map<RewardType, int> owed;
+    for (const auto& one : player().OwedRewards) owed[one.Type] += one.Amount;
+    EXPECT_EQ(owed, (std::map<RewardType, int>{{RewardType::Coin, 25}, {RewardType::Product, 77}})) << "She is shown all of it.";
   }
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "rewards/PayOut.h"
-#include "rewards/VideoRewardView.h"
 #include "rewards/Worth.h"
 #include "shell/GameManager.h"
 #include "shell/TimeManager.h"
@@ -80,7 +79,7 @@ void Ladder::Give(const Contents& contents, bool withPopup) {
   std::vector<RewardData> shown;
   for (const LadderContent& content : contents) {
     const auto& [type, amount, contentId] = content.Reward;
-    if (content.Reward.IsPack() || (withPopup && VideoRewardViewModel::IsSupportType(type))) shown.push_back(content.Reward);
+    if (withPopup || content.Reward.IsPack()) shown.push_back(content.Reward);
     else GameManager::Instance()->Give(type, contentId, amount, Place(), {}, false);
     StepOf(content.Id).IsClaimed = true;
   }
