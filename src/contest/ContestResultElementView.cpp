@@ -1,6 +1,10 @@
 #include "contest/ContestResultElementView.h"
 
+#include <algorithm>
+
 #include "base/Format.h"
+#include "data/GlobalNamingText.h"
+#include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
 
 static const Registered<ContestResultElementView> registered;
@@ -16,8 +20,12 @@ void ContestResultElementView::ShowItem() {
   RewardManager::SetRewardImage(prize.Reward, Icon, Message);
   Message->Owner().SetActive(true);
   Message->SetText(prize.Message);
-  Score->SetText(prize.Score);
-  Score->Owner().Parent()->SetActive(!prize.Score.empty());
+  const auto player = KnownPlayer();
+  const bool isHers = player && prize.Reward.RewardType == RewardType::Product &&  // nobody wins a piece twice
+                      std::ranges::count(player->OwenedProducts, prize.Reward.ContentId) > 0;
+  const std::string score = isHers ? GlobalNamingText::InUse()->Owned() : prize.Score;
+  Score->SetText(score);
+  Score->Owner().Parent()->SetActive(!score.empty());
   Tick->SetActive(prize.IsMetReq.value_or(false));
   Cross->SetActive(!prize.IsMetReq.value_or(true));
 }

@@ -102,6 +102,19 @@ TEST_F(Results, PayWhatTheRankHasEarned) {
   }
 }
 
+// Each contest comes again after some weeks, with the same piece.
+TEST_F(Results, TellWhichPrizeIsHersAlready) {
+  for (const std::string told : {"90%", "Owned"}) {
+    ChallengeResult result;
+    result.Prizes = {std::make_shared<ContestResultElementViewModel>(RewardData{RewardType::Product, 1, 12}, "A dress", "90%")};
+    screens().LoadView<ContestResultView>([&](auto&, auto& model) { model.Init(std::move(result)); });
+    engine.Step(0);
+    EXPECT_EQ(screens().GetView<ContestResultView>()->RewardList->Rows().front()->Score->Value, told);
+    screens().CloseAllView<ContestResultView>();
+    userData->AddToOwnedItem({12});
+  }
+}
+
 TEST_F(Results, ComeWhileThePlayerPlays) {
   Finish("1");
   userData->GetContestEntityInfo(7)->vote_ends_date = TimeManager::Instance()->CurrentTime().AddSeconds(3);
