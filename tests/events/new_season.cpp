@@ -4,7 +4,9 @@
 
 #include "player/UserDataService.h"
 #include "rewards/daily/DailyLoginTables.h"
+#include "events/stickers/StickerGachaView.h"
 #include "events/stickers/StickersService.h"
+#include "shell/TimeManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/events/Published.h"
 #include "tests/ui/RunningGame.h"
@@ -75,6 +77,24 @@ TEST_F(NewSeason, HasAPrizeForEachFullBook) {
     if (season == 0) first = Coins();
     EXPECT_EQ(Coins() - std::exchange(coins, Coins()), first);
   }
+}
+
+// Somebody has played beyond midnight.
+TEST_F(NewSeason, HasTheSamplesThatAreWonAfterTheEndOfTheLastOne) {
+  const auto passTo = [](DateTime time) {
+    TimeManager::Instance()->AddCurrentTimeTemp(int((time - TimeManager::Instance()->CurrentTime()).TotalHours()));
+  };
+  passTo(LastEvening);
+  StartOn(LastEvening);
+  passTo(NextMorning);
+  book().GivePack(TransactionPlace::RequestResult, 3);
+  EXPECT_FALSE(screens().GetView<StickerGachaView>());
+  StartOn(NextMorning);
+  book().OpenNextPack();
+  ASSERT_TRUE(screens().GetView<StickerGachaView>());
+  Run(0.1f);
+  screens().CloseAllView<StickerGachaView>();
+  EXPECT_GT(book().GetTotalOwnedStickers(), 0);
 }
 
 // However much she buys, the last albums keep her waiting.

@@ -240,7 +240,8 @@ void StickersService::GivePack(TransactionPlace place, int count) {
 void StickersService::OpenNextPack() {
   const auto& owed = Player().OwedRewards;
   const auto pack = std::ranges::find_if(owed, IsPack);
-  if (pack == owed.end() || tables_.Sticker.empty()) return;
+  const bool isOver = season_ && season_->SeasonalEndDateTime < TimeManager::Instance()->CurrentTime();  // the next start has another book
+  if (pack == owed.end() || tables_.Sticker.empty() || isOver) return;
   UIViewController::Instance().LoadView<StickerGachaView>([this, pack = *pack](auto&, auto& opening) {
     opening.Init(pack.Place, pack.Amount, pack.Payment);
     opening.OnClosed += Weakly(this, [this] { OpenNextPack(); });
