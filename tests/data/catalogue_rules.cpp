@@ -125,8 +125,9 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
     expected.push_back(testing::StartsWith(fault.Finding));
   }
   // What follows from some of them.
-  for (const char* more : {"Product 70: can't be had anywhere", "Product 482: can't", "Product 489: can't", "Product 502: can't",
-                           "Product 916: can't", "EndlessTreasure 1: opens level 3 in two ways", "EndlessVideo 1: has no level 16",
+  for (const char* more : {"Product 1: is for sale, and given in SpinWheelTierContent 11", "Product 70: can't be had anywhere",
+                           "Product 482: can't", "Product 489: can't", "Product 502: can't", "Product 916: can't",
+                           "EndlessTreasure 1: opens level 3 in two ways", "EndlessVideo 1: has no level 16",
                            "Bundle treasure_drawer3_0.99: costs 99 cents", "Bundle treasure_drawerc_0.99: costs 99 cents"})
     expected.push_back(testing::StartsWith(more));
   EXPECT_THAT(Check(), testing::UnorderedElementsAreArray(expected));

@@ -19,6 +19,8 @@ void CheckPieces(const Catalogue& catalogue, const std::vector<Gift>& gifts, Fin
     const bool isPiece = product->IsHidden && product->Amount > 0 && product->ItemId > 0;  // the House's own things have no price
     const auto& at = places[product->ProductId];
     if (isPiece && at.empty()) findings.Add("Product", product->ProductId, "can't be had anywhere");
+    if (!product->IsHidden && !at.empty())
+      findings.Add("Product", product->ProductId, "is for sale, and given in {0} {1}", at[0]->Table, at[0]->Row);
     if (product->IsHidden && at.size() > 1)
       findings.Add("Product", product->ProductId, "can be had twice: in {0} {1} and in {2} {3}", at[0]->Table, at[0]->Row, at[1]->Table,
                    at[1]->Row);
