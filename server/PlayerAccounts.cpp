@@ -51,8 +51,20 @@ std::string PlayerAccounts::CurrentId() const {
   throw Refused("Nobody is signed in.");
 }
 
-void PlayerAccounts::EnterAsGuest() {
-  if (const auto current = Current(); !current || !current->ProviderData.empty()) Remember(RandomHex(IdBytes));
+// The game plays on as whom it knows, though the server's folder is new, or she was deleted and never heard of it. Whoever has an
+// address needs her password.
+void PlayerAccounts::GoOnAs(const std::string& known) {
+  const auto current = Current();
+  const bool isId = known.size() == 2 * IdBytes && known.find_first_not_of("0123456789abcdef") == known.npos;
+  if (!isId || (current && current->UserId == known)) return;
+  const bool hasAddress = memory_.Table<EmailLogin>().Where<&EmailLogin::user_id>(known).Count() > 0;
+  if (!hasAddress && MayAccountSpeakFor(memory_, machine_, known)) Remember(known);
+}
+
+void PlayerAccounts::EnterAsGuest(const std::string& known) {
+  GoOnAs(known);
+  const auto current = Current();
+  if (!current || (!current->ProviderData.empty() && current->UserId != known)) Remember(RandomHex(IdBytes));
 }
 
 void PlayerAccounts::SignIn(const std::string& email, const std::string& password) {
@@ -64,10 +76,11 @@ void PlayerAccounts::SignIn(const std::string& email, const std::string& passwor
   Remember(login->user_id);
 }
 
-void PlayerAccounts::Link(const std::string& email, const std::string& password) {
+void PlayerAccounts::Link(const std::string& known, const std::string& email, const std::string& password) {
   EmailLogin login;
   login.email = Checked(email), login.password_hash = HashNew(password);
   SQLite::Transaction together(memory_);
+  GoOnAs(known);
   login.user_id = CurrentId();
   if (!Current()->ProviderData.empty()) throw Refused("The account has an email address already.");
   if (!memory_.Insert(login, "or ignore")) throw Refused("The email address is already in use by another account.");
@@ -112,7 +125,8 @@ void PlayerAccounts::SignOut() {
   memory_.Delete(nobody);
 }
 
-void PlayerAccounts::Delete() {
+void PlayerAccounts::Delete(const std::string& known) {
+  GoOnAs(known);
   const std::string id = CurrentId();
   memory_.RunInTransaction([&] {
     memory_.Execute("delete from email_logins where user_id = ?", id);

@@ -19,19 +19,20 @@ class PlayerAccounts {
       : memory_(memory), tries_(tries), machine_(std::move(machine)) {}
 
   std::optional<PlayerAccount> Current() const;
-  void EnterAsGuest();  // as the one who is signed in already, or as a new one
+  void EnterAsGuest(const std::string& known);  // as the player whom the game knows, as the guest who is signed in, or as a new one
   void SignIn(const std::string& email, const std::string& password);
-  void Link(const std::string& email, const std::string& password);  // to who is signed in
+  void Link(const std::string& known, const std::string& email, const std::string& password);  // to who is signed in
   // For who has forgotten the password. The code in the letter is good for one change, until a newer one, an hour or a few wrong
   // tries end it. An address without an account gets no letter, and nobody is told so.
   void SendCode(const std::string& email, const std::filesystem::path& letters);
   void ChangePassword(const std::string& email, const std::string& code, const std::string& password);  // ends all other sign-ins
   std::vector<std::string> ProvidersOf(const std::string& email) const;
   void SignOut();  // not a guest, who could never come back
-  void Delete();  // who is signed in, with all ways in
+  void Delete(const std::string& known);  // who is signed in, with all ways in
 
  private:
   std::string CurrentId() const;  // throws when nobody is signed in
+  void GoOnAs(const std::string& known);
   void EndOtherSignIns(const std::string& email);
   void Remember(const std::string& userId);
 

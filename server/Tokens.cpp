@@ -47,7 +47,10 @@ std::string AccountOf(SQLite::ISQLiteConnection& memory, std::string_view token)
 }
 
 bool MaySpeakFor(SQLite::ISQLiteConnection& memory, std::string_view token, const std::string& playerId) {
-  const std::string account = AccountOf(memory, token);
+  return MayAccountSpeakFor(memory, AccountOf(memory, token), playerId);
+}
+
+bool MayAccountSpeakFor(SQLite::ISQLiteConnection& memory, const std::string& account, const std::string& playerId) {
   if (account.empty()) return false;
   PlayerOwner first;
   first.id = playerId, first.account = account;

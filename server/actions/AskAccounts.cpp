@@ -22,13 +22,15 @@ Answer Ask(const Call& call, World& world, Act act) {
 }  // namespace
 
 Answer EnterAsGuest(const Call& call, World& world) {
-  return Ask(call, world, [](PlayerAccounts& accounts, const auto&, auto&) { accounts.EnterAsGuest(); });
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) { accounts.EnterAsGuest(asked.player); });
 }
 Answer SignInPlayer(const Call& call, World& world) {
   return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) { accounts.SignIn(asked.email, asked.password); });
 }
 Answer LinkEmail(const Call& call, World& world) {
-  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) { accounts.Link(asked.email, asked.password); });
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) {
+    accounts.Link(asked.player, asked.email, asked.password);
+  });
 }
 Answer SendCode(const Call& call, World& world) {
   return Ask(call, world, [&](PlayerAccounts& accounts, const auto& asked, auto&) {
@@ -52,5 +54,5 @@ Answer SignOutPlayer(const Call& call, World& world) {
   return Ask(call, world, [](PlayerAccounts& accounts, const auto&, auto&) { accounts.SignOut(); });
 }
 Answer DeletePlayer(const Call& call, World& world) {
-  return Ask(call, world, [](PlayerAccounts& accounts, const auto&, auto&) { accounts.Delete(); });
+  return Ask(call, world, [](PlayerAccounts& accounts, const auto& asked, auto&) { accounts.Delete(asked.player); });
 }

@@ -21,8 +21,9 @@ struct PlayerAccount {
 // What the account actions are asked with, those that need any of it, and what they all answer.
 struct AccountRequest {
   std::string email, password;
-  std::string code;  // from a letter, for who has forgotten the password
-  struct Fields : FieldList<&AccountRequest::email, &AccountRequest::password, &AccountRequest::code> {};
+  std::string code;    // from a letter, for who has forgotten the password
+  std::string player;  // the id of whoever plays there: the server may have forgotten her, or its last answer was lost
+  struct Fields : FieldList<&AccountRequest::email, &AccountRequest::password, &AccountRequest::code, &AccountRequest::player> {};
 };
 struct AccountReply {
   std::string error;  // empty when it was done

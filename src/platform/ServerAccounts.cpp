@@ -65,6 +65,7 @@ void ServerAccounts::Present(std::string_view action, const AccountCredential& c
 
 // The game's own sign-in comes first.
 void ServerAccounts::Ask(std::string_view action, AccountRequest asked, OnReply onReply) {
+  if (user_) asked.player = user_->UserId;
   if (!token_.empty()) return AskWithToken(action, asked, onReply);
   const auto answered = [=, this](const Request& request) {
     SignInReply signedIn;

@@ -33,8 +33,9 @@ class SignIn : public RunningGame {
   }
   ~SignIn() override { EnterGame::OpenStart = startView; }
 
-  void StartProgram() {
-    Platform::Instance().Accounts = std::make_shared<ServerAccounts>(GameServerLogin{server.Url() + "game/", "ann", "secret"}, store);
+  void StartProgram() { StartProgram(server); }
+  void StartProgram(const GameServer& at) {
+    Platform::Instance().Accounts = std::make_shared<ServerAccounts>(GameServerLogin{at.Url() + "game/", "ann", "secret"}, store);
     ServiceManager::Clear();
   }
   static bool HasPopup() { return bool(screens().GetView<PopupView>()); }
@@ -235,4 +236,18 @@ TEST_F(SignIn, ALostAnswerLosesNoWardrobe) {
     EXPECT_EQ(Enter([&](auto& model) { model.SignInProvider(EmailPassword, address, "pass word 1"); }), id);
     Service<FirebaseAuthService>()->SignOut([](bool isOut) { EXPECT_TRUE(isOut); });
   }
+}
+
+// Its folder is new, and then it has deleted her without her hearing of it.
+TEST_F(SignIn, WhomTheServerHasForgottenStaysHerself) {
+  const std::string id = EnterAsGuest();
+  GameServer other{{.Folder = registry.folder / "other", .UserName = "ann", .Password = "secret"}};
+  StartProgram(other);
+  EXPECT_EQ(Enter(), id);
+  EXPECT_EQ(Service<FirebaseAuthService>()->User->UserId, id);
+  other.Faults().Set(Fault::Cut, 1, std::string(AccountActions::Delete));
+  bool isAnswered = false;
+  Service<FirebaseAuthService>()->DeleteAccount([&](NetworkStatus) { isAnswered = true; });
+  EXPECT_TRUE(RunUntil([&] { return isAnswered; }));
+  EXPECT_EQ(Link("ann@example.com", "password"), "linked " + id);
 }

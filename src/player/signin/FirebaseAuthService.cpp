@@ -58,12 +58,15 @@ Accounts::OnAnswer FirebaseAuthService::Ending(std::string_view task, OnUser cal
 
 // Signing in
 
+// She may have an address and not know it, when only the answer was lost.
 void FirebaseAuthService::SignInAnonymouslyAsync(OnGuest callBack) {
-  LookForLostAddress([this, callBack = std::move(callBack)](bool isHers) {
-    if (isHers) return callBack(NetworkStatus::SUCCESS, User);
-    const auto report = [callBack](NetworkStatus status, const AuthUser& user, const auto&) { callBack(status, user); };
-    auth_->SignInAnonymously(Ending("SignInAnonymouslyAsync", report, [] { Remember(Anonymous); }));
-  });
+  const auto report = [callBack = std::move(callBack)](NetworkStatus status, const AuthUser& user, const auto&) { callBack(status, user); };
+  const auto remember = [this] {
+    const bool isGuest = !User || User->ProviderData.empty();
+    Remember(isGuest ? Anonymous : EmailPassword);
+    if (!isGuest) Preferences().SetString(UserPreferenceTag::Email, User->ProviderData.front().Email);
+  };
+  auth_->SignInAnonymously(Ending("SignInAnonymouslyAsync", report, remember));
 }
 
 void FirebaseAuthService::SignInWithEmailAndPassword(const std::string& email, const std::string& password, OnUser callBack) {
