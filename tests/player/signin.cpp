@@ -89,6 +89,7 @@ TEST_F(SignIn, AnAccountOpensWhatItsGuestHad) {
   const std::string id = EnterAsGuest();
   EXPECT_EQ(Link("ann@example.com", "12345"), "Your password should have at least 6 characters!");
   EXPECT_EQ(Link("Ann@Example.com ", "pass word 1"), "linked " + id);
+  EXPECT_TRUE(Link("second@example.com", "pass word 2").ends_with("The account has an email address already."));
   StartProgram();
   EXPECT_EQ(Enter(), id);
 

@@ -70,13 +70,14 @@ void FirebaseAuthService::SignInAnonymouslyAsync(OnGuest callBack) {
 }
 
 void FirebaseAuthService::SignInWithEmailAndPassword(const std::string& email, const std::string& password, OnUser callBack) {
-  const auto remember = [=] {
-    Remember(EmailPassword);
-    Preferences().SetString(UserPreferenceTag::Email, email);
-    Platform::Instance().Secrets->Set(password);
-  };
   const AccountCredential credential{.ProviderId = "password", .Email = email, .Password = password};
+  const auto remember = [credential] { Remember(EmailPassword), KeepPassword(credential); };
   auth_->SignIn(credential, Ending("SignInWithEmailAndPasswordAsync", std::move(callBack), remember));
+}
+
+void FirebaseAuthService::KeepPassword(const AccountCredential& credential) {
+  Preferences().SetString(UserPreferenceTag::Email, credential.Email);
+  Platform::Instance().Secrets->Set(credential.Password);
 }
 
 void FirebaseAuthService::SignInWithCredentialAsync(const AccountCredential& credential, OnUser callBack) {
@@ -85,9 +86,11 @@ void FirebaseAuthService::SignInWithCredentialAsync(const AccountCredential& cre
 
 // Who came in with what, for the next start.
 std::function<void()> FirebaseAuthService::RememberingUser(const AccountCredential& credential) {
-  return [this, provider = GetProviderEnum(credential.ProviderId)] {
+  return [this, credential] {
+    const CredentialProvider provider = GetProviderEnum(credential.ProviderId);
     if (User) Preferences().SetString(UserPreferenceTag::UserId, User->UserId);
     Remember(provider);
+    if (provider == EmailPassword) KeepPassword(credential);
   };
 }
 

@@ -53,6 +53,7 @@ class FirebaseAuthService : public Mortal {
   void StateChanged();
   static std::string TroubleOf(std::string_view task, const Accounts::Answer& answer);  // into the log, too; empty when all went well
   void SignInWithEmailAndPassword(const std::string& email, const std::string& password, OnUser callBack);
+  static void KeepPassword(const AccountCredential& credential);  // for the next start
   void SignInWithCredentialAsync(const AccountCredential& credential, OnUser callBack);
   void LinkWithCredentialAsync(const AccountCredential& credential, OnUser callBack);
   void LinkEmail(const std::string& email, const std::string& password, OnUser callBack);

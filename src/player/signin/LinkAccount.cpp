@@ -57,9 +57,9 @@ void FirebaseAuthService::LinkEmail(const std::string& email, const std::string&
       LogInfo(tooShort);
       return callBack(NetworkStatus::FAIL, nullptr, tooShort);
     }
-    Service<UserPreferenceService>()->SetString(UserPreferenceTag::Email, email);
-    Platform::Instance().Secrets->Set(password);
-    LinkWithCredentialAsync({.ProviderId = "password", .Email = email, .Password = password}, callBack);
+    const AccountCredential credential{.ProviderId = "password", .Email = email, .Password = password};
+    if (!HasAccount()) KeepPassword(credential);  // the answer may be lost
+    LinkWithCredentialAsync(credential, callBack);
   });
 }
 
@@ -118,7 +118,7 @@ void FirebaseAuthService::CheckIfProviderByEmailAsync(const std::string& email, 
   auth_->FetchProviders(email, Weakly(this, [this, callBack = std::move(callBack)](const Accounts::Answer& answer) {
     const std::string message = TroubleOf("FetchProvidersForEmailAsync", answer);
     if (!message.empty()) return callBack(NetworkStatus::FAIL, "", message);
-    if (answer.providers.empty()) return callBack(NetworkStatus::SUCCESS, "", "");
-    LookForLostAddress([=](bool) { callBack(NetworkStatus::SUCCESS, answer.providers.front(), ""); });
+    const std::string provider = answer.providers.empty() ? "" : answer.providers.front();
+    LookForLostAddress([=](bool) { callBack(NetworkStatus::SUCCESS, provider, ""); });
   }));
 }
