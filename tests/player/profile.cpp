@@ -54,6 +54,11 @@ TEST_F(Profile, ANameIsSentWithoutBlanksAndKeptOnceTheServerHasIt) {
   profile.Rename(" Ann O' Hara ");
   EXPECT_TRUE(RunUntil([&] { return !profile.IsLoading(); }));
   EXPECT_EQ(player->DisplayName(), "AnnO'Hara");
+
+  auto& view = Open<ProfileView>();
+  view.EditNameInputField->SetValue("refused");
+  view.ProfileToggle->SetOn(!view.ProfileToggle->IsOn());
+  EXPECT_EQ(view.EditNameInputField->Value(), "AnnO'Hara");
 }
 
 TEST_F(Profile, APictureIsOnTheDeviceBeforeTheRecordNamesIt) {

@@ -100,7 +100,10 @@ void ProfileView::ShowPlayer() {
     const auto& list = ProfileInfoList->Owner().UiRect();
     list.Owner().Parent()->UiRect().SetHeight(ProfileInfoList->ItemSize() * float(lines.size()) - list.SizeDelta.y);
   });
-  OnChange<&ProfileView::ProfileToggle>([this](bool isOn) { if (isOn) ViewModel().UpdateStatistics(); });
+  OnChange<&ProfileView::ProfileToggle>([this](bool isOn) {
+    EditNameInputField->SetValue(ViewModel().DisplayName());  // in place of one that was refused
+    if (isOn) ViewModel().UpdateStatistics();
+  });
   RefreshPlayerIcon();
   ShowLevel();
   BindButton<&ProfileView::EditIconBtn>([this] {
