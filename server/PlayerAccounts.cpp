@@ -14,11 +14,11 @@ constexpr int IdBytes = 14;
 constexpr std::size_t ShortestPassword = 6, LongestText = 256;
 constexpr int CodeBytes = 5, MostWrongCodes = 3;
 
-// How an address is known, whatever case and blanks it was typed with.
-std::string Plain(std::string email) {
-  std::erase_if(email, [](unsigned char c) { return c <= ' '; });
-  std::ranges::transform(email, email.begin(), names::ToLower);
-  return email;
+// How an address or a code is known, whatever case and blanks it was typed with.
+std::string Plain(std::string typed) {
+  std::erase_if(typed, [](unsigned char c) { return c <= ' '; });
+  std::ranges::transform(typed, typed.begin(), names::ToLower);
+  return typed;
 }
 
 std::string Checked(const std::string& email) {
@@ -104,7 +104,7 @@ void PlayerAccounts::ChangePassword(const std::string& email, const std::string&
   constexpr auto count = "update password_codes set tries = tries + 1 where email = ? and tries < ? and ends > ?";
   const bool canTry = memory_.Execute(count, address, MostWrongCodes, DateTime::Now()) > 0;
   const auto sent = memory_.Table<PasswordCode>().Where<&PasswordCode::email>(address).FirstOrDefault();
-  if (!canTry || !sent || !IsPassword(code, sent->code_hash)) throw Refused("This code isn't valid, or no longer.");
+  if (!canTry || !sent || !IsPassword(Plain(code), sent->code_hash)) throw Refused("This code isn't valid, or no longer.");
   SQLite::Transaction together(memory_);
   if (memory_.Delete(*sent) == 0) throw Refused("This code isn't valid, or no longer.");
   memory_.Execute("update email_logins set password_hash = ? where email = ?", hash, address);

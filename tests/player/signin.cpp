@@ -125,6 +125,26 @@ TEST_F(SignIn, WhoeverIsStillSignedInPlaysOn) {
   }
 }
 
+TEST_F(SignIn, WhoeverHasForgottenHerPasswordGetsALetter) {
+  const std::string id = EnterAsGuest();
+  Link("ann@example.com", "forgotten");
+  Service<FirebaseAuthService>()->Forget();
+  auto& view = Open<NewGameView>();
+  view.Email->SetValue("ann@example.com");
+  view.BtnForgotPassword->Click();
+  ASSERT_TRUE(RunUntil(HasPopup));
+  const auto letters = registry.folder / "server/letters";
+  EXPECT_NE(PopupText().find(letters.string()), std::string::npos) << PopupText();
+  const std::string letter = ReadWholeFile(std::filesystem::directory_iterator(letters)->path()).value_or("");
+  view.Code->SetValue(letter.substr(letter.find("password: ") + 9, 12));  // with its blanks
+  view.Password->SetValue("remembered");
+  server.Faults().Set(Fault::Cut, 1, std::string(AccountActions::ChangePassword));  // it has taken the password all the same
+  view.BtnSignInEmail->Click();
+  EXPECT_TRUE(RunUntil([&] { return entered.size() == 2; }));
+  StartProgram();
+  EXPECT_EQ(Enter(), id);
+}
+
 // The account may be gone. Nobody gets into it, not even where the server never heard that she has signed out.
 TEST_F(SignIn, WhoeverIsSignedOutCanBeginAnew) {
   int games = 0;

@@ -13,6 +13,7 @@
 #include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/LoadingPicture.h"
+#include "shell/ProjectPath.h"
 #include "shell/ResourcesManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/PopupView.h"
@@ -134,16 +135,44 @@ void NewGameViewModel::OfferToBeginAnew() {
   });
 }
 
-void NewGameViewModel::SignInProvider(CredentialProvider provider, const std::string& email, const std::string& password) {
-  const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
+void NewGameViewModel::SignInProvider(CredentialProvider provider, const std::string& email, const std::string& password,
+                                      const std::string& trouble) {
+  const auto answered = [this, trouble](NetworkStatus status, const auto& user, const std::string& message) {
     CloseLoadingIcon();
+    const std::string why = WordsForTrouble(trouble.empty() ? message : trouble);
     if (status != NetworkStatus::SUCCESS || !user)
-      return Apologize(Words("LogInFailed", "Log in failed") + ": " + WordsForTrouble(message), {Words("Okay", "OK")});
+      return Apologize(Words("LogInFailed", "Log in failed") + ": " + why, {Words("Okay", "OK")});
     Preferences().SetString(UserPreferenceTag::UserId, user->UserId);
     HandOver(user->UserId);
   };
   ShowLoadingIcon();
   Service<FirebaseAuthService>()->SignInExistingAccountAsync(provider, Weakly(this, answered), email, password);
+}
+
+// There is no post on one machine: the letter stays in the server's folder.
+void NewGameViewModel::SendLetter(const std::string& email) {
+  const auto answered = [this](NetworkStatus status, const std::string& message) {
+    CloseLoadingIcon();
+    if (status != NetworkStatus::SUCCESS) return Apologize(WordsForTrouble(message), {Words("Okay", "OK")});
+    hasLetter_ = true, OnPropertyChanged<&NewGameViewModel::HasLetter>();
+    constexpr auto sent = "If this address has an account, there is a letter for it now, in the folder {0}. "
+                          "Please enter the code from it, and a new password.";
+    const std::string text = Format(Words("LetterWithCode", sent), ProjectPath::SAVE_PATH() + "server/letters");
+    UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
+      popup.Init(Words("ForgotPassword", "I've forgotten my password"), text, PopupButtonInfo{Words("Okay", "OK")});
+    });
+  };
+  ShowLoadingIcon();
+  Service<FirebaseAuthService>()->ResetEmailPassword(email, Weakly(this, answered));
+}
+
+// The password may be the new one although only trouble is heard of it: then the answer was lost, and the code is used up.
+void NewGameViewModel::TakeNewPassword(const std::string& email, const std::string& code, const std::string& password) {
+  ShowLoadingIcon();
+  Service<FirebaseAuthService>()->TakeNewPassword(email, code, password, Weakly(this, [=, this](NetworkStatus, const std::string& trouble) {
+    CloseLoadingIcon();
+    SignInProvider(EmailPassword, email, password, trouble);
+  }));
 }
 
 // The view
@@ -152,6 +181,7 @@ void NewGameView::FinishInit() {
   StartMusic();
   Follow<&NewGameViewModel::ShowMainPage>(MainPage);
   Follow<&NewGameViewModel::ShowLoginMenu>(LoginMenu);
+  Follow<&NewGameViewModel::HasLetter>(ActiveOf(Code));
   BindButtons();
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Follow<&NewGameViewModel::LoadingImagePath>(LoadingImage); }));
 }
@@ -162,8 +192,12 @@ void NewGameView::BindButtons() {
   OnTap<&NewGameView::BtnGoLogin>([&] { model.OpenLoginMenu(); });
   OnTap<&NewGameView::BtnReturnMain>([&] { model.OpenMainPage(); });
   OnTap<&NewGameView::BtnSignInAnonymous>([&] { model.SignInAnonymous(); });
-  const auto signIn = [&, this] { model.SignInProvider(EmailPassword, Email->Value(), Password->Value()); };
+  const auto signIn = [&, this] {
+    if (Code->Value().empty()) model.SignInProvider(EmailPassword, Email->Value(), Password->Value());
+    else model.TakeNewPassword(Email->Value(), Code->Value(), Password->Value());
+  };
   OnTap<&NewGameView::BtnSignInEmail>(signIn);
+  OnTap<&NewGameView::BtnForgotPassword>([&, this] { model.SendLetter(Email->Value()); });
   Password->Submitted.Connect(this, [signIn](const std::string&) {
     if (Engine::Instance().Input().IsDown(Key::Enter)) signIn();
   });

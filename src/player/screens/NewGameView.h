@@ -19,7 +19,11 @@ class NewGameViewModel : public BaseViewModel {
 
   bool CheckIfNewUser() const;  // nobody has played on this device
   void SignInAnonymous();
-  void SignInProvider(CredentialProvider provider, const std::string& email = "", const std::string& password = "");
+  void SignInProvider(CredentialProvider provider, const std::string& email = "", const std::string& password = "",
+                      const std::string& trouble = "");  // what to tell if she doesn't get in
+  void SendLetter(const std::string& email);  // to who has forgotten the password
+  bool HasLetter() const { return hasLetter_; }
+  void TakeNewPassword(const std::string& email, const std::string& code, const std::string& password);  // and enters with it
   void OpenTerms();
 
   void OnViewShowing() override;
@@ -35,19 +39,21 @@ class NewGameViewModel : public BaseViewModel {
   void HandOver(const std::string& id);
 
   Page page_ = Page::None;
+  bool hasLetter_ = false;
 };
 
 class NewGameView : public UIView<NewGameViewModel> {
  public:
   Ref<RawImage> LoadingImage;
   Ref<Object> MainPage, LoginMenu, Or;  // Or: between the password and other ways in
-  Ref<InputField> Email, Password;
-  Ref<Button> BtnTerms, BtnGoLogin, BtnReturnMain;
+  Ref<InputField> Email, Code, Password;
+  Ref<Button> BtnTerms, BtnGoLogin, BtnReturnMain, BtnForgotPassword;
   Ref<Button> BtnSignInAnonymous, BtnSignInEmail, BtnSignInGoogle, BtnSignInFacebook, BtnSignInApple;
   struct Fields : ViewFields<&NewGameView::LoadingImage, &NewGameView::MainPage, &NewGameView::LoginMenu, &NewGameView::Or,
-                             &NewGameView::Email, &NewGameView::Password, &NewGameView::BtnTerms, &NewGameView::BtnGoLogin,
-                             &NewGameView::BtnReturnMain, &NewGameView::BtnSignInAnonymous, &NewGameView::BtnSignInEmail,
-                             &NewGameView::BtnSignInGoogle, &NewGameView::BtnSignInFacebook, &NewGameView::BtnSignInApple> {};
+                             &NewGameView::Email, &NewGameView::Code, &NewGameView::Password, &NewGameView::BtnTerms,
+                             &NewGameView::BtnGoLogin, &NewGameView::BtnReturnMain, &NewGameView::BtnForgotPassword,
+                             &NewGameView::BtnSignInAnonymous, &NewGameView::BtnSignInEmail, &NewGameView::BtnSignInGoogle,
+                             &NewGameView::BtnSignInFacebook, &NewGameView::BtnSignInApple> {};
 
   void FinishInit() override;
 

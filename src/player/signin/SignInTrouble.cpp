@@ -15,6 +15,7 @@ constexpr Trouble Known[] = {
     {"6 to 256 characters", "PasswordTooShort", "Your password should have at least 6 characters!"},
     {"no account with this", "NoSuchAccount", "There is no account with this address. Please look at it again."},
     {"password is invalid", "WrongPassword", "This is not the password. Please type it again."},
+    {"code isn't valid", "WrongCode", "This code isn't valid, or no longer. Please ask for a new letter."},
     {"many wrong passwords", "TooManyTries", "Too many wrong passwords. Please wait half a minute."},
     {"server can't be reached", "ServerAway", "The server can't be reached. Please try again in a while."},
     {"server answers with status", "ServerAway", "The server can't be reached. Please try again in a while."},
