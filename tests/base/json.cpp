@@ -36,6 +36,16 @@ TEST(Json, IsOnlySoDeep) {
   EXPECT_FALSE(JsonText(nested(100'000)).Root());
 }
 
+TEST(Json, IsOnlySoWide) {
+  const auto members = [](int count) {
+    std::string text = "{\"first\":1";
+    for (int i = 0; i < count; ++i) text += ",\"" + std::to_string(i) + "\":1";
+    return text + "}";
+  };
+  EXPECT_EQ(JsonText(members(5'000)).Root().Members().size(), 5'001u);
+  EXPECT_FALSE(JsonText(members(100'000)).Root()) << "Each is compared with all before it.";
+}
+
 TEST(Json, WritesWhatItReads) {
   const std::string text = R"({"Id":5000000000,"Title":"\"Gala\"\n舞會","Open":true,"Weight":0.1,"Level":4,)"
                            R"("Ends":"2023-07-16T00:00:00","Prizes":[{"Coins":5,"Note":null},null,{"Coins":7,"Note":""}],)"
