@@ -11,6 +11,7 @@
 namespace {
 
 constexpr std::size_t LongestAnswer = 2000;  // in bytes: more than the game lets anybody write
+constexpr std::size_t LargestForm = 64 << 10;
 
 struct Poll {
   std::string PollToken;
@@ -41,11 +42,13 @@ bool IsAsked(std::string_view token, const World& world) {
   return std::ranges::find(polls, token, &Poll::PollToken) != polls.end();
 }
 
+// Nobody signs in for this, and anybody can invent devices: the oldest answers give way to the newest.
 Answer TakeResponse(const PollResponseRequest& request, std::string_view token, World& world) {
   if (!IsAsked(token, world) || request.response.size() > LongestAnswer) return ErrorAnswer(400, "nobody has asked for this");
   PollAnswer answer;
   answer.question = Question(request.deviceId, token), answer.response = request.response;
   world.Memory.Insert(answer, "or replace");
+  world.Memory.Execute("delete from poll_answers where rowid <= (select max(rowid) from poll_answers) - 200");
   return JsonAnswer(PollResponseReply{.response = request.response});
 }
 
@@ -53,6 +56,7 @@ Answer TakeResponse(const PollResponseRequest& request, std::string_view token, 
 
 Answer AnswerPoll(std::string_view what, const Call& call, World& world) {
   constexpr std::string_view response = PollResponseRequest::Action, ending = ".json";
+  if (call.Body.size() > LargestForm) return ErrorAnswer(400, "nobody has that much to say");
   const Arguments fields = FromForm(call.Body);
   const auto request = RequestFrom<PollResponseRequest>([&](std::string_view name) {
     const std::string* value = fields.Find(std::string(name));

@@ -1,5 +1,4 @@
 #include "base/Base64.h"
-#include "base/Log.h"
 #include "base/io/WholeFile.h"
 #include "messages/Support.h"
 #include "server/GameServer.h"
@@ -25,16 +24,17 @@ void MakeRoom(const std::string& name, const std::string& account, const std::fi
 
 // Keeps what a player sends with her letter to the support, under the letter's code. The first of a name stays.
 Answer UploadSupportFile(const Call& call, World& world) {
+  constexpr std::size_t LongestName = 100;
   const auto file = call.As<SupportFileRequest>();
   const auto content = FromBase64(file.base64_content);
   const auto folder = world.Settings.Folder / "support";
   const auto place = PathInside(folder, file.file_name);
-  if (!place || place->extension() != ".zip" || !content || content->empty())
+  const bool isName = place && place->parent_path() == folder && place->extension() == ".zip" && file.file_name.size() <= LongestName;
+  if (!isName || !content || content->empty())
     return ErrorAnswer(400, "an archive needs its name and its content");
   if (!std::filesystem::exists(*place)) {
     WriteWholeFile(*place, {reinterpret_cast<const char*>(content->data()), content->size()}, FileAccess::OwnerOnly);
     MakeRoom(file.file_name, AccountOf(world.Memory, call.Header("Authorization")), folder, world.Memory);
   }
-  LogInfo("support file " + JsonQuoted(file.file_name) + " arrived, " + std::to_string(content->size()) + " bytes");
   return JsonAnswer(SupportFileReply{});
 }

@@ -246,7 +246,8 @@ TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
   EXPECT_EQ(send("logs.zip", "eHg="), 200);
   EXPECT_EQ(ReadWholeFile(archives / "logs.zip"), "PK") << "the first one stays";
   EXPECT_EQ(std::filesystem::status(archives / "logs.zip").permissions(), OwnerOnly);
-  for (const char* name : {"../out.zip", "run.sh", ""}) EXPECT_EQ(send(name), 400) << name;
+  for (const std::string name : {"../out.zip", "a/folder.zip", "run.sh", ""}) EXPECT_EQ(send(name), 400) << name;
+  EXPECT_EQ(send(std::string(200, 'x') + ".zip"), 400);
   EXPECT_EQ(send("empty.zip", ""), 400);
 
   SignIn();
@@ -257,12 +258,18 @@ TEST_F(ServerTest, TakesSupportFilesFromAnybody) {
 
 TEST_F(ServerTest, KeepsOnlyAnswersToWhatItAsks) {
   WriteWholeFile(settings.Folder / "cloud/polls.json", R"([{"PollToken": "hats"}])");
-  const auto answer = [&](const std::string& poll, const std::string& text) {
-    return Ask(HttpMethod::Post, "polls/2.2/poll/response/" + poll + ".json", {}, "deviceId=1&response=" + text).Status;
+  const auto answer = [&](const std::string& poll, const std::string& text, int device = 1) {
+    const std::string form = Format("deviceId={0}&response=", device) + text;
+    return Ask(HttpMethod::Post, "polls/2.2/poll/response/" + poll + ".json", {}, form).Status;
   };
   EXPECT_EQ(answer("hats", "Yes"), 200);
   EXPECT_EQ(answer("belts", "Yes"), 400);
   EXPECT_EQ(answer("hats", std::string(10'000, 'x')), 400);
+  EXPECT_EQ(answer("hats", std::string(100'000, '&')), 400);
+
+  for (int device = 2; device <= 250; ++device) EXPECT_EQ(answer("hats", "Yes", device), 200);
+  SQLite::SQLiteConnection memory((settings.Folder / "server.db").string());
+  EXPECT_EQ(memory.ExecuteScalar<int>("select count(*) from poll_answers"), 200) << "Devices can be invented.";
 }
 
 // What the server reads with the game's rows, the game reads from its answers.
