@@ -12,7 +12,7 @@
 namespace {
 
 constexpr std::size_t LargestBody = 16 << 20, LargestBodies = 128 << 20;  // one, and all that are on their way
-constexpr std::size_t SmallBody = 256 << 10;  // has its room whatever others send
+constexpr std::size_t SmallBody = 1 << 20;  // a look, or a whole record: has its room whatever others send
 constexpr std::size_t LargestHead = 256 << 10;  // up to a thousand ids travel in one header
 constexpr unsigned SecondsIdle = 120;
 
