@@ -6,7 +6,7 @@ tools/install.sh
 tools/build.sh build
 
 folder=${XDG_DATA_HOME:-$HOME/.local/share}/atelier log=$folder/game.log drawn=build/pictures.drawn
-mkdir -p "$folder"
+mkdir -p -m 700 "$folder"  # others could lock what they can read
 
 # Where there is no display, all screens are drawn once, and again when the game has become another one.
 is_unseen= && [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || [ $# -gt 0 ] || is_unseen=yes
@@ -35,7 +35,7 @@ read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; e
 # another build, they are there.
 photograph() {  # one at a time: that of an earlier start may still be at it
   [ -L build/downloads/Images ] ||
-    flock build/photographs nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&-
+    flock "$folder/photographs" nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1 4>&-
 }
 if [ "$is_unseen" ] || [[ " $* " == *" --pictures "* ]]; then
   [ -f build/downloads/later.stamps ] || echo "Photographing the other players (a few minutes, once)"
@@ -43,7 +43,8 @@ if [ "$is_unseen" ] || [[ " $* " == *" --pictures "* ]]; then
 else photograph 19 & fi
 [ ! "$is_unseen" ] || rm -rf pictures  # those of an older game have other numbers
 # Large pages: without a graphics chip, the memory of each new picture would take longer than drawing it.
-GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" ||
+# The lock stays here: a browser in which the game opens a page outlives it.
+GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/atelier "$@" 2>>"$log" 4>&- ||
   { tail -n 10 "$log"; echo "All that the game has said is in $log"; exit 1; }
 [ ! "$is_unseen" ] || { touch "$drawn"; tell_how_to_see; }
 echo "What the game has said is in $log"

@@ -1,9 +1,10 @@
 #!/usr/bin/env bash
-# Whoever starts the game again while it is open keeps the one that is there, with its server. Game and server are stand-ins.
+# Whoever starts the game again while it is open keeps the one that is there, with its server. A page that it has opened in her browser
+# doesn't count. Game, server and browser are stand-ins.
 set -euxo pipefail
 play=$(cd "$(dirname "$0")/.." && pwd)/play.sh
 folder=$(mktemp -d)
-trap 'rm -rf "$folder"' EXIT
+trap 'kill $(cat browsers) || true; rm -rf "$folder"' EXIT
 cd "$folder"
 export DISPLAY=:0 XDG_DATA_HOME=$folder
 
@@ -13,7 +14,7 @@ stand_in tools/install.sh
 stand_in tools/build.sh
 stand_in build/tools/wardrobe/wardrobe
 stand_in build/server/atelier-server 'echo server >>started; echo its address; exec sleep 600'
-stand_in build/atelier 'echo game >>started; [ -e second ] || ./play.sh >second'
+stand_in build/atelier 'echo game >>started; sleep 600 & echo $! >>browsers; [ -e second ] || ./play.sh >second'
 
 ./play.sh >first
 [ "$(cat second)" = "The game is open already." ]
