@@ -5,6 +5,8 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <optional>
+#include <set>
 
 #include "base/Format.h"
 #include "base/Log.h"
@@ -44,30 +46,56 @@ bool IsSound(const path& database) {
   }
 }
 
-// False when damage has ended it. What is there already stays.
+template <class Row> using Rows = std::vector<std::shared_ptr<Row>>;
+using Keys = std::set<std::string>;
+
+// All of a table, or what comes before a damaged page.
 template <class Row>
-bool CopyRows(SQLite::ISQLiteConnection& from, SQLite::ISQLiteConnection& to, std::string_view order) {
-  std::vector<std::shared_ptr<Row>> rows;
-  bool isWhole = false;
+Rows<Row> RowsOf(SQLite::ISQLiteConnection& from, std::string_view order) {
+  Rows<Row> rows;
   Safely("reading what is left", [&] {
     const auto take = [&](std::shared_ptr<Row> row) { rows.push_back(std::move(row)); };
     from.DeferredQuery<Row>(take, Format("select * from {0} order by {1}", Row::TableName, order));
-    isWhole = true;
   });
-  for (const auto& row : rows) to.Insert(*row, "or ignore");
-  return isWhole;
+  return rows;
 }
 
-// Each table from both ends up to a damaged page. What lay there comes from the copy, as it was at the last start.
+template <class Row>
+const SQLite::ColumnMapping& KeyOf() { return SQLite::MappingOf<Row>().PrimaryKey(); }
+
+// They stand in an index as well, which has pages of its own. None when those are damaged, too.
+template <class Row>
+std::optional<Keys> KeysOf(SQLite::ISQLiteConnection& from) {
+  std::optional<Keys> keys;
+  Safely("reading which rows there were", [&] {
+    Keys all;
+    for (const auto& cells : from.Query(Format("select {0} from {1}", KeyOf<Row>().Name, Row::TableName))) all.insert(cells[0].ToText());
+    keys = std::move(all);
+  });
+  return keys;
+}
+
+// From both ends up to a damaged page. What lay there comes from the copy, unless it has been deleted since.
+template <class Row>
+void RepairTable(SQLite::ISQLiteConnection& from, SQLite::ISQLiteConnection& before, SQLite::ISQLiteConnection& to) {
+  Rows<Row> rows = RowsOf<Row>(from, "rowid"), ending = RowsOf<Row>(from, "rowid desc"), copied = RowsOf<Row>(before, "rowid");
+  const auto known = KeysOf<Row>(from);
+  const auto key = [](const std::shared_ptr<Row>& row) { return KeyOf<Row>().Read(*row).ToText(); };
+  if (known) std::erase_if(copied, [&](const auto& row) { return !known->contains(key(row)); });
+  rows.insert(rows.end(), ending.rbegin(), ending.rend());
+  rows.insert(rows.end(), copied.begin(), copied.end());
+  Keys there;
+  for (const auto& row : rows)
+    if (there.insert(key(row)).second) to.Insert(*row, "or ignore");
+}
+
 void Repair(const path& damaged, const path& copy, const path& repaired) {
   std::filesystem::remove(repaired);
   Protect(repaired);
   SQLite::SQLiteConnection from(damaged.string()), before(copy.string()), to(repaired.string());
   CreateTables(to);
   SQLite::Transaction together(to);
-  ForEachTable([&]<class Row>() {
-    if (!CopyRows<Row>(from, to, "rowid desc") && !CopyRows<Row>(from, to, "rowid")) CopyRows<Row>(before, to, "rowid");
-  });
+  ForEachTable([&]<class Row>() { RepairTable<Row>(from, before, to); });
   together.Commit();
   to.Query("pragma journal_mode = delete");  // all of it in one file
 }
@@ -93,7 +121,7 @@ void KeepSound(const path& database) {
   const Turn turn(Beside(database, ".lock"));
   const path damaged = Beside(database, ".damaged"), copy = Beside(database, ".copy"), repaired = Beside(database, ".repaired");
   if (!exists(database) && exists(repaired)) rename(repaired, database);  // the last start was killed just before
-  const bool isNew = !exists(database);
+  const bool isNew = !exists(database) && !exists(copy);
   if (!isNew && !IsSound(database)) {
     Repair(database, copy, repaired);
     SetAside(database, damaged);

@@ -216,7 +216,7 @@ TEST_F(PlayersOfServer, RemainWhenItsDatabaseIsDamaged) {
   Send(CloudUpdateRequest{"abcdef", record + "}", "her game", 1});
   EXPECT_EQ(std::filesystem::status(file).permissions(), OwnerOnly);
   restartAfter([] {});  // leaves a copy
-  Send(CloudUpdateRequest{"abcdef", R"({"Coin":5})", "her game", 2});
+  Send(CloudUpdateRequest{"abcdef", R"({"Coin":5,"Hat2001":null})", "her game", 2});
   restartAfter([&] {
     std::string content = *ReadWholeFile(file);
     const std::size_t middle = content.find("Hat2000\"a hat") / 4096 * 4096;
@@ -224,10 +224,12 @@ TEST_F(PlayersOfServer, RemainWhenItsDatabaseIsDamaged) {
     WriteWholeFile(file, content);
   });
   EXPECT_TRUE(exists(settings.Folder / "server.db.damaged"));
-  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, R"({"Coin":5,)" + record.substr(1) + "}") << "some of it from the copy";
-  restartAfter([] {});
+  const std::string gone = ",\"Hat2001\":\"a hat with a feather\"";
+  record = R"({"Coin":5,)" + record.replace(record.find(gone), gone.size(), "").substr(1) + "}";
+  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, record) << "some of it from the copy, but not what she has sold since";
   restartAfter([&] { std::filesystem::resize_file(file, 0); });
-  EXPECT_EQ(Rename(), 200);
+  restartAfter([&] { std::filesystem::remove(file); });
+  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, record);
 }
 
 // The player has started the game twice.
