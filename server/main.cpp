@@ -8,6 +8,7 @@
 #include "base/Parse.h"
 #include "server/Account.h"
 #include "server/GameServer.h"
+#include "server/KeptTables.h"
 
 namespace {
 
@@ -49,17 +50,19 @@ std::unique_ptr<GameServer> Open(ServerSettings settings, const std::string& las
 
 // Serves until the program is told to end. Signals must be blocked before any thread starts.
 void Serve(ServerSettings settings, const sigset_t& ends) {
-  const auto file = settings.Folder / "server.json";
+  const auto file = settings.Folder / "server.json", database = settings.Folder / "server.db";
   Account account = ReadAccount(file);
   settings.UserName = account.username;
   settings.Password = account.password;
-  const auto server = Open(std::move(settings), account.url);
+  auto server = Open(std::move(settings), account.url);
   account.url = server->Url();
   WriteAccount(file, account);
   std::printf("%s\n", account.url.c_str());
   std::fflush(stdout);
   int signal = 0;
   sigwait(&ends, &signal);
+  server.reset();
+  KeepSound(database);  // with a copy that has this evening, too
 }
 
 }  // namespace
