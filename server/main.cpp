@@ -55,8 +55,7 @@ void Serve(ServerSettings settings, const sigset_t& ends) {
   settings.UserName = account.username;
   settings.Password = account.password;
   auto server = Open(std::move(settings), account.url);
-  account.url = server->Url();
-  WriteAccount(file, account);
+  if (const std::string url = server->Url(); account.url != url) account.url = url, WriteAccount(file, account);  // needs room on the disk
   std::printf("%s\n", account.url.c_str());
   std::fflush(stdout);
   int signal = 0;
