@@ -29,13 +29,14 @@ std::string ToText(TimeSpan value) {
 }
 
 std::string FormatTexts(std::string_view pattern, std::span<const std::string> arguments) {
+  constexpr std::size_t LongestPlace = 12;
   std::string text;
   while (!pattern.empty()) {
     const std::size_t open = pattern.find('{');
     text += pattern.substr(0, open);
     if (open == std::string_view::npos) break;
     pattern.remove_prefix(open);
-    const std::size_t close = pattern.find('}');
+    const std::size_t close = pattern.substr(0, LongestPlace).find('}');
     const auto index = close == std::string_view::npos ? std::nullopt : ParseInt(pattern.substr(1, close - 1));
     if (index && *index >= 0 && std::size_t(*index) < arguments.size()) {
       text += arguments[std::size_t(*index)];
@@ -49,8 +50,11 @@ std::string FormatTexts(std::string_view pattern, std::span<const std::string> a
 }
 
 std::string ReplaceAll(std::string text, std::string_view part, std::string_view by) {
-  for (std::size_t at = 0; (at = text.find(part, at)) != std::string::npos; at += by.size()) text.replace(at, part.size(), by);
-  return text;
+  std::string replaced;
+  std::size_t done = 0;
+  for (std::size_t at; (at = text.find(part, done)) != std::string::npos; done = at + part.size())
+    replaced.append(text, done, at - done).append(by);
+  return replaced.append(text, done);
 }
 
 std::string WithThousands(std::int64_t value) {

@@ -72,6 +72,13 @@ TEST(Texts, FormatLeavesWhatHasNoArgument) {
   EXPECT_EQ(WithDecimals(0.125, 2), "0.12");
 }
 
+// With a look at the rest for each letter, it would take hours.
+TEST(Texts, MayBeLong) {
+  const std::string slashes(8'000'000, '/'), braces(8'000'000, '{');
+  EXPECT_EQ(ReplaceAll(slashes, "/", "<b>").size(), 3 * slashes.size());
+  EXPECT_EQ(Format(braces + "0}", 5), braces.substr(1) + "5");
+}
+
 TEST(Base64, ReadsWhatItWritesAndNothingElse) {
   for (const Bytes& data : {Bytes{}, Bytes{0}, Bytes{0xFB, 0xFF}, Bytes{1, 2, 3}}) EXPECT_EQ(FromBase64(ToBase64(data)), data);
   EXPECT_EQ(ToBase64(Bytes{0xFB, 0xFF}), "+/8=");

@@ -36,8 +36,9 @@ class Reader {
   }
 
   bool TakeMark(std::vector<StyledLetter>& letters) {
-    const std::size_t end = rest_.find('>');
-    if (end == rest_.npos || end > 40) return false;
+    constexpr std::size_t LongestMark = 41;
+    const std::size_t end = rest_.substr(0, LongestMark).find('>');
+    if (end == rest_.npos) return false;
     const std::string mark = ToUtf8(rest_.substr(1, end - 1));
     if (mark == "br") Put(letters, '\n');
     else if (!(mark.starts_with('/') ? Close(mark.substr(1)) : Open(mark))) return false;
