@@ -64,6 +64,13 @@ class SignIn : public RunningGame {
     return answer ? *answer : PopupText();
   }
 
+  NetworkStatus Abandon() {
+    std::optional<NetworkStatus> answer;
+    Service<FirebaseAuthService>()->AbandonGuest([&](NetworkStatus status) { answer = status; });
+    EXPECT_TRUE(RunUntil([&] { return answer.has_value(); }));
+    return answer.value_or(NetworkStatus::UNKNOWN);
+  }
+
   const std::function<void(const std::string&)> startView = EnterGame::OpenStart;
   const NewRegistry registry;
   GameServer server{{.Folder = registry.folder / "server", .UserName = "ann", .Password = "secret"}};
@@ -247,13 +254,12 @@ TEST_F(SignIn, ALostAnswerLosesNoWardrobe) {
     const std::string id = EnterAsGuest(), address = Format("{0}@example.com", id);
     server.Faults().Set(Fault::Cut, test.lost == linking ? 1 : Faults::Always, test.lost);
     EXPECT_EQ(Link(address, "pass word 1") == "linked " + id, test.lost == linking);
+    if (test.lost == reloadingToo) { EXPECT_EQ(Abandon(), NetworkStatus::FAIL) << "Who knows what would be deleted?"; }
     server.Faults().Clear();
     if (test.triesAgain) { EXPECT_EQ(Link(address, "pass word 1"), "linked " + id); }
     StartProgram();
     EXPECT_EQ(Enter(), id);
-    NetworkStatus isAbandoned = NetworkStatus::FAIL;
-    Service<FirebaseAuthService>()->AbandonGuest([&](NetworkStatus status) { isAbandoned = status; });
-    EXPECT_TRUE(RunUntil([&] { return isAbandoned == NetworkStatus::SUCCESS; }));
+    EXPECT_EQ(Abandon(), NetworkStatus::SUCCESS);
     EXPECT_EQ(Enter([&](auto& model) { model.SignInProvider(EmailPassword, address, "pass word 1"); }), id);
     Service<FirebaseAuthService>()->SignOut([](bool isOut) { EXPECT_TRUE(isOut); });
   }

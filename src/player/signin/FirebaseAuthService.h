@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "platform/Accounts.h"
@@ -66,7 +67,7 @@ class FirebaseAuthService : public Mortal {
   OnCredential SigningIn(OnUser callBack);
   void QuickSignInWithApple(OnUser callBack);
   void AskWhoIsSignedIn(OnUser callBack);
-  void LookForLostAddress(std::function<void(bool isHers)> then);
+  void LookForLostAddress(std::function<void(std::optional<bool> isHers)> then);  // none when the server doesn't say
 
   const std::shared_ptr<Accounts> auth_;
 };

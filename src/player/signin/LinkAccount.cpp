@@ -77,8 +77,8 @@ void FirebaseAuthService::LinkWithCredentialAsync(const AccountCredential& crede
   if (!auth_->CurrentUser()) return callBack(NetworkStatus::FAIL, nullptr, "");
   const auto answered = [this, callBack = std::move(callBack)](NetworkStatus status, const AuthUser& user, const std::string& message) {
     if (status == NetworkStatus::SUCCESS) return callBack(status, user, message);
-    LookForLostAddress([=, this](bool isHers) {
-      if (isHers) callBack(NetworkStatus::SUCCESS, User, "");
+    LookForLostAddress([=, this](std::optional<bool> isHers) {
+      if (isHers.value_or(false)) callBack(NetworkStatus::SUCCESS, User, "");
       else callBack(status, user, message);
     });
   };
@@ -86,10 +86,11 @@ void FirebaseAuthService::LinkWithCredentialAsync(const AccountCredential& crede
 }
 
 // The server may have taken the address that a guest gave, and only its answer was lost. Whoever gave none isn't asked for.
-void FirebaseAuthService::LookForLostAddress(std::function<void(bool isHers)> then) {
+void FirebaseAuthService::LookForLostAddress(std::function<void(std::optional<bool> isHers)> then) {
   const AuthUser known = auth_->CurrentUser();
   if (!known || HasAccount() || Service<UserPreferenceService>()->GetString(UserPreferenceTag::Email).empty()) return then(false);
-  auth_->Reload(Weakly(this, [this, known, then = std::move(then)](const Accounts::Answer&) {
+  auth_->Reload(Weakly(this, [this, known, then = std::move(then)](const Accounts::Answer& answer) {
+    if (answer.end != Accounts::End::Done) return then(std::nullopt);
     User = auth_->CurrentUser();
     const bool isHers = User && User->UserId == known->UserId && !User->ProviderData.empty();
     if (isHers) Service<UserPreferenceService>()->SetInt(UserPreferenceTag::PrimaryLogInProvider, int(CredentialProvider::EmailPassword));
@@ -98,8 +99,9 @@ void FirebaseAuthService::LookForLostAddress(std::function<void(bool isHers)> th
 }
 
 void FirebaseAuthService::AbandonGuest(std::function<void(NetworkStatus)> callBack) {
-  LookForLostAddress([this, callBack = std::move(callBack)](bool isHers) {
-    if (isHers || HasAccount()) SignOut([&](bool isOut) { callBack(isOut ? NetworkStatus::SUCCESS : NetworkStatus::FAIL); });
+  LookForLostAddress([this, callBack = std::move(callBack)](std::optional<bool> isHers) {
+    if (!isHers) return callBack(NetworkStatus::FAIL);
+    if (*isHers || HasAccount()) SignOut([&](bool isOut) { callBack(isOut ? NetworkStatus::SUCCESS : NetworkStatus::FAIL); });
     else DeleteAccount(callBack);
   });
 }
@@ -119,6 +121,6 @@ void FirebaseAuthService::CheckIfProviderByEmailAsync(const std::string& email, 
     const std::string message = TroubleOf("FetchProvidersForEmailAsync", answer);
     if (!message.empty()) return callBack(NetworkStatus::FAIL, "", message);
     const std::string provider = answer.providers.empty() ? "" : answer.providers.front();
-    LookForLostAddress([=](bool) { callBack(NetworkStatus::SUCCESS, provider, ""); });
+    LookForLostAddress([=](auto) { callBack(NetworkStatus::SUCCESS, provider, ""); });
   }));
 }
