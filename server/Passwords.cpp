@@ -31,7 +31,7 @@ std::string HashPassword(std::string_view password) { return Hash(password, Rand
 bool PasswordTries::Begin(const std::string& account) {
   std::lock_guard lock(mutex_);
   Wrong& wrong = wrong_[account];
-  const DateTime now = DateTime::Now();
+  const auto now = std::chrono::steady_clock::now();
   if (wrong.times >= MostInARow && now <= wrong.last + Pause) return false;
   ++wrong.times;
   wrong.last = now;

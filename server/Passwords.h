@@ -1,10 +1,9 @@
 #pragma once
+#include <chrono>
 #include <map>
 #include <mutex>
 #include <string>
 #include <string_view>
-
-#include "base/DateTime.h"
 
 // Passwords are kept as salted hashes that take a tenth of a second each, one after the other, so that a stolen database can't be
 // tried out.
@@ -15,7 +14,7 @@ bool IsPassword(std::string_view password, std::string_view hash);
 class PasswordTries {
  public:
   static constexpr int MostInARow = 5;
-  static constexpr TimeSpan Pause = TimeSpan::FromMilliseconds(30'000);
+  static constexpr std::chrono::seconds Pause{30};
 
   // Whether a password may be tried now. It counts as a wrong one until it proves right, so that many at once are no more than a few.
   bool Begin(const std::string& account);
@@ -24,7 +23,7 @@ class PasswordTries {
  private:
   struct Wrong {
     int times = 0;
-    DateTime last;
+    std::chrono::steady_clock::time_point last;  // whatever becomes of the machine's time
   };
   std::mutex mutex_;
   std::map<std::string, Wrong> wrong_;
