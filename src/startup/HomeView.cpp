@@ -2,6 +2,7 @@
 
 #include "base/Needed.h"
 #include "data/GlobalNamingText.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "startup/Entrance.h"
 #include "startup/FinishedContests.h"
@@ -12,16 +13,30 @@
 static const Registered<HomeView> registered;
 static const Entrance<MainToggleTag::ChallengeResultToggle> entrance([] { UIViewController::Instance().LoadView<HomeView>(); });
 
-void HomeViewModel::FetchContest(int shown, std::function<void(const HomeListAdapter::Items&)> callBack) {
-  FinishedContests& finished = Needed(Service<FinishedContests>().Get());
-  if (finished.IsEmpty()) WaitForFirst();
-  finished.Fetch(shown, Weakly(this, [this, callBack = std::move(callBack)](const HomeListAdapter::Items& more) {
-    CloseLoadingIcon();
-    callBack(more);
+void HomeViewModel::FetchContest(int shown, Show callBack) {
+  shown_ = shown, show_ = std::move(callBack);
+  if (Needed(Service<FinishedContests>().Get()).IsEmpty()) WaitForFirst();
+  Ask();
+}
+
+// Two questions may be answered at once.
+void HomeViewModel::Ask() {
+  secondsWaited_ = 0;
+  Service<FinishedContests>()->Fetch(shown_, Weakly(this, [this](const HomeListAdapter::Items& more) {
+    if (IsLoading()) CloseLoadingIcon();
+    if (const Show show = std::exchange(show_, nullptr)) show(more);
   }));
 }
 
-// Whoever gives up reads why there is nothing. The next time that the tab is opened it asks again.
+// While the server is away it is asked again and again, also after she has given up: what it has comes as soon as it is back.
+void HomeViewModel::OnViewUpdate() {
+  BaseViewModel::OnViewUpdate();
+  if (!show_ || ++secondsWaited_ <= GameManager::Instance()->NetworkTimeOut) return;
+  GameManager::Instance()->ShowUnstableNetworkIcon();
+  Ask();
+}
+
+// Whoever gives up reads why there is nothing.
 void HomeViewModel::WaitForFirst() {
   ShowLoadingIcon();
   const auto overlay = UIViewController::Instance().GetView<LoadingView>();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "shell/GameManager.h"
 #include "startup/FinishedContests.h"
 #include "startup/HomeView.h"
 #include "tests/contest/ContestWorld.h"
@@ -20,4 +21,15 @@ TEST_F(ResultsOfContests, ThatAreGivenUpAreExplainedAndAskedForAgain) {
     screens().CloseAllView<PopupView>();
     screens().CloseAllView<HomeView>();
   }
+}
+
+TEST_F(ResultsOfContests, ComeOnceTheServerIsBack) {
+  Service<FinishedContests>() = std::make_shared<FinishedContests>();
+  screens().LoadView<HomeView>();
+  ASSERT_TRUE(RunUntil([&] { return Asked("actionGetFinishedContestList") == 1; }));
+  Say("actionGetFinishedContestList", {R"({"finished_list":[)" + ToJson(*contest) + "]}"});
+  const Ref<HomeView> results = screens().GetView<HomeView>();
+  for (int second = 0; second <= GameManager::Instance()->NetworkTimeOut; ++second) results->ViewModel().OnViewUpdate();
+  EXPECT_TRUE(RunUntil([&] { return results->HomeListAdapter->ItemsCount() == 1; }));
+  EXPECT_FALSE(results->ViewModel().IsLoading());
 }
