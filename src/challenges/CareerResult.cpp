@@ -60,8 +60,9 @@ ChallengeResult CareerResult(const std::shared_ptr<InBoxObject>& message) {
   if (isNew) Service<CareerService>()->CompleteCareer(*career);
 
   message->IsRewarded = info->IsRewarded;
-  ChallengeResult result{.Title = career->Title(), .ImagePath = info->ImagePath, .ScorePercent = int(std::nearbyint(info->Score)),
-                         .Rank = info->GetRank(), .WearIdList = info->WearIdList, .IsRewarded = info->IsRewarded};
+  ChallengeResult result{.Title = career->Title(), .ImagePath = Service<CareerService>()->PhotoOf(*info),
+                         .ScorePercent = int(std::nearbyint(info->Score)), .Rank = info->GetRank(), .WearIdList = info->WearIdList,
+                         .IsRewarded = info->IsRewarded};
   result.PlacePath = career->FashionPath();
   if (isNew) CountScore(result.ScorePercent);
   RateCareer(result);

@@ -30,8 +30,8 @@ constexpr float CountSeconds = 2;
 void CareerResultPanelViewModel::Init(const Tovani::KIV::DB::Career& career) {
   const int added = Service<CareerService>()->CompleteCareer(career);
   const auto info = career.CareerInfo();
-  ChallengeResult result{.Title = career.Title(), .ImagePath = info->ImagePath, .ScorePercent = int(std::nearbyint(info->Score)),
-                         .WearIdList = info->WearIdList};
+  ChallengeResult result{.Title = career.Title(), .ImagePath = Service<CareerService>()->PhotoOf(*info),
+                         .ScorePercent = int(std::nearbyint(info->Score)), .WearIdList = info->WearIdList};
   RateCareer(result);
   payment_ = Format("CareerStars_{0}", career.CareerId);
   Show(std::move(result), added);

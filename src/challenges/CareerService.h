@@ -35,6 +35,7 @@ class CareerService : public NotifyPropertyBase {
 
   // What she wears now, with its photo, is the player's entry. True for the stage's first.
   bool Submit(const Career& career, const Texture& photo);
+  std::string PhotoOf(const CareerInfo& info) const;  // only the place where she stood, on a device that hasn't got it
   static bool IsEntered(const CareerInfo& info) { return info.Status >= CareerStatus::SUBMITED; }  // once at least
   static std::vector<int> SubmittedCareerIds();  // the inbox brings the results of these
   static void LogSubmission(const Career& career);

@@ -35,6 +35,11 @@ bool CountWhenFirst(const CareerInfo& info) {
 
 }  // namespace
 
+std::string CareerService::PhotoOf(const CareerInfo& info) const {
+  const auto career = ResourcesManager::Exists(info.ImagePath) ? nullptr : GetCareer(info.CareerId);
+  return career ? career->FashionPath() : info.ImagePath;
+}
+
 std::vector<int> CareerService::SubmittedCareerIds() {
   std::vector<int> ids;
   for (const auto& info : Player().CareerInfoList)

@@ -39,7 +39,7 @@ void ContestImagePpopupViewModel::Init(const ContestEntityInfo& info) {
 
 void ContestImagePpopupViewModel::Init(const CareerInfo& info) {
   const auto texts = GlobalNamingText();
-  ImagePath = info.ImagePath, productIds_ = info.WearIdList;
+  ImagePath = Service<CareerService>()->PhotoOf(info), productIds_ = info.WearIdList;
   const auto career = Service<CareerService>()->GetCareer(info.CareerId);
   if (!career) return;
   ContestName = career->Title();

@@ -5,6 +5,7 @@
 #include "data/db/CareerCondition.h"
 #include "data/db/ColorTag.h"
 #include "data/db/FeatureTag.h"
+#include "shell/ResourcesManager.h"
 #include "tests/data/CatalogueFixture.h"
 
 using namespace Tovani::KIV::DB;
@@ -88,6 +89,14 @@ TEST_F(Careers, GoOnWithTheNextStageAndCountEachStarOnce) {
   EXPECT_EQ(careers->GetCareer(2)->CareerInfo()->Status, CareerStatus::STARTED);
 
   EXPECT_EQ(careers->CompleteCareer(*careers->GetCareer(3)), 3) << "the last one has none after it";
+}
+
+// Her photos stay where they were taken.
+TEST_F(Careers, ShowThePlaceWhereThePhotoIsMissing) {
+  const CareerInfo info{.CareerId = 1, .ImagePath = "users/ann/career/1.jpg"};
+  EXPECT_EQ(careers->PhotoOf(info), careers->GetCareer(1)->FashionPath());
+  ResourcesManager::CreateMemoryStream(info.ImagePath, Bytes(1));
+  EXPECT_EQ(careers->PhotoOf(info), info.ImagePath);
 }
 
 TEST_F(Careers, SayWhatWasCollected) {

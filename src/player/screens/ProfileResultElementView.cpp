@@ -36,6 +36,10 @@ std::string ProfileResultElementViewModel::Name() const {
   return career ? career->Title() : "";
 }
 
+std::string ProfileResultElementViewModel::ImagePath() const {
+  return CareerInfo ? Service<CareerService>()->PhotoOf(*CareerInfo) : ContestInfo->image_path;
+}
+
 std::optional<int> ProfileResultElementViewModel::Score() const {
   if (CareerInfo)
     return CareerInfo->Status == CareerStatus::COMPLETED ? std::optional<int>(int(std::nearbyint(CareerInfo->Score))) : std::nullopt;

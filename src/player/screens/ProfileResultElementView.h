@@ -16,7 +16,7 @@ class ProfileResultElementViewModel : public UICollectionViewModel {
   const DateTime CompleteDateTime;
 
   std::string Name() const;
-  const std::string& ImagePath() const { return CareerInfo ? CareerInfo->ImagePath : ContestInfo->image_path; }
+  std::string ImagePath() const;
   std::string TypeIcon() const { return ContestInfo && ContestInfo->IsMakeupContest() ? "category_lips" : "category_dresses"; }
   std::string Rank() const;  // the score, or how long it takes to come
   void OnBtnClicked();
