@@ -6,6 +6,7 @@
 #include "contest/VoteSelectionView.h"
 #include "data/db/Contest.h"
 #include "player/UserDataService.h"
+#include "rewards/TicketLimit.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -24,7 +25,9 @@ void VotePanelViewModel::SetContest(std::shared_ptr<Tovani::KIV::DB::Contest> co
 
 RewardElementListAdapter::Items VotePanelViewModel::VoteRewardVMList() const {
   RewardElementListAdapter::Items rewards;
-  for (const RewardData& reward : VoteRewards(*contest_)) rewards.push_back(std::make_shared<RewardElementViewModel>(reward));
+  for (const RewardData& reward : VoteRewards(*contest_))
+    if (const auto given = WithinLimit(reward, TransactionPlace::Vote, Player()); given.Amount > 0)
+      rewards.push_back(std::make_shared<RewardElementViewModel>(given));
   return rewards;
 }
 
