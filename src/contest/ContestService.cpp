@@ -32,7 +32,13 @@ const std::map<int, ContestService::Contest>& ContestService::ContestDic() {
 
 void ContestService::AddContest(const Contest& contest) {
   ContestDic();
-  contests_.emplace(contest->ContestId, contest);
+  Contest& known = contests_[contest->ContestId];
+  if (!known || !known->Title) known = contest;
+}
+
+void ContestService::ForgetTitles() {
+  for (const auto& [id, contest] : ContestDic()) contest->Title.reset();
+  SaveContestDic();
 }
 
 void ContestService::SaveContestDic() {

@@ -44,7 +44,8 @@ class ContestService : public NotifyPropertyBase {
 
   // The contests that results speak of, kept for the time when the server no longer tells them.
   const std::map<int, Contest>& ContestDic();
-  void AddContest(const Contest& contest);  // one that is known stays as it is
+  void AddContest(const Contest& contest);  // one that is known stays as it is, unless its title was forgotten
+  void ForgetTitles();                      // the server says them in her language
   void SaveContestDic();
 
   // The entry that the player is dressing for. What he spends meanwhile counts for it.

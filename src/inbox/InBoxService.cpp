@@ -157,6 +157,7 @@ int InBoxService::RenewTexts() {
     message->ShortDescription = message->FullDescription = letter->FullDescription;
   }
   Add(inbox);
+  if (const auto contests = Service<ContestService>().Get()) contests->ForgetTitles();
   return int(inbox.size());
 }
 
@@ -177,8 +178,22 @@ void AddContestResult(const Tovani::KIV::DB::Contest& contest, const ContestEnti
   Add({result});
 }
 
+// After a change of the language.
+void Rename(const Tovani::KIV::DB::Contest& contest) {
+  const auto player = Service<UserDataService>().Get();
+  const auto entry = player && contest.Title ? player->GetContestEntityInfo(contest.ContestId) : nullptr;
+  if (!entry || entry->contest_name == *contest.Title) return;
+  entry->contest_name = *contest.Title;
+  player->UpdateContestEntityInfo(entry);
+  const auto& inbox = player->UserData->InBoxObjectList;
+  const auto letter = std::ranges::find(inbox, ContestResultId(contest.ContestId), &InBoxObject::Id);
+  if (letter == inbox.end()) return;
+  (*letter)->ShortDescription = *contest.Title, (*letter)->ContestEntityInfo = entry;
+  player->UpdateInBoxObject(*letter);
+}
+
 void KeepContests(const ContestService::Contests& contests) {
-  for (const auto& contest : contests) Service<ContestService>()->AddContest(contest);
+  for (const auto& contest : contests) Service<ContestService>()->AddContest(contest), Rename(*contest);
   if (!contests.empty()) Service<ContestService>()->SaveContestDic();
 }
 
@@ -192,14 +207,16 @@ void TakeFinishedContests(const ContestService::Contests& contests) {
 
 }  // namespace
 
-// Contests that the game no longer knows are fetched for the results that speak of them.
+// Contests that the game no longer knows, or not by name, are fetched for the results that speak of them.
 void InBoxService::AskForContestResults() {
   const auto contests = Service<ContestService>().Get();
   std::vector<int> awaited, unknown;
   for (const auto& entry : Player().ContestEntityInfoList) {
     if (entry->submitted_count < 1) continue;
     if (!entry->rewarded && !IsKnown(ContestResultId(entry->contest_id))) awaited.push_back(entry->contest_id);
-    if (!contests->ContestDic().contains(entry->contest_id)) unknown.push_back(entry->contest_id);
+    const auto known = contests->ContestDic().find(entry->contest_id);
+    if (known == contests->ContestDic().end() || !known->second->Title) unknown.push_back(entry->contest_id);
+    else Rename(*known->second);
   }
   if (!awaited.empty()) contests->ActionGetContestListByStatus(ContestStatus::FINISHED, awaited, TakeFinishedContests);
   for (std::size_t i = 0; i < unknown.size(); i += MostContestsAtOnce) {

@@ -142,6 +142,20 @@ TEST_F(Results, BelongToALookWhoseAnswerWasLost) {
   EXPECT_EQ(entry->record_id, 77);
 }
 
+TEST_F(Results, SpeakTheNewLanguage) {
+  Finish("600");
+  const auto letter = Letter();
+  ASSERT_TRUE(letter);
+  InBoxService::RenewTexts();
+  contest->Title = "四十把雨伞";
+  Say("actionGetSubmittedContests", {Format(R"({"submitted_list": [{0}]})", ToJson(contest))});
+  Service<ContestService>() = std::make_shared<ContestService>();  // the game begins anew
+  Service<InBoxService>()->GetInBoxList();
+  EXPECT_TRUE(RunUntil([&] { return letter->ShortDescription == contest->Title; }));
+  EXPECT_EQ(ContestResult(letter).Title, contest->Title);
+  EXPECT_EQ(userData->GetContestEntityInfo(7)->contest_name, contest->Title);
+}
+
 // Nothing is lost: the next look into the inbox brings it.
 TEST_F(Results, WaitForTheirContest) {
   const auto entry = userData->GetContestEntityInfo(7);
