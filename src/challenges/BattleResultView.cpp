@@ -7,6 +7,7 @@
 #include "challenges/BattleService.h"
 #include "challenges/RequirementElementView.h"
 #include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
 #include "data/db/Battle.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
@@ -209,7 +210,7 @@ void BattleResultView::MoveOnToWinLosePhase() {
   FadeTo(First, 0, LeaveSeconds).OnComplete([this] { Second->SetActive(true); });
   Slide(&Me(), 0);
   Slide(&Her(), 1);
-  WinLoseText->SetText(ViewModel().IsWinning() ? "You Win!" : "Your Opponent Win.");
+  WinLoseText->SetText(GlobalNamingText()->Read(ViewModel().IsWinning() ? "YouWin" : "SheWins"));
   for (const int id : Cheers) CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProdcutByProdcutId(id));
 }
 

@@ -235,7 +235,7 @@ void ContestViewModel::AddSubmitted() {
           listed.insert(contest->ContestId).second)
         submitted.push_back(CellOfContest(contest));
   if (submitted.empty()) return;
-  submitted.front()->SectionTitle = Format("{0} {1}", GlobalNamingText()->Submitted(), GlobalNamingText()->Challenges());
+  submitted.front()->SectionTitle = GlobalNamingText()->Read("SubmittedChallenges");
   for (const auto& cell : submitted) cell->IsSubmitted = true;
   challenges_.insert(challenges_.end(), submitted.begin(), submitted.end());
 }

@@ -114,7 +114,7 @@ void Tell(const DealTheme& theme) {
   const std::string inPurse = texts->Read("DealOfMoneySuccess", "\"{0}\" is yours. It's already in your purse.");
   const std::string news = Format(theme.ItemCount() > 0 ? texts->DealSuccess() : inPurse, theme.Title());
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
-    popup.Init(Format("{0} {1}", texts->Purchase(), texts->Success()), news, PopupButtonInfo{texts->Okay()});
+    popup.Init(texts->Read("PurchaseComplete"), news, PopupButtonInfo{texts->Okay()});
   });
 }
 
