@@ -69,6 +69,7 @@ void SettingViewModel::SetHasEmailChecked(bool isChecked) {
 
 void SettingViewModel::CreateEmail(const std::string& email, const std::string& password) {
   if (hasEmailChecked_) return CreateAccount(EmailPassword, email, password);
+  if (email.empty()) return TellTrouble(Words("AddressInvalid"));
   ShowLoadingIcon();
   const bool wasGuest = Provider() == Anonymous;
   const auto answered = [this, wasGuest](bool isFree, const std::string& provider, const std::string& message) {

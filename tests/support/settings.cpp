@@ -147,6 +147,7 @@ TEST_F(Settings, EachTroubleHasItsWords) {
   auto& model = Open<SettingView>().ViewModel();
   const struct { const char *email, *password; Fault fault; const char* words; } cases[] = {
       {"ann", "", Fault::None, "This is no e-mail address."},
+      {"", "", Fault::None, "AddressInvalid"},
       {"ann@example.com", "", Fault::Refuse, "The server can't be reached."},
       {"ann@example.com", "", Fault::Fail, "The server can't be reached."},
       {"ann@example.com", "short", Fault::None, "at least 6 characters"},
