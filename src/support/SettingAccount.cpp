@@ -77,8 +77,11 @@ void SettingViewModel::CreateEmail(const std::string& email, const std::string& 
     if (isFree) return SetHasEmailChecked(true);
     if (provider.empty()) return TellTrouble(message);
     if (wasGuest && Provider() != Anonymous) return TellSuccess();  // it is her own: the answer to her first try was lost
-    Tell(GlobalNamingText::InUse()->Read("Oops", "OOPS"),
-         Format(Words("AddressTaken"), NameOfProvider(FirebaseAuthService::GetProviderEnum(provider))));
+    const std::string taken = Format(Words("AddressTaken"), NameOfProvider(FirebaseAuthService::GetProviderEnum(provider)));
+    const PopupButtonInfo signIn{Words("SignInExisting"), Weakly(this, [this](auto&) { SigninExisting(); })};
+    UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
+      popup.Init(GlobalNamingText::InUse()->Read("Oops", "OOPS"), taken, PopupButtonInfo{Words("Okay")}, signIn);
+    });
   };
   Service<FirebaseAuthService>()->CheckIfProviderByEmail(email, Weakly(this, answered));
 }
@@ -89,7 +92,7 @@ void SettingViewModel::CreateAccount(CredentialProvider provider, const std::str
   const auto answered = [this](NetworkStatus status, const auto& user, const std::string& message) {
     CloseLoadingIcon();
     if (status == NetworkStatus::SUCCESS && user) TellSuccess();
-    else TellTrouble(message, Leaving());
+    else TellTrouble(message);
   };
   Service<FirebaseAuthService>()->CreateAccountAsync(provider, Weakly(this, answered), email, password);
 }

@@ -116,22 +116,23 @@ TEST_F(Settings, AGuestGetsAnAccountInTwoStepsAndLeavesIt) {
   auto& view = Open<SettingView>();
   auto& model = view.ViewModel();
   view.Email->SetValue("ann@example.com");
+  TapRow(model.SettingElementVMList(), "CreateAccount");
+  view.BtnGoEmail->Clicked.Emit();
+  EXPECT_TRUE(view.Email->Owner().IsActive() && !view.PasswordRow->IsActive());
+  view.BtnCreateEmail->Clicked.Emit();
+  ASSERT_TRUE(RunUntil([&] { return model.HasEmailChecked(); }));
   for (const auto& [password, answer] : {std::pair("short", "SignInFailed"), {"long enough", "SignInSuccess"}}) {
-    TapRow(model.SettingElementVMList(), "CreateAccount");
-    view.BtnGoEmail->Clicked.Emit();
-    EXPECT_TRUE(view.Email->Owner().IsActive() && !view.PasswordRow->IsActive());
-    view.BtnCreateEmail->Clicked.Emit();
-    ASSERT_TRUE(RunUntil([&] { return model.HasEmailChecked(); }));
     EXPECT_TRUE(!view.Email->Owner().IsActive() && view.PasswordRow->IsActive());
     view.Password->SetValue(password);
     view.BtnCreateEmail->Clicked.Emit();
     EXPECT_EQ(Answer(), answer);
-    EXPECT_FALSE(model.OnShowLoginMenu());
   }
+  EXPECT_FALSE(model.OnShowLoginMenu());
   EXPECT_EQ(Titles(model.SettingElementVMList()), "SignOut Sound Language Notification EmailUs FAQ MoreSetting ");
   EXPECT_EQ(Titles(model.SettingElementVM2List()), "DeleteAccount ");
   model.CreateEmail("ann@example.com", "");
-  EXPECT_EQ(Answer(), "OOPS") << "the address is taken now";
+  EXPECT_EQ(Answer(false), "OOPS") << "the address is taken now";
+  EXPECT_EQ(Answer(false), "AbandonAsk") << "the way into its account";
 
   model.LogOut();
   EXPECT_EQ(Answer(false), "SignOut");
