@@ -100,7 +100,7 @@ void ProductPreviewView::ShowProduct(const Product& product) {
   CustomBinding<Image>::OnValueChanged(*ProductIcon, product.Thumbnail(), {});
   NewTag->SetActive(product.IsNew());
   ProductName->SetText(product.LocaleName());
-  ProductSeason->SetText(product.Season.value_or(""));
+  ProductSeason->SetText(GlobalNamingText()->Read(product.Season.value_or("")));
   TagText->SetText(TagsOf(product));
   const auto brand = product.Brand();
   ProductBrand->SetText(brand ? brand->LocaleDisplayName() : "");
