@@ -33,9 +33,10 @@ auto& UsedProducts() { return Service<UsedProductService>(); }
 // Beginners dress her without a thought of money.
 bool MayBuy() { return BaseViewModel::UserDataService()->SubmittedChallengeCount() > 1; }
 
+// What belongs to a deal is paid there only.
 std::string PriceOf(const Product& product) {
-  if (product.Amount >= 1) return ToText(product.Amount);
-  return product.IsUsageDealProduct() ? "" : BaseViewModel::GlobalNamingText()->Free();
+  if (product.IsUsageDealProduct()) return "";
+  return product.Amount >= 1 ? ToText(product.Amount) : BaseViewModel::GlobalNamingText()->Free();
 }
 
 }  // namespace
@@ -67,7 +68,7 @@ void DressupElementView::ShowProduct(const Product& product) {
   BrandName->Owner().SetActive(brand != nullptr);
   if (brand) BrandName->SetText(brand->LocaleDisplayName());
   Cost->SetText(PriceOf(product));
-  CurrencyIcon->Owner().SetActive(product.Amount > 0);
+  CurrencyIcon->Owner().SetActive(product.Amount > 0 && !product.IsUsageDealProduct());
   ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
   AdText->SetText(Format("{0} {1}", product.DiscountPercent.value_or(""), texts->Off()));
   ResetUsedCost->SetText(ToText(ViewModel().ResetPrice()));

@@ -251,6 +251,22 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
   }
 }
 
+// Nobody can pay it: a tap opens the deal.
+TEST_F(Dressup, APieceOfADealHasNoPriceOfItsOwn) {
+  player.SetJoinedFashionChallengeCount(2);
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  Run(0.1f);
+  const auto tile = UIViewController::Instance().GetView<DressupView>()->DressupElementListAdapter->VisibleViews().at(0);
+  for (const bool isInDeal : {false, true}) {
+    const auto& product = tile->ViewModel().Product;
+    product->Amount = 450, product->Usage = isInDeal ? Product::UsageDealProduct : "";
+    tile->ShowItem();
+    EXPECT_EQ(tile->Cost->Value, isInDeal ? "" : "450");
+    EXPECT_EQ(tile->CurrencyIcon->Owner().ActiveSelf(), !isInDeal);
+  }
+}
+
 TEST_F(Dressup, APieceIsMadeFreshOnceForOnePrice) {
   player.SetGem(500);
   Run(0.1f);  // the clock must know the time
