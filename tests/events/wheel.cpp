@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "events/wheel/DailyWheelView.h"
 #include "events/wheel/SpinWheelRewardInfoView.h"
 #include "player/UserDataService.h"
@@ -95,6 +97,20 @@ TEST_F(Parasol, PaysEachPanelEquallyOften) {
   for (const int count : hits) EXPECT_NEAR(100.0 * count / Turns, 100.0 / Panels, 0.5);
   const std::pair<int, double> told[] = {{8, 12.5}, {7, 14.29}, {6, 16.67}, {3, 33.33}, {1, 100}};
   for (const auto& [count, percent] : told) EXPECT_EQ(SpinWheelRewardElementViewModel({}, 1 / float(count)).Probability, percent);
+}
+
+TEST_F(Parasol, SaysWhenItCanBeTurned) {
+  SetPanels(1, 8);
+  DailyWheelView& view = OpenWheel(Type::Free);
+  const auto says = [&](int challenges) {
+    player().UserData->SetJoinedFashionChallengeCount(challenges);
+    view.ViewModel().Init(Type::Free);
+    return view.NextSpin->Value;
+  };
+  EXPECT_THAT(says(2), testing::HasSubstr("3 challenges"));
+  EXPECT_THAT(says(3), testing::HasSubstr("tomorrow"));
+  player().AddToSpinWheelCount(1, 1);
+  EXPECT_EQ(says(3), "");
 }
 
 TEST_F(Parasol, IsFreeOnceADayForThoseWhoDress) {

@@ -1,6 +1,7 @@
 #include "events/wheel/DailyWheelView.h"
 
 #include "contest/ContestView.h"
+#include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "engine/ui/Theme.h"
 #include "events/wheel/SampleWheel.h"
@@ -14,6 +15,11 @@ using Type = DailyWheelViewModel::Type;
 
 static const Registered<DailyWheelView> registered;
 static const Sample<DailyWheelView> sample([](auto& view) { PutSampleWheel(), view.ViewModel().Init(Type::Free); });
+static const Sample<DailyWheelView> sampleOfTomorrow("without a spin", [](auto& view) {
+  PutSampleWheel();
+  Service<UserDataService>()->AddToSpinWheelCount(SpinWheelService::FreeTier, -1);
+  view.ViewModel().Init(Type::Free);
+});
 static const Sample<DailyWheelView> sampleForFilm("for a film", [](auto& view) { PutSampleWheel(), view.ViewModel().Init(Type::Video); });
 static const Sample<DailyWheelView> sampleOfMost("12 panels", [](auto& view) { PutSampleWheel(12), view.ViewModel().Init(Type::Free); });
 
@@ -40,6 +46,14 @@ static const LobbyButtons buttons([](ContestView& lobby) {
 });
 
 namespace {
+
+std::string WhenFreeSpinsCome() {
+  const auto texts = GlobalNamingText::InUse();
+  constexpr int least = SpinWheelService::LeastChallenges;
+  if (Service<UserDataService>()->SubmittedChallengeCount() < least)
+    return Format(texts->Read("FreeSpinsLater", "After {0} challenges, each new day brings one."), least);
+  return texts->Read("FreeSpinTomorrow", "Come back tomorrow for the next one.");
+}
 
 struct Look { std::string_view Below, Lace, Knob; };
 
@@ -98,4 +112,5 @@ void DailyWheelView::UpdateSpinBtn() {
   const bool isSold = model.SpinWheelType() == Type::IAP && !model.HasSpin();
   FilmMark->SetActive(model.CostsFilm());
   spinBtn->SetStyle(!model.CanPress() ? "disabled" : isSold ? "money" : "primary");
+  NextSpin->SetText(model.SpinWheelType() == Type::Free && !model.HasSpin() ? WhenFreeSpinsCome() : "");
 }

@@ -56,9 +56,10 @@ class DailyWheelView : public UIView<DailyWheelViewModel>, public IQueueView, pu
   Ref<Object> rewardStarList;  // a client's rating
   Ref<Button> closeBtn, spinBtn, InfoBtn;
   Ref<Object> inputBlock, FilmMark;
+  Ref<Text> NextSpin;  // when there is none
   struct Fields : ViewFields<&DailyWheelView::Spinner, &DailyWheelView::Background, &DailyWheelView::Knob, &DailyWheelView::rewardStarList,
                              &DailyWheelView::closeBtn, &DailyWheelView::spinBtn, &DailyWheelView::InfoBtn, &DailyWheelView::inputBlock,
-                             &DailyWheelView::FilmMark> {};
+                             &DailyWheelView::FilmMark, &DailyWheelView::NextSpin> {};
 
   static void OpenFor(int tier, std::function<void()> onClosed = {});  // a wheel that was won, if there is one
   void FinishInit() override;

@@ -17,12 +17,6 @@ static const StartContent wheel("DownloadSpinWheel", 9, 50, [](auto done) {
   Service<SpinWheelService>()->DownloadJson(done);
 });
 
-namespace {
-
-constexpr int LeastChallenges = 3;  // entered, before the wheel turns for nothing
-
-}  // namespace
-
 void SpinWheelService::DownloadJson(std::function<void()> done) {
   using Tag = FirebaseRemoteConfigService::Tag;
   SetIsEnable(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_SPIN_WHEEL) == "1");

@@ -11,6 +11,7 @@
 class SpinWheelService : public NotifyPropertyBase {
  public:
   static constexpr int FreeTier = 1, VideoTier = 2, GoldenTier = 3;
+  static constexpr int LeastChallenges = 3;  // entered, before the wheel turns for nothing
   using Contents = std::vector<Tovani::KIV::DB::SpinWheelTierContent>;
 
   // The action runs once, whether or not there is a wheel afterwards.
