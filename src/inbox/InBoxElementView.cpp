@@ -127,6 +127,6 @@ void InBoxElementView::ShowItem() {
 
 void InBoxElementView::ShowHighlight(bool isOn) {
   UIEffectManager& effects = *UIEffectManager::Instance();
-  if (isOn) effects.Highlight(RectTransform(), false), effects.ForceClick(RectTransform(), true);
-  else if (effects.IsHightlightTarget(*this)) effects.DisableHighlight(RectTransform()), effects.StopForceClick(RectTransform());
+  if (isOn) effects.Highlight(RectTransform(), false, {.withMask = true, .forDrag = true});
+  else if (effects.IsHightlightTarget(*this)) effects.DisableHighlight(RectTransform());
 }
