@@ -69,7 +69,6 @@ void DressupElementView::ShowProduct(const Product& product) {
   if (brand) BrandName->SetText(brand->LocaleDisplayName());
   Cost->SetText(PriceOf(product));
   CurrencyIcon->Owner().SetActive(product.Amount > 0 && !product.IsUsageDealProduct());
-  ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());
   AdText->SetText(Format("{0} {1}", product.DiscountPercent.value_or(""), texts->Off()));
   ResetUsedCost->SetText(ToText(ViewModel().ResetPrice()));
 }
@@ -140,6 +139,9 @@ void DressupElementView::ShowPrices(bool isWorn, bool isOwnedOrRented) {
   AdBtn->Owner().SetActive(showsPill && !canBorrow);
   const auto colors = AtlasManager::Instance();
   Cost->Color = showsPill ? colors->LightTextColor : colors->DarkTextColor;  // on the button, or beside it
+  const bool isLost = showsPill && ViewModel().Product->CurrencyType() == CurrencyType::CURRENCY_GEM;  // violet on rose
+  const std::string_view icon = isLost ? "icon-diamond" : ViewModel().Product->CurrencySpriteName();
+  ImageExtensions::SetSprite(*CurrencyIcon, *colors->MainUIAtlas, icon);
 }
 
 void DressupElementView::ShowReset(bool isOffered) {
