@@ -251,6 +251,27 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
   }
 }
 
+// Whoever taps on, after the last step, taps on nothing.
+TEST_F(Dressup, ToolsStayInTheirPlaces) {
+  DressupViewModel& model = Open(errand);
+  for (const int category : {Category::DressesId, Category::ShoesId}) {
+    Choose(model, category);
+    model.ProductVMList()[0]->OnWearButtonClicked();
+  }
+  const auto view = UIViewController::Instance().GetView<DressupView>();
+  const auto places = [&](const Ref<Button>& last) {
+    Run(0.2f);
+    return std::pair(view->PauseAniBtn->Owner().Position().x, last->Owner().Position().x);
+  };
+  const auto before = places(view->UsePreviousBtn);
+  model.UndoBtnClicked();
+  const auto between = places(view->UseNextBtn);
+  model.UndoBtnClicked();
+  EXPECT_EQ(places(view->UseNextBtn), between);
+  model.RedoBtnClicked(), model.RedoBtnClicked();
+  EXPECT_EQ(places(view->UsePreviousBtn), before);
+}
+
 // Nobody can pay it: a tap opens the deal.
 TEST_F(Dressup, APieceOfADealHasNoPriceOfItsOwn) {
   player.SetJoinedFashionChallengeCount(2);
