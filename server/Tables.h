@@ -89,6 +89,14 @@ class SupportFile : public SQLite::Row<SupportFile> {
   struct Fields : FieldList<&SupportFile::name, &SupportFile::account> {};
 };
 
+// When contests were first asked for. Which one runs when follows from it for ever.
+class ContestsBegan : public SQLite::Row<ContestsBegan> {
+ public:
+  static constexpr std::string_view TableName = "contests_began";
+  DateTime began;
+  struct Fields : FieldList<&ContestsBegan::began> {};
+};
+
 // A look with which a player has entered a contest. He has one in each.
 class ContestEntry : public SQLite::Row<ContestEntry> {
  public:
@@ -156,6 +164,6 @@ template <class Action>
 void ForEachTable(Action action) {
   const auto all = [&]<class... Rows>() { (action.template operator()<Rows>(), ...); };
   all.template operator()<KnownToken, PlayerOwner, PlayerName, CloudLeaf, CloudSender, CloudLast, EmailLogin, PasswordCode, SignedInPlayer,
-                          PollAnswer, SupportFile, BattleEntry, ContestEntry, ContestStanding, LookTaken, ContestVote>();
+                          PollAnswer, SupportFile, BattleEntry, ContestsBegan, ContestEntry, ContestStanding, LookTaken, ContestVote>();
 }
 void CreateTables(SQLite::ISQLiteConnection& memory);  // those that are missing

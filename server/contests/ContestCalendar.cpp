@@ -45,7 +45,7 @@ const ContestTemplate* ContestCalendar::InTurn(std::string_view type, int turn) 
 std::optional<RunningContest> ContestCalendar::Find(int number) const {
   if (number < First || number > Last()) return std::nullopt;
   const int day = (number - First) / ADay, period = PeriodOf(day);
-  const int firstDaily = DayOf(firstEntry_), firstLong = std::max(firstDaily - LongDays + 1, 0);  // which is still open then
+  const int firstDaily = DayOf(began_), firstLong = std::max(firstDaily - LongDays + 1, 0);  // which is still open then
   const bool isDaily = (number - First) % ADay == 0, isMakeup = day % LongDays == LongDays - 1;
   const ContestTemplate* const known =
       isDaily    ? InTurn(Contest::DailyContest, day - firstDaily)

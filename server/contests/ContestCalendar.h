@@ -14,12 +14,12 @@ struct RunningContest {
 };
 
 // Two contests open every midnight: one for a day, and one for three days, which is about make-up every third time. Their numbers
-// say all about them, so nothing is stored, those of long ago are known too, and no number comes back. On the day of the first entry
-// those are open with which the catalogue begins: the others come when these have been seen.
+// say all about them, so nothing is stored, those of long ago are known too, and no number comes back. On the day on which they are
+// first asked for those are open with which the catalogue begins: the others come when these have been seen.
 class ContestCalendar {
  public:
-  ContestCalendar(const ContestTemplates::OfType& templates, DateTime now, DateTime firstEntry)
-      : templates_(templates), now_(now), firstEntry_(firstEntry) {}
+  ContestCalendar(const ContestTemplates::OfType& templates, DateTime now, DateTime began)
+      : templates_(templates), now_(now), began_(began) {}
 
   static constexpr int First = 135;
   int Last() const;  // of tomorrow's
@@ -29,5 +29,5 @@ class ContestCalendar {
   const ContestTemplate* InTurn(std::string_view type, int turn) const;
 
   const ContestTemplates::OfType& templates_;
-  const DateTime now_, firstEntry_;
+  const DateTime now_, began_;
 };

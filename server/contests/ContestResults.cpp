@@ -90,7 +90,7 @@ int RankOf(const ContestEntry& entry, const RunningContest& contest, int entrant
 std::string PhotoPath(const ContestEntry& entry) { return "Contest/entries/" + entry.PhotoName(); }
 
 void Judge(const ContestEntry& entry, World& world) {
-  const auto contest = ContestCalendar(world.Templates.In(""), DateTime::Now(), FirstEntry(world)).Find(entry.contest_id);
+  const auto contest = ContestCalendar(world.Templates.In(""), DateTime::Now(), ContestsBeganAt(world)).Find(entry.contest_id);
   if (!contest) return;
   ContestStanding row;
   row.record_id = entry.record_id, row.contest_id = entry.contest_id;

@@ -5,13 +5,19 @@
 #include "server/Call.h"
 #include "server/GameServer.h"
 
-DateTime FirstEntry(World& world) {
-  const auto entered = world.Memory.ExecuteScalar<DateTime>("select min(entered) from contest_entries");
-  return entered == DateTime::Min() ? DateTime::Now() : entered;
+// One statement, since another server may be noting the same. Those who entered before this was noted keep the contests that they know.
+DateTime ContestsBeganAt(World& world) {
+  constexpr auto find = "select min(began) from contests_began";
+  constexpr auto note = "insert into contests_began (began) select ifnull((select min(entered) from contest_entries), ?) "
+                        "where not exists (select 1 from contests_began)";
+  const auto began = world.Memory.ExecuteScalar<DateTime>(find);
+  if (began != DateTime::Min()) return began;
+  world.Memory.Execute(note, DateTime::Now());
+  return world.Memory.ExecuteScalar<DateTime>(find);
 }
 
 Contests::Contests(const Call& call, World& world)
-    : world_(world), calendar_(world.Templates.In(call.Header("locale")), now_, FirstEntry(world)) {}
+    : world_(world), calendar_(world.Templates.In(call.Header("locale")), now_, ContestsBeganAt(world)) {}
 
 std::optional<RunningContest> Contests::Find(int number) const {
   auto running = FindPlanned(number);

@@ -4,7 +4,7 @@
 struct Call;
 struct World;
 
-DateTime FirstEntry(World& world);  // now, as long as nobody has entered a contest
+DateTime ContestsBeganAt(World& world);  // when they were first asked for
 
 // The contests as one call sees them: at its moment, and in its language.
 class Contests {

@@ -165,6 +165,27 @@ TEST(ContestCalendar, BeginsWithTheFirstOfEachKind) {
   }
 }
 
+// Whoever dresses over midnight is judged by the brief that she has read.
+TEST_F(ContestServer, KeepsEachContestWhatItIs) {
+  Contest other;
+  other.ContestId = 4, other.ContestType = std::string(Contest::DailyContest), other.Title = "Snow";
+  SQLite::SQLiteConnection((settings.Content / "appdb/1/en/contests.db").string()).Insert(other);
+  Restart(settings);
+  const auto title = [this] {
+    for (const Contest& contest : Ask<std::vector<Contest>>(ActiveContestsRequest()))
+      if (contest.ContestType == Contest::DailyContest) return contest.Title;
+    return std::optional<std::string>();
+  };
+  EXPECT_EQ(title(), "Rain");
+
+  SQLite::SQLiteConnection memory((settings.Folder / "server.db").string());
+  const DateTime yesterday = DateTime::Now().AddDays(-1);
+  memory.Execute("insert into contest_entries (record_id, contest_id, entered) values (1, 135, ?)", yesterday);  // by a wrong clock
+  EXPECT_EQ(title(), "Rain");
+  memory.Execute("update contests_began set began = ?", yesterday);  // a day later, and nobody has entered yet
+  EXPECT_EQ(title(), "Snow");
+}
+
 TEST_F(ContestServer, TellsContestsByWhereTheyStand) {
   const auto open = Ask<std::vector<Contest>>(ActiveContestsRequest(), "CN");
   ASSERT_FALSE(open.empty());
