@@ -43,7 +43,7 @@ static const Delivery delivery("Deal", [](const Order& order) {
 
 namespace {
 
-constexpr int UsualHours = 48;
+constexpr int UsualHours = 48, DaysToFindIt = 28;
 constexpr int FewestOfMoneyAlone = 2;
 constexpr int FramesUntilUnlocked = 20;
 
@@ -51,9 +51,14 @@ DateTime Now() { return TimeManager::Instance()->CurrentTime(); }
 
 void Store(const std::shared_ptr<DealThemeObject>& state) { Service<UserDataService>()->UpdateDealThemeObject(state); }
 
+// A fixed day comes round each year. Whoever has missed it by weeks waits for the next one, so that never several begin at once.
 DateTime StartOf(const DealTheme& theme) {
-  if (theme.StartDay > DateTime::Min()) return theme.StartDay;
-  return Player().FirstLogInDate().AddHours(theme.HoursSinceInstall);
+  const DateTime first = Player().FirstLogInDate();
+  if (theme.StartDay == DateTime::Min()) return first.AddHours(theme.HoursSinceInstall);
+  const DateTime earliest = std::max(first, Now().AddDays(-DaysToFindIt));
+  DateTime start = theme.StartDay;
+  while (start < earliest) start = start.AddMonths(12);
+  return start;
 }
 
 DateTime EndFromNow(const DealTheme& theme) {

@@ -167,6 +167,32 @@ TEST_F(Deals, ComeByTheirScheduleFromLevelTwoOn) {
   EXPECT_EQ(start(24), Found({4}, 2));
 }
 
+// Also to whoever begins years later, or hasn't played for a while.
+TEST_F(Deals, OfMoneyAloneComeOneByOneEachYear) {
+  const auto clock = TimeManager::Instance();
+  const auto onThe = [&](int year, int month, int day) {
+    clock->AddCurrentTimeTemp(int((DateTime::Of(year, month, day, 20) - clock->CurrentTime()).TotalHours()));
+    DealService::Init();
+    Run(1);
+    return OnOffer();
+  };
+  catalogue->Connection->Execute("delete from deal_theme");
+  for (const int month : {1, 2, 3}) {
+    DealTheme theme;
+    theme.DealThemeId = month, theme.Duration = 20, theme.StartDay = DateTime::Of(2027, month, 13);
+    catalogue->Connection->Insert(theme);
+  }
+  onThe(2029, 1, 20);
+  player->UserData->SetFirstLogInDate(clock->CurrentTime());
+  player->UserData->SetUserLevel(2);
+  EXPECT_THAT(onThe(2029, 1, 21), IsEmpty());
+  EXPECT_THAT(onThe(2029, 2, 14), ElementsAre(2));
+  EXPECT_THAT(onThe(2029, 8, 1), IsEmpty());
+  EXPECT_THAT(onThe(2030, 1, 13), ElementsAre(1));
+  EXPECT_THAT(onThe(2030, 3, 14), ElementsAre(3));
+  EXPECT_THAT(onThe(2031, 3, 14), ElementsAre(3));
+}
+
 // A poll may bring the first one to a beginner.
 TEST_F(Deals, AreThereForWhoeverHasOneAlready) {
   AddTheme(3, 0, true), AddTheme(4, 0, true);
