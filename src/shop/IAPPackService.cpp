@@ -79,17 +79,15 @@ IAPPackService::Pack IAPPackService::CreateRandomIAPPack() {
 
 void IAPPackService::Refresh(bool forceRenew) {
   if (const Pack saved = GetUserData(); saved && !forceRenew && saved->TimeLeft().ticks >= 0) return TryEnableFeature(saved);
-  const Pack next = CreateRandomIAPPack();
+  const auto areOn = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::ENABLE_IAPPack);
+  const Pack next = forceRenew || areOn.BooleanValue() ? CreateRandomIAPPack() : nullptr;
   pack_ = nullptr;
   if (!next) return;
   const auto offer = Weakly(this, [this, next](bool) { TryEnableFeature(next); });  // with or without its pictures
   ResourcesManager::Instance()->Load(PicturesOf(*next->IAPPack), offer, [](auto, auto) {});
 }
 
-bool IAPPackService::IsEnable() const {
-  const auto isOn = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::ENABLE_IAPPack);
-  return isOn.BooleanValue() && Player().UserLevel() > 1;
-}
+bool IAPPackService::IsEnable() const { return Player().UserLevel() > 1; }
 
 // A pack that nobody may see isn't kept: there will be another one.
 void IAPPackService::TryEnableFeature(Pack pack) {

@@ -18,7 +18,7 @@ struct UserIAPPackObject {
   TimeSpan TimeLeft() const;                          // below zero once it is over
 };
 
-// Offers one pack at a time, for some hours. Buying any part of it ends the offer.
+// Offers one pack at a time, for some hours. Buying any part of it ends the offer. New ones come on some days only.
 class IAPPackService : public NotifyPropertyBase {
  public:
   using Pack = std::shared_ptr<::UserIAPPackObject>;

@@ -16,8 +16,9 @@ using testing::ElementsAre;
 
 namespace {
 
-struct PacksAreOn : RemoteConfig {
-  void Fetch(std::function<void(Fetched)> onFetched) override { onFetched({{{"enable_iappack", "true"}}, ""}); }
+struct DayOfPacks : RemoteConfig {
+  std::string areOn = "true";
+  void Fetch(std::function<void(Fetched)> onFetched) override { onFetched({{{"enable_iappack", areOn}}, ""}); }
 };
 
 // One pack of two layers, for a day.
@@ -25,7 +26,7 @@ class Packs : public NewRegistry, public RunningGame {
  protected:
   Packs() {
     Service<UserDataService>() = player;
-    Platform::Instance().RemoteConfig = std::make_shared<PacksAreOn>();
+    Platform::Instance().RemoteConfig = day;
     Service<FirebaseRemoteConfigService>() = std::make_shared<FirebaseRemoteConfigService>();
     Service<FirebaseRemoteConfigService>()->Init([](auto) {});
     Service<IAPPackService>() = packs;
@@ -56,6 +57,7 @@ class Packs : public NewRegistry, public RunningGame {
   }
 
   const std::shared_ptr<RemoteConfig> settings = Platform::Instance().RemoteConfig;
+  const std::shared_ptr<DayOfPacks> day = std::make_shared<DayOfPacks>();
   const std::shared_ptr<UserDataService> player = std::make_shared<UserDataService>();
   const std::shared_ptr<IAPPackService> packs = std::make_shared<IAPPackService>();
   OpenStore stall{folder};
@@ -75,6 +77,15 @@ TEST_F(Packs, StayForTheirHours) {
   EXPECT_EQ(packs->UserIAPPackObject()->EndDate, end);
   Start(2);
   EXPECT_GT(packs->UserIAPPackObject()->EndDate, end);
+
+  day->areOn = "false";
+  Service<FirebaseRemoteConfigService>()->Init([](auto) {});
+  Start(23);
+  EXPECT_TRUE(packs->CanShow()) << "It came yesterday.";
+  TimeManager::Instance()->AddCurrentTimeTemp(2);
+  packs->Refresh();
+  Run(0.5f);
+  EXPECT_FALSE(packs->CanShow());
 }
 
 // Whatever the screen shows by then, and though the offer may be another one.
