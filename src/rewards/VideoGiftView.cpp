@@ -19,14 +19,16 @@ void VideoGiftViewModel::Refresh() {
   const auto player = UserDataService();
   if (!player) return;
   isThere_ = player->UserData->IsAdsFree() || Service<AdMobService>()->CanShowRewardAd();
-  canWatch_ = player->CanShowGiftBtnVideo();
-  OnPropertyChanged<&VideoGiftViewModel::CanWatch>();
+  isCountingDown_ = !CanWatch();
+  OnPropertyChanged<&VideoGiftViewModel::IsThere>();
 }
+
+bool VideoGiftViewModel::CanWatch() const { return UserDataService() && UserDataService()->CanShowGiftBtnVideo(); }
 
 std::string VideoGiftViewModel::Text() const {
   const auto player = UserDataService();
   if (!player) return "";
-  if (canWatch_) return Format("{0} / {1}", FilmsADay - player->DailyWatchedGiftBtnAdCount(), FilmsADay);
+  if (!isCountingDown_) return Format("{0} / {1}", FilmsADay - player->DailyWatchedGiftBtnAdCount(), FilmsADay);
   const TimeSpan left = player->DailyWatchedGiftCDTimeSpan();
   return left.ticks <= 0 ? "Ready" : UIViewController::Instance().GetTimeDisplay(left);
 }
@@ -48,10 +50,14 @@ void VideoGiftViewModel::Give() {
 
 void VideoGiftView::FinishInit() {
   OnTap<&VideoGiftView::VideoGiftBtn>([this] { ViewModel().OnBtnClicked(); });
-  Follow<&VideoGiftViewModel::CanWatch>([this](bool canWatch) {
-    VideoGiftBtn->Owner().SetActive(ViewModel().IsThere());
-    VideoGiftBtn->Interactable = canWatch;
+  Follow<&VideoGiftViewModel::IsThere>([this](bool isThere) {
+    VideoGiftBtn->Owner().SetActive(isThere);
     OnGameUpdate();
   });
   ViewModel().Refresh();
+}
+
+void VideoGiftView::OnGameUpdate() {
+  VideoGiftBtn->Interactable = ViewModel().CanWatch();
+  VideoGiftBtnText->SetText(ViewModel().Text());
 }

@@ -8,15 +8,15 @@ class VideoGiftViewModel : public BaseViewModel {
  public:
   void Refresh();  // when its screen is looked at again, and after each film
   bool IsThere() const { return isThere_; }
-  bool CanWatch() const { return canWatch_; }
-  std::string Text() const;  // "3 / 5" left, or the time until there are more
+  bool CanWatch() const;
+  std::string Text() const;  // "3 / 5" left, or the time until there are more, and then that they are there
 
   void OnBtnClicked();
 
  private:
   static void Give();
 
-  bool isThere_ = false, canWatch_ = false;
+  bool isThere_ = false, isCountingDown_ = false;
 };
 
 // A part of the lobby.
@@ -27,5 +27,5 @@ class VideoGiftView : public UIView<VideoGiftViewModel> {
   struct Fields : ViewFields<&VideoGiftView::VideoGiftBtn, &VideoGiftView::VideoGiftBtnText> {};
 
   void FinishInit() override;
-  void OnGameUpdate() override { VideoGiftBtnText->SetText(ViewModel().Text()); }
+  void OnGameUpdate() override;
 };

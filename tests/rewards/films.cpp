@@ -80,7 +80,8 @@ TEST_F(Films, PayThoseWhoWatchThemToTheEnd) {
 TEST_F(Films, BringGemsFiveTimesADay) {
   const auto player = std::make_shared<UserDataService>();
   Service<UserDataService>() = player;
-  VideoGiftViewModel gift;
+  VideoGiftView& part = Open<VideoGiftView>();
+  VideoGiftViewModel& gift = part.ViewModel();
   for (const char* left : {"5 / 5", "4 / 5", "3 / 5", "2 / 5", "1 / 5"}) {
     gift.Refresh();
     EXPECT_TRUE(gift.IsThere());
@@ -90,10 +91,15 @@ TEST_F(Films, BringGemsFiveTimesADay) {
     while (Film()) Film()->ViewModel().OnViewUpdate();
     WaitForFilm();
   }
-  EXPECT_FALSE(gift.CanWatch());
+  EXPECT_FALSE(part.VideoGiftBtn->Interactable);
   int gems = 0;
   for (const OwedReward& owed : player->UserData->OwedRewards) gems += owed.Amount;
   EXPECT_EQ(gems, 100);
+
+  UserDataService::SetWatchAdsDate(DateTime::Now().AddDays(-1), "LastWatchGiftBtnAdsDate");  // she has left the lobby open
+  Run(1.1f);
+  EXPECT_EQ(part.VideoGiftBtnText->Value, "Ready");
+  EXPECT_TRUE(part.VideoGiftBtn->Interactable);
 }
 
 // After the third one the next comes with the next day.
