@@ -4,6 +4,7 @@
 #include "events/wheel/SpinWheelRewardInfoView.h"
 #include "player/UserDataService.h"
 #include "rewards/daily/DailyLoginService.h"
+#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/TimeManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
@@ -123,6 +124,16 @@ TEST_F(Parasol, IsFreeOnceADayForThoseWhoDress) {
   player().AddToSpinWheelCount(1, -1);
   SetPanels(1, 8);
   EXPECT_FALSE(service().CanShowDailyWheelPanel()) << "Tomorrow again.";
+}
+
+TEST_F(Parasol, IsOfferedOnceItsPanelsAreHere) {
+  bool isSet = false, isDone = false;
+  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
+  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  service().DownloadJson([&] { isDone = true; });
+  EXPECT_FALSE(service().IsEnable());
+  EXPECT_TRUE(RunUntil([&] { return isDone; }));
+  EXPECT_TRUE(service().IsEnable());
 }
 
 TEST_F(Parasol, OffersTheGoldenOneOnTheWayOutWhileItIsSoldOrBought) {

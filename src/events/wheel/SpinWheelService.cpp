@@ -19,12 +19,10 @@ static const StartContent wheel("DownloadSpinWheel", 9, 50, [](auto done) {
 
 void SpinWheelService::DownloadJson(std::function<void()> done) {
   using Tag = FirebaseRemoteConfigService::Tag;
-  SetIsEnable(Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_SPIN_WHEEL) == "1");
-  if (!isEnable_) return done();
+  if (Service<FirebaseRemoteConfigService>()->GetConfigStringValueByTag(Tag::ENABLE_SPIN_WHEEL) != "1") return done();
   const int version = EventFiles::Version(Tag::SPIN_WHEEL_VERSION, Tag::SPIN_WHEEL_DEBUG_VERSION);
   EventFiles::Fetch<SpinWheelTables>("SpinWheel", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
     if (self && tables) self->OnLoadJsonData(std::move(*tables));
-    else if (self) self->SetIsEnable(false);
     done();
   });
 }
