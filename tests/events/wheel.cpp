@@ -126,6 +126,17 @@ TEST_F(Parasol, IsFreeOnceADayForThoseWhoDress) {
   EXPECT_FALSE(service().CanShowDailyWheelPanel()) << "Tomorrow again.";
 }
 
+TEST_F(Parasol, IsFreeOnTheNextDayForWhoeverTurnsItAfterMidnight) {
+  player().UserData->SetJoinedFashionChallengeCount(3);
+  SetPanels(1, 8);
+  TimeManager::Instance()->AddCurrentTimeTemp(24);
+  DailyWheelView& view = OpenWheel(Type::Free);
+  view.spinBtn->Clicked.Emit();
+  EXPECT_EQ(player().GetSpinWheelCount(1), 0);
+  SetPanels(1, 8);  // the game begins anew
+  EXPECT_EQ(player().GetSpinWheelCount(1), 1);
+}
+
 TEST_F(Parasol, IsOfferedOnceItsPanelsAreHere) {
   bool isSet = false, isDone = false;
   Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });

@@ -92,7 +92,6 @@ void DailyWheelViewModel::Spin() {
   const RewardData worth = collections ? collections->WorthOf(prize) : prize;
   isCardTooMany_ = worth != prize;
   Owe(Place(), {worth}, payment_);
-  if (type_ == Type::Free) Service<SpinWheelService>()->UpdateDailyWheelData();
   isAnimating_ = isInPlay_ = true;
   OnPropertyChanged<&DailyWheelViewModel::IsAnimating>();
 }

@@ -35,13 +35,14 @@ void SpinWheelService::OnLoadJsonData(SpinWheelTables tables) {
   ReadUserData();
 }
 
-// The spin of the day. Who still has one gets no second.
+// The spin of the day. Who still has one gets no second. Only the day on which it came counts: it may turn the wheel after midnight.
 void SpinWheelService::ReadUserData() {
   const auto player = Service<UserDataService>().Get();
   const bool isNewDay = TimeManager::Instance()->IsNewDay(player->UserData->LastCollectDailySpinWheelDate());
   if (!isNewDay || player->SubmittedChallengeCount() < LeastChallenges) return;
   if (GetOwnedSpinWheel(FreeTier) < 1) GameManager::Instance()->Give(RewardType::SpinWheel, FreeTier, 1, TransactionPlace::FreeSpin);
-  UpdateDailyWheelData();
+  player->UserData->SetLastCollectDailySpinWheelDate(TimeManager::Instance()->CurrentTime());
+  player->Save(false);
 }
 
 const SpinWheelService::Contents& SpinWheelService::ContentsOf(int tier) const {
@@ -56,9 +57,3 @@ const SpinWheelTier* SpinWheelService::GoldenWheel() const {
 }
 
 int SpinWheelService::GetOwnedSpinWheel(int tier) const { return Service<UserDataService>()->GetSpinWheelCount(tier); }
-
-void SpinWheelService::UpdateDailyWheelData() {
-  const auto player = Service<UserDataService>().Get();
-  player->UserData->SetLastCollectDailySpinWheelDate(TimeManager::Instance()->CurrentTime());
-  player->Save(false);
-}

@@ -27,7 +27,6 @@ class SpinWheelService : public NotifyPropertyBase {
   bool HasGoldenWheel() const { return GoldenWheel() || GetOwnedSpinWheel(GoldenTier) > 0; }  // to buy, or bought
 
   int GetOwnedSpinWheel(int tier) const;
-  void UpdateDailyWheelData();  // a free spin has been taken
 
  private:
   void ReadUserData();
