@@ -11,6 +11,8 @@
 #include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/daily/DailyLoginTables.h"
 #include "rewards/daily/DailyLoginView.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/TimeManager.h"
 #include "shell/VFXManager.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
@@ -57,6 +59,31 @@ TEST_F(Calendar, PaysADayAfterTheOtherAndBeginsAgainAfterAGap) {
     EXPECT_EQ(player().TotalDailyLoginDay(), test.nextTotal);
     EXPECT_FALSE(service().ShowDailyLoginPanel);
   }
+}
+
+TEST_F(Calendar, GoesOnAfterADayThatBeganWhileShePlayed) {
+  bool isSet = false;
+  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
+  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  const auto visit = [this] {
+    bool isHere = false;
+    service().DownloadJson([&] { isHere = true; });
+    EXPECT_TRUE(RunUntil([&] { return isHere; }));
+    const int day = service().Today();
+    service().GetRewards();
+    return day;
+  };
+  const auto leave = [](int days) {
+    Service<DailyLoginService>() = std::make_shared<DailyLoginService>();
+    TimeManager::Instance()->AddCurrentTimeTemp(24 * days);
+  };
+  EXPECT_EQ(visit(), 1);
+  TimeManager::Instance()->AddCurrentTimeTemp(24);
+  Run(1.1f);
+  leave(1);
+  EXPECT_EQ(visit(), 2);
+  leave(2);
+  EXPECT_EQ(visit(), 1);
 }
 
 // What she got yesterday stays as it was.

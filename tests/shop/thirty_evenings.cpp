@@ -87,6 +87,7 @@ class ThirtyEvenings : public NewRegistry, public RunningGame {
     const Gifts promised = Promised();
     calendar->GetRewards();
     EXPECT_EQ(Take(), promised) << "visit " << visit;
+    Service<DailyLoginService>() = std::make_shared<DailyLoginService>();  // the game ends
   }
   void OpenShop() {
     DailyRewardsViewModel allowance;

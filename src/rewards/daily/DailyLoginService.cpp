@@ -6,6 +6,7 @@
 #include "base/io/WholeFile.h"
 #include "engine/files/Content.h"
 #include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
 #include "rewards/PayOut.h"
 #include "rewards/RewardManager.h"
 #include "rewards/daily/DailyLoginTables.h"
@@ -24,6 +25,8 @@ static const StartContent calendar("DownloadDailyLogin", 8, 50, [](auto done) {
 });
 
 namespace {
+
+constexpr std::string_view LastDayHere = "last_day_here";
 
 int Version() {
   using Tag = FirebaseRemoteConfigService::Tag;
@@ -76,11 +79,25 @@ int DailyLoginService::DayDiff(DateTime from, DateTime to) {
   return (to.Date() - from.Date()).Days();
 }
 
+int DailyLoginService::DaysSinceLastGift() const {
+  const int days = DayDiff(Player().LastCollectDailyLoginDate(), thisLoginTime_);
+  if (days < 2) return days;
+  const auto lastHere = DateTime::Parse(Service<UserPreferenceService>()->GetString(LastDayHere)).value_or(DateTime::Min());
+  return std::clamp((thisLoginTime_.Date() - lastHere.Date()).Days(), 1, days);
+}
+
+// Whoever plays past midnight is there on the next day, too.
+void DailyLoginService::NoteDay() {
+  const DateTime today = TimeManager::Instance()->CurrentTime().Date();
+  if (std::exchange(today_, today) != today) Service<UserPreferenceService>()->SetString(LastDayHere, today.ToIso());
+}
+
 void DailyLoginService::DownloadJson(std::function<void()> done) {
   const int version = Version();
   if (version < 1) return done();
   thisLoginTime_ = TimeManager::Instance()->CurrentTime();
-  LastLoginDayDiff = DayDiff(Player().LastCollectDailyLoginDate(), thisLoginTime_);
+  LastLoginDayDiff = DaysSinceLastGift();
+  GameManager::Instance()->AddOnGameTick<&DailyLoginService::NoteDay>(this);
   EventFiles::Fetch<DailyLoginTables>("DailyLogin", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
     if (self && tables) self->Setup(tables->File.daily_login);
     done();

@@ -12,7 +12,8 @@
 struct DailyLogin;
 
 // The calendar in the cloakroom. Whoever comes back on the next day gets more, for seven days, and starts again after a day that was
-// missed. Beside it every visit counts towards the milestones of thirty days.
+// missed: on which she wasn't there, for the gift only comes when the game starts. Beside it every visit counts towards the milestones of
+// thirty days.
 class DailyLoginService : public Mortal {
  public:
   static constexpr int DaysOfStreak = 7;
@@ -23,7 +24,7 @@ class DailyLoginService : public Mortal {
   void Setup(const DailyLogin& calendar);
 
   bool ShowDailyLoginPanel = false;  // today's gift is still to be collected
-  int LastLoginDayDiff = -1;         // days from the last gift to this start of the game
+  int LastLoginDayDiff = -1;         // days from the last gift to this start of the game; more than 1 when one was missed
 
   const std::vector<RewardData>& DayReward(int day) const;      // of a day from 1 to 7; the last one has two
   const std::vector<RewardData>& TotalDayReward(int day) const;  // of a milestone; none on other days
@@ -46,10 +47,12 @@ class DailyLoginService : public Mortal {
   void ResetContinuousDailyLoginDay();
 
  private:
+  int DaysSinceLastGift() const;
+  void NoteDay();
   void UpdateDailyLoginData();
 
   std::string banner_;
   std::array<std::vector<RewardData>, DaysOfStreak> days_;
   std::map<int, std::vector<RewardData>> milestones_;
-  DateTime thisLoginTime_;
+  DateTime thisLoginTime_, today_;
 };
