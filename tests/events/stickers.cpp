@@ -1,3 +1,4 @@
+#include "data/GlobalNamingText.h"
 #include "events/stickers/SampleStickers.h"
 #include "events/stickers/StickerAlbumView.h"
 #include "events/stickers/StickerCollectionCompleteView.h"
@@ -6,6 +7,7 @@
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
 #include "shell/GameManager.h"
+#include "shell/TimeManager.h"
 #include "tests/rewards/StoredGame.h"
 #include "ui/UIViewController.h"
 
@@ -66,6 +68,12 @@ TEST_F(SampleBook, PaysAFullAlbumAndTheFullBookOnce) {
   EXPECT_FALSE(book().CheckGiveSeasonReward());
   EXPECT_EQ(Owed(RewardType::Coin), 2800);
   EXPECT_EQ(Owed(RewardType::Gem), 65);
+}
+
+TEST_F(SampleBook, IsAboutToCloseWhenItsSeasonIsOver) {
+  EXPECT_NE(book().GetTimeRemaining(), GlobalNamingText::InUse()->ExpiringSoon());
+  TimeManager::Instance()->AddCurrentTimeTemp(24 * 365);  // she has left it open
+  EXPECT_EQ(book().GetTimeRemaining(), GlobalNamingText::InUse()->ExpiringSoon());
 }
 
 TEST_F(SampleBook, CountsCopiesAndPaysForThem) {

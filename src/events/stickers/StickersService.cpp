@@ -6,6 +6,7 @@
 #include "base/Json.h"
 #include "base/RandomId.h"
 #include "core/extensions/ArrayExtensions.h"
+#include "data/GlobalNamingText.h"
 #include "engine/data/ColorText.h"
 #include "events/stickers/StickerCollectionCompleteView.h"
 #include "events/stickers/StickerGachaView.h"
@@ -106,7 +107,9 @@ std::vector<RewardData> StickersService::AlbumRewards(int albumId) const {
 }
 
 std::string StickersService::GetTimeRemaining() const {
-  return season_ ? TextHelpers::GetLeastTimeFormat(season_->SeasonalEndDateTime - TimeManager::Instance()->CurrentTime()) : "";
+  if (!season_) return "";
+  const TimeSpan left = season_->SeasonalEndDateTime - TimeManager::Instance()->CurrentTime();
+  return left.ticks > 0 ? TextHelpers::GetLeastTimeFormat(left) : GlobalNamingText::InUse()->ExpiringSoon();
 }
 
 // What the player has
