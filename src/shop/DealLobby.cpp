@@ -6,6 +6,7 @@
 #include "data/db/Contest.h"
 #include "data/db/DealTheme.h"
 #include "player/UserDataService.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/TimeManager.h"
 #include "shop/DealBannerView.h"
@@ -47,8 +48,9 @@ void StartThemesOf(const ContestLists::List& contests) {
 
 const LobbyButtons buttons([](ContestView& lobby) {
   UIViewController::Instance().LoadView<DealBannerView>(nullptr, &lobby, &*lobby.ContestListLayout);
-  lobby.Follow<&UserData::DealThemeObjectList>(Player(),
-                                               [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); });
+  const auto show = [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); };
+  lobby.Follow<&UserData::DealThemeObjectList>(Player(), show);
+  GameManager::Instance()->AddOnGameTick(&lobby, show);  // what is over would begin again at a tap
   if (const auto contests = Service<ContestLists>().Get()) lobby.Follow<&ContestLists::Active>(*contests, StartThemesOf);
 });
 

@@ -70,14 +70,16 @@ DateTime EndFromNow(const DealTheme& theme) {
 // Of a theme whose beginning was known before.
 DateTime ScheduledEnd(const DealTheme& theme) { return theme.Duration > 0 ? Now().AddHours(theme.Duration) : theme.EndDay; }
 
-// A theme ends some hours after the first start of the game that found it begun. One that was given another day since begins anew.
+// A theme ends some hours after the first start of the game that found it begun. One that was given another day since begins anew, also
+// when she has bought it if it comes round each year.
 void Schedule(const DealTheme& theme) {
   const auto known = theme.DealThemeObject();
   const DateTime start = StartOf(theme);
   const bool hasBegun = Now() >= start;
   if (!known) return Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, hasBegun ? EndFromNow(theme) : DateTime::Min()));
-  const bool isSettled = known->StartDate == start && (!hasBegun || known->EndDate > DateTime::Min());
-  if (known->IsPurchased || known->IsActive(Now()) || isSettled) return;
+  const bool isYearly = theme.StartDay > DateTime::Min(), isOfThisTime = isYearly ? known->StartDate >= start : known->StartDate == start;
+  const bool isSettled = isOfThisTime && (!hasBegun || known->EndDate > DateTime::Min());
+  if ((known->IsPurchased && !isYearly) || known->IsActive(Now()) || isSettled) return;
   const DateTime end = hasBegun ? ScheduledEnd(theme) : DateTime::Min();
   Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, end, false, known->HasRead && end > Now()));
 }

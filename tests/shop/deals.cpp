@@ -190,6 +190,9 @@ TEST_F(Deals, OfMoneyAloneComeOneByOneEachYear) {
   EXPECT_THAT(onThe(2029, 8, 1), IsEmpty());
   EXPECT_THAT(onThe(2030, 1, 13), ElementsAre(1));
   EXPECT_THAT(onThe(2030, 3, 14), ElementsAre(3));
+  Offer(3);
+  player->DealThemeObjectDic[3]->IsPurchased = true;
+  EXPECT_THAT(onThe(2030, 3, 16), IsEmpty());
   EXPECT_THAT(onThe(2031, 3, 14), ElementsAre(3));
 }
 
