@@ -84,6 +84,8 @@ TEST_F(Ladders, PayOneLevelAfterTheOtherAndEachOnce) {
   EXPECT_EQ(player().Coin(), 60);
   EXPECT_EQ(cabinet->NextLevel(), 0);
   EXPECT_EQ(cabinets().EndlessTreasureTobeNotified().back()->NextLevel(), 1) << "Each has its own progress.";
+  cabinets().SetUp(Cabinets());
+  EXPECT_EQ(cabinets().EndlessTreasureTobeNotified().size(), 1u) << "Nobody is led to empty drawers.";
 }
 
 TEST_F(Ladders, GoOnWhereTheyWereAsTheServerTells) {

@@ -26,8 +26,8 @@ static const LobbyButtons buttons([](ContestView& lobby) {
   const auto service = Service<EndlessVideoService>().Get();
   if (!service) return;
   lobby.Follow<&EndlessVideoService::IsEnable>(*service, [&lobby](bool isOn) {
-    if (!isOn) return;
     const auto reel = Service<EndlessVideoService>()->CurrentEndlessVideo;
+    if (!isOn || reel->NextLevel() == 0) return;  // or she has seen all of it
     const auto open = [] { UIViewController::Instance().LoadView<EndlessVideoView>(); };
     lobby.AddDynamicButton("films", reel->IconPath, open, reel->TimeLeft()).ShowBadgeWhile([reel] { return reel->HasNews(); });
   });

@@ -54,7 +54,7 @@ void EndlessTreasureService::Offer(const std::shared_ptr<TreasureLadder>& treasu
   treasure->Begin();
   current_.push_back(treasure);
   const auto level = LadderSetting(tables_->EndlessTreasureConfig, EndlessTreasureConfigTag::UnlockLevel);
-  if (level && Player().UserLevel() >= *level && !treasure->ContentList.empty())
+  if (level && Player().UserLevel() >= *level && treasure->NextLevel() > 0)
     EndlessTreasureTobeNotified_.push_back(treasure);
 }
 
