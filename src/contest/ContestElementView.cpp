@@ -127,7 +127,9 @@ void ContestElementView::HoldToIt() {
                                    .bgCallback = Weakly(this, [this] { if (TutorialBubble->IsActive()) TutorialBubble->Replay(); })});
 }
 
+// With the result, which may just have come, another tap is meant.
 void ContestElementView::ShowTime() {
+  if (ViewModel().IsSubmitted) Btn->SetLabel(ViewModel().BtnText());
   const std::string text = ViewModel().TimeText();
   Timer->SetText(text);
   TimerContainer->SetActive(!text.empty());

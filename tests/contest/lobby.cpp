@@ -162,6 +162,20 @@ TEST_F(Lobby, ListsWhatIsOpenAndThenWhatIsEntered) {
   EXPECT_FALSE(lobby.IsLoading()) << "It is known.";
   EXPECT_EQ(Asked("actionGetActiveContest"), 1);
 
+  const auto label = [] {
+    for (const auto& row : screens().GetView<ContestView>()->ContestListView->Owner().GetAllInChildren<ContestElementView>())
+      if (row->ViewModelBase() && row->ViewModel().IsSubmitted) return row->Btn->Label->Value;
+    return std::string();
+  };
+  for (int frame = 0; frame < 5; ++frame) engine.Step(0.1f);
+  EXPECT_EQ(label(), "Retry");
+  player.InBoxObjectList.push_back(std::make_shared<InBoxObject>(
+      InBoxObject{.InBoxObjectType = InBoxObjectType::CHALLENGE_RESULT,
+                  .ContestEntityInfo = std::make_shared<ContestEntityInfo>(ContestEntityInfo{.contest_id = Entered})}));
+  for (int second = 0; second < 2; ++second) engine.Step(1.1f);
+  EXPECT_EQ(label(), "Result");
+  player.InBoxObjectList.clear();
+
   EXPECT_TRUE(cells[3]->TimeText().starts_with("Vote in "));
   TimeManager::Instance()->AddCurrentTimeTemp(1);
   EXPECT_TRUE(cells[3]->TimeText().starts_with("ResultsIn "));
