@@ -22,15 +22,18 @@ std::string AllPolls(const World& world) { return ReadWholeFile(world.Settings.C
 
 std::string Question(const std::string& device, std::string_view token) { return device + " " + std::string(token); }
 
-Answer TellOpenPolls(const std::string& device, World& world) {
+// Some are for a later week of hers.
+Answer TellOpenPolls(const OpenPollsRequest& request, World& world) {
   const JsonText file(AllPolls(world));
   OpenPollsReply<JsonView> reply;
   for (std::size_t i = 0; i < file.Root().Size(); ++i) {
     const JsonView poll = file.Root().At(i);
     std::string token;
-    poll["PollToken"].Read(token);
+    int days = 0;
+    poll["PollToken"].Read(token), poll["AfterDays"].Read(days);
     constexpr auto known = "select count(*) from poll_answers where question = ?";
-    if (world.Memory.ExecuteScalar<int>(known, Question(device, token)) == 0) reply.polls.push_back({poll});
+    const bool isAnswered = world.Memory.ExecuteScalar<int>(known, Question(request.deviceId, token)) > 0;
+    if (!isAnswered && request.timeSinceInstall >= days) reply.polls.push_back({poll});
   }
   return JsonAnswer(reply);
 }
@@ -58,13 +61,14 @@ Answer AnswerPoll(std::string_view what, const Call& call, World& world) {
   constexpr std::string_view response = PollResponseRequest::Action, ending = ".json";
   if (call.Body.size() > LargestForm) return ErrorAnswer(400, "nobody has that much to say");
   const Arguments fields = FromForm(call.Body);
-  const auto request = RequestFrom<PollResponseRequest>([&](std::string_view name) {
+  const auto sent = [&](std::string_view name) {
     const std::string* value = fields.Find(std::string(name));
     return value ? *value : "";
-  });
+  };
+  const auto request = RequestFrom<PollResponseRequest>(sent);
   if (request.deviceId.empty() || request.deviceId.size() > LongestAnswer) return ErrorAnswer(400, "whose device is this?");
   if (what == PollSessionRequest::Action) return JsonAnswer(PollSessionReply{.app = {.sessionId = "1", .userId = request.deviceId}});
-  if (what == OpenPollsRequest::Action) return TellOpenPolls(request.deviceId, world);
+  if (what == OpenPollsRequest::Action) return TellOpenPolls(RequestFrom<OpenPollsRequest>(sent), world);
   if (what.starts_with(response) && what.ends_with(ending) && fields.Contains("response"))
     return TakeResponse(request, what.substr(response.size(), what.size() - response.size() - ending.size()), world);
   return ErrorAnswer(404, "nothing is asked here");

@@ -18,7 +18,8 @@ namespace {
 
 constexpr const char* Questions = R"([{"PollId": "a", "PollToken": "a/1", "PollText": "Belts?", "Choices": ["Yes", "No & never"],
                                       "VirtualCurrency": " Gem ", "VirtualAmount": 3},
-                                     {"PollId": "b", "PollToken": "b", "PollText": "Hats?", "Choices": ["Yes", "No"]}])";
+                                     {"PollId": "b", "PollToken": "b", "PollText": "Hats?", "Choices": ["Yes", "No"]},
+                                     {"PollId": "c", "PollToken": "c", "PollText": "Still hats?", "AfterDays": 10}])";
 
 class Inbox : public RunningGame {
  protected:
@@ -121,6 +122,12 @@ TEST_F(Inbox, OpensALetterWhereverItIsTapped) {
     screens().CloseAllView<IPopupView>();
     Run(0.4f);
   }
+}
+
+TEST_F(Inbox, AQuestionMayComeInALaterWeek) {
+  Refresh(2);
+  player().UserData->SetDaysInstalled(10);
+  Refresh(3);
 }
 
 TEST_F(Inbox, AQuestionIsAskedUntilItIsAnswered) {
