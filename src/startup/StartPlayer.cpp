@@ -117,10 +117,7 @@ void UpdateNewTagsProducts(int day) {
 
 namespace {
 
-int Today() {
-  const DateTime now = TimeManager::Instance()->CurrentTime();
-  return ParseInt(Format("{0}{1}{2}", now.Year(), now.Month(), now.Day())).value_or(0);
-}
+int Today() { return (TimeManager::Instance()->CurrentTime() - DateTime::Min()).Days(); }
 
 EventParameters Describe(const UserDataService& player) {
   const UserData& data = *player.UserData;
