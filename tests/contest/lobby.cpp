@@ -5,6 +5,7 @@
 #include "contest/ContestDressup.h"
 #include "contest/ContestImagePpopupView.h"
 #include "contest/ContestInfoPanelView.h"
+#include "contest/ContestResultView.h"
 #include "contest/ContestView.h"
 #include "contest/ThanksForSubmitPopupView.h"
 #include "data/db/AllRows.h"
@@ -360,4 +361,20 @@ TEST_F(Lobby, ShowsFirstWhatEndsFirst) {
   lobby.RemoveDynamicButton("IAPPack_");
   engine.Step(0);
   EXPECT_EQ(names(), std::vector<std::string>{"ET_1"});
+}
+
+TEST_F(Lobby, OpensTheResultThatWaitsOnItsCard) {
+  userData->LogFirstStat("TUTORIAL_DONE");
+  SetCareer({CareerStatus::SUBMITED, CareerStatus::SUBMITED});
+  Service<CareerService>()->GetCareer(1)->CareerInfo()->ResultDate = TimeManager::Instance()->CurrentTime().AddHours(1);
+  screens().LoadView<ContestView>();
+  SkipPopups();
+  TimeManager::Instance()->AddCurrentTimeTemp(2);
+  player.InBoxObjectList.push_back(std::make_shared<InBoxObject>(
+      InBoxObject{.Id = "Career_1", .InBoxObjectType = InBoxObjectType::CHALLENGE_RESULT, .CareerId = 1}));
+  const auto lobby = screens().GetView<ContestView>();
+  ASSERT_TRUE(lobby->ViewModel().ChallengeVMList().back()->IsSubmitted);
+  for (const auto& card : lobby->ContestListView->Owner().GetAllInChildren<ContestElementView>(false))
+    if (card->ViewModel().IsSubmitted) card->Btn->Click();
+  EXPECT_TRUE(screens().GetView<ContestResultView>());
 }

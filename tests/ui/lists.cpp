@@ -455,3 +455,34 @@ TEST_F(Lists, AShortListIsBuiltAnewEachTime) {
   EXPECT_EQ(list.Owner().GetAllInChildren<NoteView>(false).size(), 2u);
   EXPECT_EQ(list.Owner().Child(2).Get<NoteView>()->Caption->Value, "note 1");
 }
+
+// The tap on a result that waits, for one, opens it, and then the lobby lists something else.
+TEST_F(Lists, AnEntryOutlivesTheTapThatChangesItsList) {
+  const auto outlives = [this](const BaseViewModel* entry, const std::function<void()>& change) {
+    const Ref<const BaseViewModel> tapped = entry;
+    change();
+    EXPECT_TRUE(tapped);
+    engine.Step(0);
+    EXPECT_FALSE(tapped);
+  };
+  NoteList& list = Make<NoteList>();
+  ShelfGrid& grid = Make<ShelfGrid>();
+  engine.Step(0.1f);
+  list.SetItems(*Notes(3));
+  outlives(list.Data[0].get(), [&] { list.RemoveItemsFrom(0, 1); });
+  outlives(list.Data[0].get(), [&] { list.SetItems(*Notes(1)); });
+
+  const auto shelf = std::make_shared<ShelfModel>();
+  shelf->Items = {std::make_shared<ThingModel>()};
+  grid.ResetData({shelf});
+  const BaseViewModel* thing = shelf->Items[0].get();
+  shelf->Items.clear();
+  outlives(thing, [&] { grid.ResetData({}); });
+
+  SimpleListView& rows = engine.Scene().AddChild("rows").Add<SimpleListView>();
+  rows.Content = &rows.Owner();
+  rows.Template = &Templates::Find("NoteView")->CopyTo(rows.Owner());
+  SimpleListViewHandler<NoteView> handler;
+  handler.InitListView(rows, Notes(1));
+  outlives(rows.Owner().Child(1).Get<NoteView>()->ViewModelBase(), [&] { handler.SetNewItemList(Notes(0)); });
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Graveyard.h"
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/lists/GridAdapter.h"
 #include "ui/lists/ElementListAdapter.h"
@@ -18,9 +19,9 @@ class GroupedGridAdapter : public GridAdapter {
   std::vector<std::shared_ptr<CellModel>> Data;  // with the empty cells that titles and unfinished rows take
 
   void ResetData(std::vector<Category> categories) {
-    categories_ = std::move(categories);
+    Graveyard::Take(std::exchange(categories_, std::move(categories)));  // a tap on one of its cells may have led here
+    Graveyard::Take(std::exchange(Data, {}));
     perRow_ = CellsInGroup();
-    Data.clear();
     for (const Category& category : categories_) {
       AddEmpty(perRow_, CellType::IN_ROW_SEPARATING_CATEGORIES, category);
       Data.insert(Data.end(), category->Items.begin(), category->Items.end());

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Graveyard.h"
 #include "engine/ui/lists/LoopListView.h"
 #include "ui/lists/FetchAhead.h"
 #include "ui/lists/UICollectionView.h"
@@ -11,7 +12,7 @@ class ShownEntries {
   TViewModel* At(int index) const { return index >= 0 && index < Count() ? (*list_)[std::size_t(index)].get() : nullptr; }
 
   void Reset(ElementList<TViewModel> list) {
-    list_ = std::move(list);
+    Graveyard::Take(std::exchange(list_, std::move(list)));  // a tap on one of its entries may have led here
     known_ = Count();
   }
   bool Extend(ElementList<TViewModel> longer) {  // the whole list. Whether it has grown

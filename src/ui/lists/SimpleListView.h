@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Graveyard.h"
 #include "engine/scene/Object.h"
 #include "ui/lists/UICollectionView.h"
 
@@ -19,7 +20,7 @@ class SimpleListViewHandler {
     SetNewItemList(list);
   }
   void SetNewItemList(ElementList<TViewModel> list) {
-    list_ = std::move(list);
+    Graveyard::Take(std::exchange(list_, std::move(list)));  // a tap on one of its entries may have led here
     listView_->ResetListView();
     for (int i = 0; list_ && i < int(list_->size()); ++i) {
       Object& row = listView_->Template->CopyTo(*listView_->Content);

@@ -3,9 +3,11 @@
 #include <span>
 #include <vector>
 
+#include "engine/scene/Graveyard.h"
 #include "engine/ui/lists/ListAdapter.h"
 
-// The entries of an adapter's list: its own copies. The adapter hears of every change.
+// The entries of an adapter's list: its own copies. The adapter hears of every change. Those that go stay until the frame ends, for a
+// tap on an entry may be what changes the list.
 template <class T>
 class DataKeeper {
  public:
@@ -15,7 +17,7 @@ class DataKeeper {
   const T& operator[](int index) const { return List.at(std::size_t(index)); }
 
   void ResetItems(std::vector<T> items, bool keepEndEdge = false) {
-    List = std::move(items);
+    Graveyard::Take(std::exchange(List, std::move(items)));
     adapter_->ResetItems(Count(), keepEndEdge, keepVelocity_);
   }
   void InsertItems(int index, const std::vector<T>& items, bool keepEndEdge = false) {
@@ -29,7 +31,9 @@ class DataKeeper {
   void RemoveItems(int index, int count, bool keepEndEdge = false) {
     index = std::clamp(index, 0, Count());
     count = std::clamp(count, 0, Count() - index);
-    List.erase(List.begin() + index, List.begin() + index + count);
+    const auto first = List.begin() + index, last = first + count;
+    Graveyard::Take(std::vector<T>(first, last));
+    List.erase(first, last);
     adapter_->RemoveItems(index, count, keepEndEdge, keepVelocity_);
   }
   // After a change of List itself.
