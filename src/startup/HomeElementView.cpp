@@ -47,8 +47,7 @@ void HomeContestResultElementView::ShowItem() {
   LoadingIcon->Owner().SetActive(true);
   Follow<&HomeContestResultElementViewModel::IconName>(Icon, [this] {
     LoadingIcon->Owner().SetActive(false);
-    ImageExtensions::Fill(*Icon);
-    Icon->Part.y = 1 - Icon->Part.height;  // whatever is cut, it isn't her head
+    ImageExtensions::Fill(*Icon, 0);  // whatever is cut, it isn't her head
   });
   DefaultPlayerIcon->SetActive(true);
   Follow<&HomeContestResultElementViewModel::ProfileImagePath>(PlayerProfileIcon, [this] {

@@ -11,6 +11,7 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/ParticleAttractor.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
@@ -225,6 +226,21 @@ TEST_F(WidgetTest, AFilmIsAFileOfJpegs) {
   EXPECT_FALSE(player.Play(file));
   EXPECT_EQ(Taken(), "failed ");
   EXPECT_FALSE(player.Target());
+}
+
+// Its widget may get its size only after the picture has come.
+TEST_F(WidgetTest, APhotoFillsItsWidgetInItsOwnShape) {
+  RawImage& photo = Make<RawImage>("photo", {0, 0, 100, 100});
+  photo.Texture = Texture::Create(10, 20);
+  photo.CutAbove = 0;
+  const struct { Vec2 size; Rect part; } cases[] = {
+      {{100, 100}, {0, 0.5f, 1, 0.5f}}, {{100, 200}, {0, 0, 1, 1}}, {{50, 200}, {0.25f, 0, 0.5f, 1}}};
+  for (const auto& [size, part] : cases) {
+    photo.Rect().SetSize(size);
+    Painter painter;
+    photo.Draw(painter);
+    EXPECT_EQ(std::get<DrawnPicture>(painter.Commands()[0].what).part, part);
+  }
 }
 
 TEST_F(WidgetTest, ATransitionCatchesThePointerWhileItIsSeen) {

@@ -20,15 +20,9 @@ void SetNativeSize(auto& image, ImageAnchor anchor = ImageAnchor::NONE, float le
   if (anchor != ImageAnchor::NONE && kept > 0) image.Rect().SetSize(size * (length / kept));
 }
 
-// Shows as much of its picture, if there is one, as has the shape of the widget: from the middle, or from higher up where a
+// Shows as much of its picture as has the shape of the widget, whatever size that gets: from the middle, or from higher up where a
 // smaller share is cut off above.
-inline void Fill(RawImage& image, float cutAbove = 0.5f) {
-  if (!image.Texture) return;
-  const Vec2 box = image.Rect().Size();
-  const float wanted = box.x / box.y, shape = float(image.Texture->Width()) / float(image.Texture->Height());
-  const Vec2 part = shape > wanted ? Vec2{wanted / shape, 1} : Vec2{1, shape / wanted};
-  image.Part = {(1 - part.x) / 2, (1 - part.y) * (1 - cutAbove), part.x, part.y};
-}
+inline void Fill(RawImage& image, float cutAbove = 0.5f) { image.CutAbove = cutAbove; }
 
 inline void SetSprite(Image& image, const SpriteAtlas& atlas, std::string_view spriteName) { image.SetSprite(atlas.GetSprite(spriteName)); }
 inline void SetSprite(Image& image, const SpriteAtlas& atlas, std::string_view spriteName, const Color& color) {
