@@ -1,5 +1,6 @@
 #include "challenges/BattleResultView.h"
 
+#include "avatar/CharacterComponent.h"
 #include "avatar/CharacterManager.h"
 #include "avatar/ReadyToShow.h"
 #include "avatar/components/MaterialComponent.h"
@@ -52,19 +53,18 @@ void Stand(const OrthographicCameraSetup& rig, const Ref<kivCharacter>& figure, 
   figure->Owner().SetLocalScale(Vec3(1, 1, 1) * size);
 }
 
-float ReachOf(const Object& part, float middle) {
-  float reach = std::abs(part.Position().x - middle);
-  for (const auto& child : part.Children()) reach = std::max(reach, ReachOf(*child, middle));
-  return reach;
-}
+// How far she has reached to either side of where she stands, in whatever pose.
+struct Reach {
+  float left = 0, right = 0;
 
-// She doesn't grow again when a hand comes back.
-void KeepInHalf(const Ref<kivCharacter>& figure) {
-  if (!figure) return;
-  Object& she = figure->Owner();
-  const float size = she.LocalScale().x, reach = ReachOf(she, she.Position().x) + Flesh * size;
-  if (reach > HalfWidth) she.SetLocalScale(Vec3(1, 1, 1) * (size * HalfWidth / reach));
-}
+  void Include(float place, float around) { left = std::max(left, around - place), right = std::max(right, around + place); }
+  void Watch(const Object& she, const Object& part) {
+    Include((part.Position().x - she.Position().x) / she.LocalScale().x, Flesh);
+    for (const auto& child : part.Children()) Watch(she, *child);
+  }
+  // Whoever reaches out to one side makes room for it on the other.
+  float Aside(float size) const { return std::max(left * size - HalfWidth, std::min(0.f, HalfWidth - right * size)); }
+};
 
 // All that she wears would be new to the driver in one frame. It is ready while her half is still coming in.
 Routine ComeDressed(Ref<kivCharacter> figure, std::vector<int> outfit) {
@@ -85,11 +85,6 @@ Routine ComeDressed(Ref<kivCharacter> figure, std::vector<int> outfit) {
 }
 
 }  // namespace
-
-void BattleResultViewModel::KeepInHalves() const {
-  KeepInHalf(CharacterManager::Instance()->MainCharacter());
-  KeepInHalf(opponentAvatar_);
-}
 
 void BattleResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle, const BattleLook& opponent) {
   battle_ = std::move(battle);
@@ -151,12 +146,24 @@ void BattleResultView::FinishInit() {
   StartRoutine(KeepInHalves());
 }
 
-// Not before they have taken up their poses.
+// Not before they have taken up their poses. Both are of one size, and don't grow again when a hand comes back.
 Routine BattleResultView::KeepInHalves() {
+  std::pair<Ref<kivCharacter>, Reach> figures[] = {{CharacterManager::Instance()->MainCharacter(), {}}, {ViewModel().OpponentAvatar(), {}}};
   co_await Seconds(2 * SlideSeconds);
   while (First->Alpha == 1) {
-    ViewModel().KeepInHalves();
-    co_await NextFrame();
+    co_await EndOfFrame();
+    float size = SizeInHalf;
+    for (auto& [figure, reach] : figures) {
+      const Object& she = figure->Owner();
+      if (!she.IsActive()) continue;  // she isn't dressed yet
+      reach.Include(0, she.GetInChildren<CharacterComponent>()->WidthOfHem() / 2);
+      reach.Watch(she, she);
+      size = std::min(size, 2 * HalfWidth / (reach.left + reach.right));
+    }
+    for (const auto& [figure, reach] : figures) {
+      figure->Owner().SetLocalScale(Vec3(1, 1, 1) * size);
+      figure->Owner().SetLocalPosition(AboveScores + Vec3(reach.Aside(size), 0));
+    }
   }
 }
 
@@ -208,6 +215,12 @@ void BattleResultView::ShowTotal(const Ref<::Text>& text, int total, bool isBett
 // The cards leave first. She comes into the middle, and is pleased either way.
 void BattleResultView::MoveOnToWinLosePhase() {
   FadeTo(First, 0, LeaveSeconds).OnComplete([this] { Second->SetActive(true); });
+  const Ref<Object> she = &CharacterManager::Instance()->MainCharacter()->Owner();
+  const Vec3 place = she->LocalPosition(), size = she->LocalScale();
+  Tween::Run(this, SlideSeconds, [=](float part) {
+    she->SetLocalPosition(Lerp(place, AboveScores, part));
+    she->SetLocalScale(Lerp(size, Vec3(1, 1, 1) * SizeInHalf, part));
+  }).SetEase(Ease::InOutQuad);
   Slide(&Me(), 0);
   Slide(&Her(), 1);
   WinLoseText->SetText(GlobalNamingText()->Read(ViewModel().IsWinning() ? "YouWin" : "SheWins"));

@@ -15,11 +15,11 @@ class BattleResultViewModel : public BaseViewModel {
   ~BattleResultViewModel() override;
   void Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle, const BattleLook& opponent);
   const std::shared_ptr<Tovani::KIV::DB::Battle>& Battle() const { return battle_; }
+  const Ref<kivCharacter>& OpponentAvatar() const { return opponentAvatar_; }
 
   BattleScore Mine, Theirs;
   int MyTotalScore = 0, OppoTotalScore = 0;  // of the kinds that have been counted
   void AddUpScore(int metaId);
-  void KeepInHalves() const;  // whoever reaches out, in whatever pose she is now, is shown smaller
   bool IsWinning() const { return MyTotalScore >= OppoTotalScore; }
 
   void Close() override;

@@ -68,6 +68,9 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
     ASSERT_TRUE(RunUntilAnswered([] { return bool(Open<BattleResultView>()); }));
     const auto screen = Open<BattleResultView>();
     const auto& result = screen->ViewModel();
+    const auto sizeOf = [](const Ref<kivCharacter>& figure) { return figure->Owner().LocalScale().x; };
+    ASSERT_TRUE(RunUntil([&] { return result.OppoTotalScore > 0; }));
+    EXPECT_EQ(sizeOf(result.OpponentAvatar()), sizeOf(CharacterManager::Instance()->MainCharacter())) << "whatever their poses";
     ASSERT_TRUE(RunUntil([&] { return screen->Second->IsActive(); }));
     EXPECT_EQ(result.MyTotalScore, info->Score);
     EXPECT_GT(result.OppoTotalScore, 0);
