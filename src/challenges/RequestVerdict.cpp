@@ -15,11 +15,10 @@ std::string Signed(int points, RequirementType type) {
   return Format("{0}{1}", points == 0 && type == RequirementType::Restriction ? "-" : "+", points);
 }
 
-// A requirement says what it is worth; two things that meet it count twice all the same.
+// Two things that meet it count twice.
 void Rate(RequirementElementViewModel& row) {
-  const int each = Service<RequestService>()->GetScore(row.Type);
-  row.Points = each * row.FullfillCount;
-  row.RewardScore = Signed(row.Type == RequirementType::Requirement ? each : row.Points, row.Type);
+  row.Points = Service<RequestService>()->GetScore(row.Type) * row.FullfillCount;
+  row.RewardScore = Signed(row.Points, row.Type);
 }
 
 std::shared_ptr<RequirementElementViewModel> CompleteSet(const Tovani::KIV::DB::Request& request) {

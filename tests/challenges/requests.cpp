@@ -76,15 +76,22 @@ TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
     for (const auto& row : rows) scores.push_back(row->RewardScore);
     return scores;
   };
+  const auto sum = [&](const RequestVerdict& verdict) {
+    int sum = 0;
+    for (const auto* rows : {&verdict.Requirements, &verdict.Bonuses, &verdict.Restrictions})
+      for (const std::string& score : texts(*rows)) sum += std::stoi(score);
+    return sum;
+  };
   Dress(3);
   const RequestVerdict best = RequestVerdict::Of(*request);
-  EXPECT_EQ(texts(best.Requirements), (std::vector<std::string>{"+100", "+50", "+50", "+50"}));
+  EXPECT_EQ(texts(best.Requirements)[0], "+100");
+  EXPECT_EQ(texts(best.Requirements)[1], Format("+{0}", 50 * best.Requirements[1]->FullfillCount)) << "each black piece";
   EXPECT_EQ(texts(best.Restrictions), (std::vector<std::string>{"-0"}));
-  EXPECT_EQ(best.Requirements[1]->Points, 50 * best.Requirements[1]->FullfillCount) << "each black piece";
+  EXPECT_EQ(sum(best), best.Score);
 
   manager.WearDefaultItems();
   const RequestVerdict worst = RequestVerdict::Of(*request);
-  EXPECT_EQ(texts(worst.Requirements), (std::vector<std::string>{"+50", "+50", "+50"})) << "She isn't dressed.";
+  EXPECT_EQ(texts(worst.Requirements), (std::vector<std::string>{"+0", "+0", "+0"})) << "She isn't dressed.";
   EXPECT_EQ(worst.Score, 0);
   EXPECT_EQ(worst.Star->RequestStarId, 1);
 }
