@@ -79,6 +79,7 @@ Covered Finisher::CoveredBy(const Garment& garment) const {
   const std::vector<Vec3> skin = form_.Wearer().Skin();
   for (std::size_t i = 0; i < skin.size(); ++i) covered[i + 1] = garment.covers(skin[i]) > 0;
   covered[std::size_t(SlipTop)] = covered[std::size_t(figure_.To({.66f, form_.bust, 1.5f}).point) + 1];
-  covered[std::size_t(SlipPants)] = covered[std::size_t(figure_.To({0, form_.crotch + .5f, 1.2f}).point) + 1];
+  constexpr float Beside = .3f;  // the middle, where a neckline in a V counts as open all the way down
+  covered[std::size_t(SlipPants)] = covered[std::size_t(figure_.To({Beside, form_.crotch + .5f, 1.2f}).point) + 1];
   return covered;
 }

@@ -1,6 +1,7 @@
 #include "base/Format.h"
 #include "wardrobe/Worklist.h"
 #include "wardrobe/packages/Package.h"
+#include "wardrobe/studio/Outfit.h"
 
 namespace {
 
@@ -11,6 +12,9 @@ void Write(const House& house, const Order& order, const std::filesystem::path& 
   if (worn.Triangles() > House::MostTriangles(order) || std::filesystem::file_size(file) > MostBytes)
     throw std::runtime_error(Format("{0} ({1}) is too large: {2} triangles, {3} bytes", order.name, order.id, worn.Triangles(),
                                     std::filesystem::file_size(file)));
+  const Covered hidden = Outfit(house, WithBasics(house, {order.id})).Hidden();
+  if (!hidden[std::size_t(SlipTop)] || !hidden[std::size_t(SlipPants)])
+    throw std::runtime_error(Format("{0} ({1}) lets the slip below it show", order.name, order.id));
 }
 
 void AddWornThings(Worklist& list, const Tables& tables) {
