@@ -1,6 +1,7 @@
 #include "avatar/OrthographicCameraSetup.h"
 
 #include "avatar/CharacterComponent.h"
+#include "core/extensions/SceneObjectExtensions.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Screen.h"
 
@@ -9,7 +10,7 @@ namespace {
 constexpr float MovementSeconds = 0.5f, FollowSpeed = 1;  // units in a second
 constexpr Vec3 FloorBeforeCamera{0, -0.83f, 5};           // she is 1.66 tall and stands in the middle
 
-constexpr float PhotoHeight = 2;
+constexpr float PhotoHeight = 2, AboveHer = 0.04f;  // at least
 
 struct Zoom {
   Vec3 position;
@@ -125,7 +126,10 @@ Picture OrthographicCameraSetup::ToPicture(int width, int height) const {
     Camera->Owner().SetPosition(place);
     Camera->Size = size;
   });
-  Camera->Size = PhotoHeight / 2;
-  Camera->Owner().SetPosition({lookedAt_, 0, place.z});
+  // Raised hands and tall hats are on it, too: then she is smaller, around her feet.
+  const float floor = FloorBeforeCamera.y, top = SceneObjectExtensions::GetBounds(*CharacterRoot).high.y + AboveHer;
+  const float more = followed_ ? 1 : std::max(1.f, (top - floor) / (PhotoHeight / 2 - floor));
+  Camera->Size = PhotoHeight / 2 * more;
+  Camera->Owner().SetPosition({lookedAt_, floor * (1 - more), place.z});
   return Camera->ToPicture(width, height);
 }

@@ -317,6 +317,14 @@ TEST_F(Dressing, TwoPhotosTellWhereSheIs) {
   EXPECT_FALSE(manager.OrthographicCameraSetup->Camera->Background);
 }
 
+TEST_F(Dressing, HerPhotoHasWhatIsHighAboveHer) {
+  manager.ShowCharacter(true);
+  Girl().Owner().SetLocalScale({1, 3, 1});
+  const Picture photo = manager.OrthographicCameraSetup->ToPicture(90, 160);
+  EXPECT_EQ(int(photo.At(45, 159)[3]), 0);
+  EXPECT_GT(int(photo.At(45, 150)[3]), 0);
+}
+
 // A girl who changes at random, between things of every kind, some of which are late to arrive.
 struct ThousandChanges : Wardrobe {
   Products all;
