@@ -106,4 +106,11 @@ TEST(Textures, KeepThePlainFormatsThatTheyHave) {
   EXPECT_EQ(compressed->Format(), TextureFormat::RGBA32);
 }
 
+TEST(Pictures, KeepSoftLightSmoothInSmallFiles) {
+  Picture wall(64, 64);
+  for (int i = 0; i < 64 * 64; ++i) std::fill_n(wall.At(i % 64, i / 64), 4, std::uint8_t(200 + (i % 64 + i / 64) / 8));
+  const Picture read = DecodePicture(EncodeJpeg(wall, 20)).value();
+  for (int i = 0; i < 64 * 64; ++i) EXPECT_NEAR(*read.At(i % 64, i / 64), *wall.At(i % 64, i / 64), 2);
+}
+
 }  // namespace

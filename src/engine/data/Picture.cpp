@@ -156,6 +156,10 @@ Bytes EncodeJpeg(const Picture& picture, int quality) {
   jpeg.in_color_space = JCS_EXT_RGBA;
   jpeg_set_defaults(&jpeg);
   jpeg_set_quality(&jpeg, quality, TRUE);
+  // Squares would show on walls and sleeves if soft light had coarser steps than at the usual quality.
+  constexpr UINT16 SoftStep = 9;
+  for (JQUANT_TBL* const table : {jpeg.quant_tbl_ptrs[0], jpeg.quant_tbl_ptrs[1]})
+    for (const int broad : {0, 1, 8}) table->quantval[broad] = std::min(table->quantval[broad], SoftStep);
   jpeg_start_compress(&jpeg, TRUE);
   while (jpeg.next_scanline < jpeg.image_height) {
     JSAMPROW row = const_cast<JSAMPROW>(picture.At(0, picture.height - 1 - int(jpeg.next_scanline)));
