@@ -163,6 +163,21 @@ TEST(MakeUp, IsFreedWithItsWearer) {
   EXPECT_FALSE(composite->IsLive());
 }
 
+TEST(Eyes, ShareTheirLens) {
+  Salon salon({"eye_color_L", "eye_color_R"});
+  const auto lens = Lipstick();
+  lens->ClearItems();
+  for (const char* eye : {"eye_color_L", "eye_color_R"}) {
+    const MaterialCustomItem picture{"Tex", eye, "Texture", ".color_con_bitmap", "filename", "red"};
+    lens->AddItem(std::make_shared<MaterialCustomItem>(picture));
+  }
+  const auto isWorn = [&](const char* eye) { return IsLive(salon.Part(eye).Material->GetTexture("_ContactLensTex")); };
+  for (const bool takesOff : {false, true, false}) {
+    salon.girl->ApplyMaterialCustomizers(lens, takesOff);
+    EXPECT_EQ(std::pair(isWorn("eye_color_L"), isWorn("eye_color_R")), std::pair(!takesOff, !takesOff));
+  }
+}
+
 TEST(Eyes, GetTheirColourAndLashesBack) {
   Salon salon({"eye_color_L", "eye_lash"});
   auto &eye = *salon.Part("eye_color_L").Material, &lashes = *salon.Part("eye_lash").Material;

@@ -71,7 +71,7 @@ class MaterialComponent : public Component {
   using Customizer = std::shared_ptr<MaterialCustomizer>;
   void ResetSkin();
   void ApplyToSkin(const Customizer& mc, const Item& item);
-  void ResetEye(const MaterialCustomizer& changed);
+  void RemoveTextures(const MaterialCustomizer& takenOff);
   void ApplyByParameter(const Customizer& mc, const Item& item);  // to the material itself
   void Restore();  // what that has changed
   void SetTexture(const MaterialCustomizer& mc, const Item& item, std::string_view node);

@@ -62,7 +62,8 @@ void MaterialComponent::Apply(const Customizer& mc, bool IsUndo) {
   if (IsUndo) std::erase(customizers_, mc);
   else customizers_.push_back(mc);
   const bool isEye = Contains(Material->Name, "eye");
-  isEye ? ResetEye(*mc) : ResetSkin();
+  isEye ? Restore() : ResetSkin();
+  if (isEye && IsUndo) RemoveTextures(*mc);
   const auto apply = isEye ? &MaterialComponent::ApplyByParameter : &MaterialComponent::ApplyToSkin;
   for (const Customizer& one : customizers_)
     for (const auto& item : one->Items())
@@ -104,11 +105,11 @@ void MaterialComponent::ApplyToSkin(const Customizer& mc, const Item& item) {
 
 // Eyes and lashes show colours and pictures directly.
 
-void MaterialComponent::ResetEye(const MaterialCustomizer& changed) {
-  Restore();
-  for (const auto& item : changed.Items())
+// Both eyes share them, so that they stay until the lens is taken off.
+void MaterialComponent::RemoveTextures(const MaterialCustomizer& takenOff) {
+  for (const auto& item : takenOff.Items())
     if (MaterialOf(*item) == MaterialName)
-      for (const bool alpha : {false, true}) OzuComponent->RemoveTexture(item->value, GetKey(changed, *item, alpha));
+      for (const bool alpha : {false, true}) OzuComponent->RemoveTexture(item->value, GetKey(takenOff, *item, alpha));
 }
 
 void MaterialComponent::ApplyByParameter(const Customizer& mc, const Item& item) {
