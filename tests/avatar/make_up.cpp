@@ -133,6 +133,19 @@ TEST(MakeUp, GivesSkinAnotherRelief) {
   EXPECT_FALSE(relief());
 }
 
+TEST(MakeUp, AnotherSkinOfTheHeadIsSeenWithoutAnyToo) {
+  Salon salon({"head_Material"});
+  const auto freckled = Lipstick("freckles");
+  freckled->ClearItems();
+  const MaterialCustomItem skin{"Tex", "head_Material", "Texture", "diffuse.skinhead_bitmap", "filename", "red"};
+  freckled->AddItem(std::make_shared<MaterialCustomItem>(skin));
+  for (const bool takesOff : {false, true}) {
+    salon.girl->ApplyMaterialCustomizers(freckled, takesOff);
+    salon.girl->RenderMaterials(CosmeticPart::All);
+    ExpectNear(salon.Pixel("head_Material", 4, 2), takesOff ? std::array{204, 204, 204} : std::array{255, 0, 0});
+  }
+}
+
 TEST(MakeUp, SurvivesADamagedPackage) {
   Salon salon({"head_Material"});
   const auto lips = Lipstick();

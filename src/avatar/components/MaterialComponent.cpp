@@ -101,7 +101,7 @@ void MaterialComponent::RenderMaterial(bool PingPong) {
   ForgetComposite();
   if (composite) shown_ = std::move(recipe);
   ClonedTexture = composite;
-  Material->SetTexture("_MainTex", composite ? composite : MaterialBaseTexture);
+  Material->SetTexture("_MainTex", composite ? composite : Base());
   Material->SetColor("_Color", composite ? Color() : BaseColor());
 }
 
