@@ -206,11 +206,9 @@ void CharacterManager::Toggle(const Product& p, kivCharacter& character) {
 void CharacterManager::Play(const Animations& animations, kivCharacter& character) {
   const auto idOf = [](const Product& product) { return product ? product->ProductId : 0; };
   character.PlayAnimation(idOf(animations.expression), idOf(animations.pose));
-  character.EquipmentController->PlayAssetAnimations();
 }
 
 void CharacterManager::OnProductWeared(kivCharacter& character, const Callback& onProductWeared) {
   character.InsertHistoryNode();
   if (onProductWeared) onProductWeared();
-  character.EquipmentController->PlayAssetAnimations();
 }

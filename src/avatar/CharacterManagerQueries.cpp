@@ -61,8 +61,7 @@ void CharacterManager::RemoveNotOwnedItems(const Character& c, bool save) {
     const bool isRemoved = std::ranges::any_of(removed, [&](const Product& product) { return product->ProductId == id; });
     return !isRemoved ? id : instead ? instead->ProductId : 0;
   };
-  const int expression = orSaved(character.ExpressionId, saved.expression), pose = orSaved(character.PoseId, saved.pose);
-  if (expression != character.ExpressionId || pose != character.PoseId) character.PlayAnimation(expression, pose);
+  if (!removed.empty()) character.PlayAnimation(orSaved(character.ExpressionId, saved.expression), orSaved(character.PoseId, saved.pose));
   if (save) player->UpdateEquippedItems(GetEquippedAndOwnedItemIds(ProductPart::All, c));
 }
 

@@ -92,6 +92,7 @@ void kivCharacter::PlayFiles(const std::string& faceAnimationPath, const std::st
   };
   play(faceAnimationPath, true);
   play(bodyAnimationPath, false);
+  EquipmentController->PlayAssetAnimations();
   SetAnimationSpeed(speed_);
 }
 
@@ -148,11 +149,9 @@ void kivCharacter::UndoAll() {
 void kivCharacter::Restore(std::size_t step) {
   const CharacterProductHistoryNode target = history_.at(step);
   step_ = step;
-  const int expressionId = target.Expression ? target.Expression->ProductId : 0, poseId = target.Pose ? target.Pose->ProductId : 0;
-  if (expressionId != ExpressionId || poseId != PoseId) PlayAnimation(expressionId, poseId);
-
   Products takenOff = EquipmentController->GetEquippedItems(), putOn = target.ProductList;
   std::erase_if(takenOff, [&](const Product& worn) { return Contains(target.ProductList, worn); });
   std::erase_if(putOn, [&](const Product& product) { return EquipmentController->IsEquipped(product); });
   Dress(takenOff, putOn);
+  PlayAnimation(target.Expression ? target.Expression->ProductId : 0, target.Pose ? target.Pose->ProductId : 0);
 }

@@ -244,9 +244,19 @@ TEST_F(Dressing, ABagMovesTheArmThatCarriesIt) {
   manager.WearProduct(bag);
   engine.Step(0.1f);
   EXPECT_THAT(playing(), testing::HasSubstr("texture_c_hd_pvretc2.61.ozu:LeftArm"));
+  const std::string swinging = playing();
   manager.WearProduct(bag);
   engine.Step(0.1f);
   EXPECT_EQ(playing(), pose);
+  manager.Undo();
+  engine.Step(0.1f);
+  EXPECT_EQ(playing(), swinging);
+
+  this->player.OwenedProducts = this->player.EquippedProducts = {61, 191};
+  manager.WearProduct(MakeMovement(192, Category::PoseId, "Bip01 L Clavicle"));
+  manager.RemoveNotOwnedItems();
+  engine.Step(0.1f);
+  EXPECT_EQ(playing(), swinging) << "a borrowed pose goes back, the bag stays";
 }
 
 TEST_F(Dressing, PackagesAreReadAhead) {
