@@ -86,19 +86,25 @@ AssetOzuManager::Bundle AssetOzuManager::GetOzu(const std::string& fileName, con
 void AssetOzuManager::PreloadOzu(const std::vector<std::string>& fileNames, std::function<void(bool)> cb,
                                  ExceptionCallback exceptionCallback) {
   std::vector<std::string> left = fileNames;
-  std::erase_if(left, [this](const std::string& name) { return BundleOf(name)->Loaded || !ResourcesManager::Exists(name); });
+  std::erase_if(left, [this](const std::string& name) { return BundleOf(name)->IsWhole() || !ResourcesManager::Exists(name); });
   if (bodyPath_.empty() || left.empty()) return cb ? cb(!bodyPath_.empty()) : void();
   const auto whenAllAreRead = std::shared_ptr<void>(nullptr, [cb = std::move(cb)](void*) {
     if (cb) MainThread::Post([cb] { cb(true); });
   });
-  for (const std::string& fileName : left) {
-    const std::function<void(const Bundle&)> keep = Weakly(this, [this, whenAllAreRead](const Bundle& read) {
-      if (Bundle& known = bundles_[read->FilePath]; !known || !known->Loaded) known = read;
-    });
-    TaskPool::Shared().Run([fileName, exceptionCallback, keep] {
-      MainThread::Post([read = ReadBundle(fileName, exceptionCallback), keep]() mutable { keep(read); });
-    });
-  }
+  for (const std::string& fileName : left) ReadAhead(fileName, exceptionCallback, whenAllAreRead, true);
+}
+
+// Asked whether there is something newer than a damaged one, the server would say for ever that there is nothing.
+void AssetOzuManager::ReadAhead(const std::string& fileName, const ExceptionCallback& exceptionCallback,
+                                const std::shared_ptr<void>& whenAllAreRead, bool mayFetch) {
+  const auto again = [=, this](auto&&...) { ReadAhead(fileName, exceptionCallback, whenAllAreRead, false); };
+  const std::function<void(const Bundle&)> keep = Weakly(this, [=, this](const Bundle& read) {
+    if (read->IsDamaged && mayFetch) return void(ResourcesManager::Instance()->LoadFromNetwork(fileName, Weakly(this, again)));
+    if (Bundle& known = bundles_[fileName]; !known || !known->IsWhole()) known = read;
+  });
+  TaskPool::Shared().Run([fileName, exceptionCallback, keep] {
+    MainThread::Post([read = ReadBundle(fileName, exceptionCallback), keep]() mutable { keep(read); });
+  });
 }
 
 // Things to wear

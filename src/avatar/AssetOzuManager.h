@@ -31,8 +31,8 @@ class AssetOzuManager : public SceneManager<AssetOzuManager> {
   Bundle HeadOzu() { return BundleOf(headPath_); }
   void PreLoadBody() { GetOzu(bodyPath_); }
   void PreLoadHead() { GetOzu(headPath_); }
-  // Reads packages on other threads. True once all that exist are there, which may be inside the call; false when there are no
-  // folders yet.
+  // Reads packages on other threads, and fetches those anew that are damaged. True once all that exist are there, which may be inside the
+  // call; false when there are no folders yet.
   void PreloadOzu(const std::vector<std::string>& fileNames, std::function<void(bool)> cb,
                   ExceptionCallback exceptionCallback = {});
   Bundle GetOzu(const std::string& fileName, const ExceptionCallback& exceptionCallback = {});  // never none, but maybe empty
@@ -64,6 +64,8 @@ class AssetOzuManager : public SceneManager<AssetOzuManager> {
   };
 
   Bundle BundleOf(const std::string& fileName);
+  void ReadAhead(const std::string& fileName, const ExceptionCallback& exceptionCallback, const std::shared_ptr<void>& whenAllAreRead,
+                 bool mayFetch);
   Ref<OzuRootComponent> Import(const OzuBundle& bundle);
   Ref<OzuRootComponent> SpawnSkin(const std::string& fileName, const ExceptionCallback& exceptionCallback, int textureMipLevel,
                                   int minTextureRes);

@@ -84,7 +84,9 @@ TEST(Package, KeepsWhatCameBeforeADamagedFile) {
   MemoryStream better(sample::Package());
   reading.bundle.Preload(better);
   EXPECT_THAT(reading.bundle.KruLoaders, SizeIs(1)) << "a package is read once";
-  EXPECT_THAT(Reading(Bytes(100)).failures, SizeIs(1));
+  Bytes half = sample::Package();
+  half.resize(half.size() / 2);
+  for (const Bytes& damaged : {Bytes(), Bytes(100), half}) EXPECT_TRUE(Reading(damaged).bundle.IsDamaged) << damaged.size();
 }
 
 TEST(Package, TheFirstTextureOfANameAndTheLastDefinitionCount) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/io/WholeFile.h"
+#include "base/io/ZipWriter.h"
 #include "data/AppDataService.h"
 #include "data/LocalizationService.h"
 #include "engine/files/Content.h"
@@ -162,13 +163,18 @@ TEST_P(Start, OfAClosedScreenLeadsNowhere) {
 }
 
 // The server would say for ever that there is nothing newer than the damaged ones.
-TEST_P(Start, DownloadsDamagedDatabasesAnew) {
-  for (const std::size_t size : {20'000, 0}) {
-    for (const char* name : {"appdb/1/app.db", "appdb/1/en/language.db"}) WriteWholeFile(registry.folder / name, std::string(size, 'x'));
+TEST_P(Start, DownloadsDamagedFilesAnew) {
+  std::filesystem::create_directories(content / "Avatar");
+  for (const auto& [size, skin] : {std::pair(20'000, "Avatar/Female_body_new.ozu"), {0, "Avatar/UniversalHead_new.ozu"}}) {
+    SCOPED_TRACE(skin);
+    WriteZip(content / skin, std::vector<DataToPack>{{"skin.txt", {1, 2, 3}}});
+    for (const char* name : {"appdb/1/app.db", "appdb/1/en/language.db", skin})
+      WriteWholeFile(registry.folder / name, std::string(std::size_t(size), 'x'));
     games = 0;
     Open();
-    EXPECT_EQ(Problem(), "") << size;
+    EXPECT_EQ(Problem(), "");
     EXPECT_TRUE(Service<AppDataService>());
+    EXPECT_EQ(ReadWholeFile(registry.folder / skin), ReadWholeFile(content / skin));
   }
 }
 

@@ -74,7 +74,9 @@ void OzuBundle::ParseDataInPlace(Stream& stream, const ExceptionCallback& except
       else if (HasImageExtension(entry.FileName)) ParseTexture(entry);
       else if (HasDefinitionFileExtension(entry.FileName)) ParseDefinitionFile(entry);
     }
+    if (mended || package.Entries().empty()) throw std::runtime_error("the rest is missing");
   } catch (const std::exception& error) {
+    IsDamaged = true;
     LogError(Format("Exception happened KRU parser:{0}:{1}", error.what(), FullText(error)));
     if (exceptionCallback) exceptionCallback(AssetId);
   }

@@ -42,6 +42,8 @@ class OzuBundle {
   std::map<std::string, Bytes> TextureDatas;  // by the names of the files
   std::vector<std::map<AnimLayers, std::shared_ptr<AnimationClip>>> AnimationClips;  // one map for each import
   bool Loaded = false;  // has been read, well or not
+  bool IsDamaged = false;
+  bool IsWhole() const { return Loaded && !IsDamaged; }
 
   // "3DPackages/Template/template.12.ozu" is "3DPackages:Template:template.12.ozu".
   static std::string GetAssetIdFromPath(std::string path);
