@@ -73,7 +73,14 @@ void CharacterManager::OnCreated() {
 CharacterManager::Character CharacterManager::MainCharacter() {
   if (mainCharacter_) return mainCharacter_;
   const auto outfit = Service<AppDataService>()->GetProductsByProductId(SavedOutfit());
-  return mainCharacter_ = GetCharacter(MainCharacterId, outfit);
+  mainCharacter_ = GetCharacter(MainCharacterId, outfit);
+  // On a machine that is new to her, it has to come first.
+  const auto isWhole = [](const Product& worn) {
+    const std::string file = FileOf(*worn);
+    return file.empty() || AssetOzuManager::Instance()->GetOzu(file)->IsWhole();
+  };
+  if (!std::ranges::all_of(mainCharacter_->EquipmentController->GetEquippedItems(), isWhole)) WearProduct(outfit);
+  return mainCharacter_;
 }
 
 CharacterManager::Character CharacterManager::GetCharacter(const std::string& characterId,

@@ -73,6 +73,17 @@ TEST_F(Dressing, APackageThatCameTooLateIsTriedAgain) {
   EXPECT_EQ(Girl().CharacterComponent->Assets.size(), 1u);
 }
 
+TEST_F(Dressing, OnANewMachineHerClothesComeByThemselves) {
+  const std::string dress = MakeCloth(11, Category::DressesId, 1)->Item()->OzuFileName();
+  std::filesystem::rename(folder / dress, folder / "on the server");
+  player.EquippedProducts = {11};
+  manager.Download = [&](const std::string& name, const auto& done, const auto&) {
+    std::filesystem::rename(folder / "on the server", folder / name);
+    done();
+  };
+  EXPECT_EQ(Girl().CharacterComponent->Assets.size(), 1u);
+}
+
 TEST_F(Dressing, TheOutfitAskedForLastIsTheOneThatStays) {
   const auto dress = MakeCloth(11, Category::DressesId, 1), top = MakeCloth(21, Category::TopsId, 2);
   std::vector<CharacterManager::Callback> downloads;
