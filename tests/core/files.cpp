@@ -40,11 +40,14 @@ class FileJobs : public testing::Test {
     }
   }
   std::string Content(const std::string& name) { return ReadWholeFile(folder / "out" / name).value_or("(none)"); }
+  void Age(const files::path& file) { files::last_write_time(file, yesterday); }
+  bool IsAsOld(const std::string& copy) { return files::last_write_time(folder / "out" / copy) == yesterday; }
 
   Engine engine;
   const TemporaryFolder folder;
   const std::string archive = folder / "bundle.zip", target = folder / "out";
   std::vector<std::pair<int, int>> progress;
+  const files::file_time_type yesterday = files::file_time_type::clock::now() - std::chrono::hours(24);
   int completed = 0;
   std::vector<std::string> errors;
   LogHook hook{[this](LogType type, std::string_view text) { if (type != LogType::Log) errors.emplace_back(text); }};
@@ -53,8 +56,10 @@ class FileJobs : public testing::Test {
 TEST_F(FileJobs, UnpacksWithProgressAndReplacesFiles) {
   Pack({{"a/b/c.png", "new"}, {"top.txt", "text"}});
   WriteWholeFile(folder / "out/a/b/c.png", "old");
+  Age(archive);
   Unpack();
   EXPECT_EQ(Content("a/b/c.png"), "new");
+  EXPECT_TRUE(IsAsOld("a/b/c.png"));
   EXPECT_THAT(progress, ElementsAre(std::pair(1, 2), std::pair(2, 2)));
   EXPECT_EQ(completed, 1);
 }
@@ -101,6 +106,7 @@ TEST_F(FileJobs, CopiesTheBundleOutOfThePackage) {
   for (const char* name : {"Images/one.png", "Images/LoadingScreenImage.png", "data/two.txt", "blocked"})
     WriteWholeFile(folder / "package/InitialBundle" / name, name);
   files::create_directories(folder / "out/blocked/by a folder");
+  Age(folder / "package/InitialBundle/Images/one.png");
   const auto& job = FileCopyJob::Instance();
   EXPECT_TRUE(job.DirectoryExists("InitialBundle"));
 
@@ -112,6 +118,7 @@ TEST_F(FileJobs, CopiesTheBundleOutOfThePackage) {
   EXPECT_THAT(progress, ElementsAre(std::pair(2, 4), std::pair(3, 4), std::pair(4, 4)));
   EXPECT_EQ(completed, 1);
   EXPECT_EQ(Content("Images/one.png"), "Images/one.png");
+  EXPECT_TRUE(IsAsOld("Images/one.png")) << "or it would count as newer than what the server has";
   EXPECT_EQ(Content("data/two.txt"), "data/two.txt");
   EXPECT_EQ(Content("Images/LoadingScreenImage.png"), "(none)");
   ASSERT_EQ(errors.size(), 2u);

@@ -101,6 +101,12 @@ void SyncFiles(const std::filesystem::path& folder) {
   ::close(handle);
 }
 
+void TakeDate(const std::filesystem::path& copy, const std::filesystem::path& original) {
+  std::error_code unknown;
+  const auto date = std::filesystem::last_write_time(original, unknown);
+  if (!unknown) std::filesystem::last_write_time(copy, date, unknown);
+}
+
 std::optional<std::filesystem::path> PathInside(const std::filesystem::path& folder, std::string_view name) {
   std::string clean(name);
   std::replace(clean.begin(), clean.end(), '\\', '/');

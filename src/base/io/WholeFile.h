@@ -20,6 +20,9 @@ void PutAside(const std::filesystem::path& file);
 void WriteOneOfMany(const std::filesystem::path& file, std::string_view content);
 void SyncFiles(const std::filesystem::path& folder);
 
+// Makes a copy as old as what it was made from. With the day on which it was made it would pass for newer than all that a server has.
+void TakeDate(const std::filesystem::path& copy, const std::filesystem::path& original);
+
 // Where a name from outside lies below a folder; none when it names no file there or would lead out of it.
 // A leading "/" counts for nothing, as if the name were appended to the folder's.
 std::optional<std::filesystem::path> PathInside(const std::filesystem::path& folder, std::string_view name);

@@ -30,9 +30,10 @@ void CheckArguments(const std::string& source, const std::string& destination) {
   Check(files::exists(source), "Source file does not exist.");
 }
 
-void ExtractOrLog(const ZipEntry& entry, const std::string& destination) {
+void ExtractOrLog(const ZipEntry& entry, const std::string& source, const std::string& destination) {
   try {
     entry.Extract(destination);
+    TakeDate(files::path(destination) / entry.FileName, source);
   } catch (const std::exception& error) {
     LogError((files::path(destination) / entry.FileName).string());
     LogError(error.what());
@@ -55,7 +56,7 @@ void ExtractAll(const std::string& source, const std::string& destination, const
   archive.CheckSize();
   const int count = int(archive.Entries().size());
   for (int done = 0; done < count;) {
-    ExtractOrLog(archive.Entries()[std::size_t(done)], destination);
+    ExtractOrLog(archive.Entries()[std::size_t(done)], source, destination);
     onProgress(++done, count);
   }
   SyncFiles(destination);

@@ -116,4 +116,5 @@ void FileCopyJob::CopyFile(const std::string& file, const std::string& sourcePat
   const auto target = PathInside(destinationPath, fromAssetFolder ? WithoutFirstFolder(name) : name);
   if (!content || !target) throw std::runtime_error("can't copy " + file);
   WriteOneOfMany(*target, *content);
+  TakeDate(*target, fromAssetFolder ? package_->Find(name) : std::filesystem::path(file));
 }

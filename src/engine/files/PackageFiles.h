@@ -9,6 +9,7 @@ class PackageFiles {
  public:
   explicit PackageFiles(std::filesystem::path root) : root_(std::move(root)) {}
 
+  std::filesystem::path Find(std::string_view path) const;  // empty for one that leads out of the root
   bool FileExists(std::string_view path) const;
   bool FolderExists(std::string_view path) const;
 
@@ -17,7 +18,5 @@ class PackageFiles {
   std::string Read(std::string_view path) const;
 
  private:
-  std::filesystem::path Find(std::string_view path) const;
-
   const std::filesystem::path root_;
 };
