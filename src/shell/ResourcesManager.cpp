@@ -3,6 +3,7 @@
 #include <sys/stat.h>
 
 #include <algorithm>
+#include <ctime>
 
 #include "base/io/FileStream.h"
 #include "base/io/MemoryStream.h"
@@ -41,10 +42,11 @@ void Write(std::string_view name, const Bytes& data) {
   WriteWholeFile(*path, {reinterpret_cast<const char*>(data.data()), data.size()});
 }
 
-// The beginning of time when the file is gone, so that the server sends it whatever its age.
+// The beginning of time when the file is gone, or comes from a time that is still ahead, so that the server sends it whatever its age.
 DateTime LastWrite(const std::string& file) {
   struct stat facts {};
-  return DateTime::FromUnixSeconds(::stat(file.c_str(), &facts) == 0 ? facts.st_mtime : 0);
+  const bool isKnown = ::stat(file.c_str(), &facts) == 0 && facts.st_mtime <= std::time(nullptr);
+  return DateTime::FromUnixSeconds(isKnown ? facts.st_mtime : 0);
 }
 
 void Answer(ResourcesManager::OnContent callBack, bool success, std::string name, ResourcesManager::Content content = {}) {

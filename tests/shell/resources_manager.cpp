@@ -25,9 +25,9 @@ class Mirror : public testing::Test {
     manager.SourcePath = server.Url() + "kiv/source/";
   }
   void Publish(const std::string& name, std::string_view content) { WriteWholeFile(folder / "server/content" / name, content); }
-  void PutInMirror(const std::string& name, std::string_view content) {  // an hour ago
+  void PutInMirror(const std::string& name, std::string_view content, std::chrono::hours age = std::chrono::hours(1)) {
     WriteWholeFile(folder / "game" / name, content);
-    std::filesystem::last_write_time(folder / "game" / name, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    std::filesystem::last_write_time(folder / "game" / name, std::filesystem::file_time_type::clock::now() - age);
   }
   std::string InMirror(const std::string& name) { return ReadWholeFile(folder / "game" / name).value_or("none"); }
 
@@ -70,9 +70,11 @@ TEST_F(Mirror, DownloadsOnceAndThenAnswersAtOnce) {
 }
 
 TEST_F(Mirror, TakesNewsFromTheServerInTheBackground) {
-  PutInMirror("Images/hat.png", "an old hat");
-  EXPECT_EQ(Loaded("Images/hat.png"), "+an old hat");
-  EXPECT_TRUE(RunUntil([&] { return InMirror("Images/hat.png") == "a hat"; }));
+  for (const int hours : {1, -24}) {  // the clock was wrong when that one came
+    PutInMirror("Images/hat.png", "an old hat", std::chrono::hours(hours));
+    EXPECT_EQ(Loaded("Images/hat.png"), "+an old hat");
+    EXPECT_TRUE(RunUntil([&] { return InMirror("Images/hat.png") == "a hat"; })) << hours;
+  }
 
   int answers = 0;
   PutInMirror("Images/hat.png", "an old hat");
