@@ -37,7 +37,7 @@ std::shared_ptr<Texture> Decode(const std::string& path, const ResourcesManager:
   return texture;
 }
 
-// A damaged copy is thrown away, so that the next wish brings a fresh one.
+// A damaged copy is thrown away, so that a fresh one can come.
 std::shared_ptr<Texture> ReadPicture(const std::string& path, const ResourcesManager::Content& content) try {
   auto texture = Decode(path, content);
   texture->Name = path;
@@ -75,6 +75,23 @@ void Show(int id, int number, std::shared_ptr<Texture> picture) {
   wish.take(std::move(picture));
 }
 
+void Ask(int id, int number, const std::string& path) {
+  if (!FindWish(id, number)) return;
+  const bool isCopy = ResourcesManager::Exists(path);
+  const auto decode = [=](bool success, const std::string& name, const ResourcesManager::Content& content) {
+    if (!FindWish(id, number)) return;
+    if (!success || !content) return LogWarning("fail to load " + name), MainThread::Post([=] { Show(id, number, nullptr); });
+    TaskPool::Shared().Run([=] {
+      MainThread::Post([=, picture = ReadPicture(path, content)] {
+        if (!picture && isCopy) Ask(id, number, path);
+        else Show(id, number, picture);
+      });
+    });
+  };
+  const auto request = ResourcesManager::Instance()->Load(path, decode);
+  if (Wish* wish = FindWish(id, number)) wish->request = request;
+}
+
 }  // namespace
 
 void PictureRequests::Load(Graphic& widget, const std::string& path, Action take) {
@@ -83,13 +100,7 @@ void PictureRequests::Load(Graphic& widget, const std::string& path, Action take
   const int id = widget.Owner().Id(), number = ++lastNumber;
   wishes[id] = {number, &widget, std::move(take)};
   widget.SetAlpha(0);
-  const auto decode = [=](bool success, const std::string& name, const ResourcesManager::Content& content) {
-    if (!FindWish(id, number)) return;
-    if (!success || !content) return LogWarning("fail to load " + name), MainThread::Post([=] { Show(id, number, nullptr); });
-    TaskPool::Shared().Run([=] { MainThread::Post([=, picture = ReadPicture(path, content)] { Show(id, number, picture); }); });
-  };
-  const auto request = ResourcesManager::Instance()->Load(path, decode);
-  if (Wish* wish = FindWish(id, number)) wish->request = request;
+  Ask(id, number, path);
 }
 
 bool PictureRequests::AreWaiting() { return !wishes.empty(); }

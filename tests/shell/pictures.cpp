@@ -109,9 +109,14 @@ TEST_F(Pictures, RawImagesShowFilesOnly) {
   rawBinding.OnValueChanged(raw, "gem");
   EXPECT_FALSE(raw.Texture);
 
+  ResourcesManager::CreateMemoryStream("Images/hat.png", Bytes(9));
+  rawBinding.OnValueChanged(raw, "Images/hat.png");
+  RunUntil([&] { return raw.Texture != nullptr; });
+  EXPECT_TRUE(raw.Texture) << "a damaged copy gives way to a fresh one";
+
   bool isShown = false;
   rawBinding.OnValueChanged(raw, "Images/torn.pvr", [&] { isShown = true; });
   RunUntil([&] { return isShown; });
   EXPECT_FALSE(raw.Texture);
-  EXPECT_FALSE(manager.Exists("Images/torn.pvr"));  // the next wish brings it anew
+  EXPECT_FALSE(manager.Exists("Images/torn.pvr"));
 }
