@@ -91,6 +91,7 @@ int Make(Worklist list, bool canWait, const std::filesystem::path& content, cons
   for (const auto& [name, stamp] : before)
     if (!after.contains(name)) std::filesystem::remove(folder / name);
   const int failed = left.empty() ? 0 : MakeEach(left, content, folder, after);
+  SyncFiles(folder);  // or a power cut could leave the stamps, and empty files
   WriteStamps(folder / StampFile(canWait), after);
   if (failed > 0) throw std::runtime_error(Format("{0} files could not be made", failed));
   return int(left.size());

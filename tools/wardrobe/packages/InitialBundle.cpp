@@ -56,6 +56,7 @@ void LayInitialBundle(const Tables& tables, const fs::path& made, const fs::path
     fs::copy_file(made / file, fresh / file, fs::copy_options::skip_existing);
   }
   PackThumbnails(made / Thumbnails, fresh / (std::string(Thumbnails) + ".zip"));
+  SyncFiles(fresh);
   fs::remove_all(bundle);
   fs::rename(fresh, bundle);
 }
