@@ -172,12 +172,9 @@ void DressupView::BindLists() {
     BrandExpandToggle->SetOnSilently(ViewModel().SelectMainTab() == DressupMainTab::ProductTab);  // elsewhere there is less room
   });
   DressupElementListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
-  Follow<&DressupViewModel::ProductVMList>(DressupElementListAdapter);
+  Follow<&DressupViewModel::ProductVMList>([this](const auto& clothes) { DressupElementListAdapter->ShowAnew(clothes); });
   RegisterBind(Player().Bind<&UserData::BookmarkedProducts>(
       this, [this] { DressupElementListAdapter->UpdateVisibleTiles(); }));  // the preview has a heart, too
-  Follow<&DressupViewModel::ProductVMList>([this] {
-    if (DressupElementListAdapter->IsInitialized()) DressupElementListAdapter->ScrollTo(0);  // other clothes begin at the top
-  });
   Follow<&DressupViewModel::ProductTitle>([this, &model](const std::string& title) {
     const std::string wishes = model.WishNames();
     ProductTabTitle->SetText(wishes.empty() ? title : wishes);

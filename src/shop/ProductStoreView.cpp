@@ -45,7 +45,7 @@ void ProductStoreView::FinishInit() {
   Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
   Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);
   ProductStoreProductListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
-  Follow<&ProductStoreViewModel::ProductVMList>(ProductStoreProductListAdapter);
+  Follow<&ProductStoreViewModel::ProductVMList>([this](const auto& goods) { ProductStoreProductListAdapter->ShowAnew(goods); });
   Follow<&ProductStoreViewModel::CurrentMainTab>([this] { ShowTab(); });
   const auto showStates = [this] {
     for (const auto& goods : ProductStoreProductListAdapter->VisibleViews()) goods->ShowState();

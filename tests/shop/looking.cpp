@@ -114,6 +114,18 @@ TEST_F(Looking, TheStoreShowsAtOnceWhatIsThePlayers) {
   EXPECT_NE(goods->ProductBookmark->Sprite, heart);
 }
 
+TEST_F(Looking, OtherGoodsBeginAtTheTop) {
+  for (int id = 1; id <= 60; ++id) AddProduct(id);
+  UIViewController::Instance().LoadView<ProductStoreView>([](auto&, auto& store) { store.Init(); });
+  for (int frame = 0; frame < 3; ++frame) engine.Step(0.05f);
+  const auto store = UIViewController::Instance().GetView<ProductStoreView>();
+  const auto firstInView = [&] { return store->ProductStoreProductListAdapter->VisibleViews().at(0)->VMIndex; };
+  store->ProductStoreProductListAdapter->ScrollTo(30);
+  ASSERT_GT(firstInView(), 0);
+  store->ViewModel().OnMainToggled(ProductStoreTab::CATEGORY);
+  EXPECT_EQ(firstInView(), 0);
+}
+
 TEST_F(Looking, TheStoreRemembersWhatWasChosenOnEachTab) {
   for (const int id : {1, 2, 3}) AddProduct(id, id);
   Add<Product>([](Product& row) { row.ProductId = 4, row.BrandId = 8, row.CategoryId = 3, row.UnlockLevel = 1; });

@@ -50,7 +50,7 @@ void ProfileView::FinishInit() {
   Follow<&ProfileViewModel::InBoxVMList>(InBoxListAdapter);
   Follow<&ProfileViewModel::UnreadCount>([this](int count) { InBoxIndicator->SetCount(count); });
 
-  Follow<&ProfileViewModel::ProfileResultVMList>(ProfileResultList);
+  Follow<&ProfileViewModel::ProfileResultVMList>([this](const auto& results) { ProfileResultList->ShowAnew(results); });
   Follow<&ProfileViewModel::NoEntriesText>(NoEntriesText);
   BindFilter<&ProfileView::ResultAllToggle>(ProfileResultTag::ALL);
   BindFilter<&ProfileView::ResultFashionTogggle>(ProfileResultTag::Fashion);

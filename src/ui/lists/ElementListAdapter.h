@@ -29,6 +29,12 @@ class ElementAdapter : public Adapter {
     if (this->IsInitialized()) return SetItems(items);
     if (!std::exchange(first_, std::move(items))) this->Initialized.Connect(this, [this] { SetItems(*std::exchange(first_, std::nullopt)); });
   }
+  // Other entries than before, from the first one on.
+  void ShowAnew(const Items& items) {
+    this->Scroll().StopMovement();
+    ShowItems({});
+    ShowItems(items);
+  }
   virtual void SetItems(const Items& items) { Data.ResetItems(items); }
   void AddItemsAt(int index, const Items& items) { Data.InsertItems(index, items); }
   void AddOneItemAtEnd(std::shared_ptr<TVM> item) { Data.InsertOneAtEnd(std::move(item)); }
