@@ -45,7 +45,7 @@ void DressupViewModel::GotoContestSnapShot() { SetTakingPhoto(true, context_ ? c
 void DressupViewModel::LeaveSnapShot() { SetTakingPhoto(false, context_ ? zoomLevel_ : ProfileZoomBefore); }
 
 void DressupViewModel::OnProfileSnapShotReadyBtnClicked() {
-  if (CharacterManager::Instance()->GetEquippedAndNotOwnedItem(ProductPart::All).empty()) GotoContestSnapShot();
+  if (ItemsToBuy().empty()) GotoContestSnapShot();
   else UserEquipmentClicked();
 }
 

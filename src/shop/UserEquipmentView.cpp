@@ -39,13 +39,14 @@ void UserEquipmentView::FinishInit() {
   });
 }
 
-// Beginners dress her without a thought of money.
+// Beginners dress her for challenges without a thought of money.
 void UserEquipmentView::ShowOffer() {
   const UserEquipmentViewModel& model = ViewModel();
   const int count = int(model.NotOwnedItem().size()), coins = model.Total(CurrencyType::CURRENCY_COIN),
             gems = model.Total(CurrencyType::CURRENCY_GEM);
   ProductListView->UpdateVisibleTiles();
-  BuyItemContainer->SetActive(count > 0 && BaseViewModel::UserDataService()->CompletedCareer() >= 1);
+  const bool isForSale = !model.Dressup->Context() || BaseViewModel::UserDataService()->CompletedCareer() >= 1;
+  BuyItemContainer->SetActive(count > 0 && isForSale);
   const auto texts = GlobalNamingText();
   BuyMsg->SetText(Format(count == 1 ? texts->BuyItemWhenSubmitMsg() : texts->BuyMultiItemWhenSubmitMsg(), count));
   BuyBtn->SetLabel(count == 1 ? texts->Buy() : texts->BuyAll());

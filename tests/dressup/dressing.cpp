@@ -12,6 +12,7 @@
 #include "shell/MainScene.h"
 #include "shop/DealInfoPopupView.h"
 #include "shop/DealThemeObject.h"
+#include "shop/UserEquipmentView.h"
 #include "tests/avatar/Wardrobe.h"
 #include "ui/UIViewController.h"
 
@@ -368,6 +369,22 @@ TEST_F(Dressup, HerPhotoHasItsOwnShape) {
   model.OnBackBtnClicked();
   EXPECT_FALSE(model.ShowSnapShotBtn());
   EXPECT_TRUE(UIViewController::Instance().GetView<DressupView>());
+}
+
+TEST_F(Dressup, HerProfilePictureIsTakenOrWhatIsMissingIsForSale) {
+  player.RentedProducts = {11};
+  UIViewController::Instance().LoadView<DressupView>([](auto&, auto& model) { model.InitProfileSnapShot(); });
+  Run(1);
+  DressupViewModel& model = UIViewController::Instance().GetView<DressupView>()->ViewModel();
+  manager.WearProduct(dress);
+  model.OnProfileSnapShotReadyBtnClicked();
+  EXPECT_TRUE(model.ShowSnapShotBtn());
+  model.OnBackBtnClicked();
+  manager.WearProduct(heels);
+  model.OnProfileSnapShotReadyBtnClicked();
+  Run(0.1f);
+  EXPECT_FALSE(model.ShowSnapShotBtn());
+  EXPECT_TRUE(UIViewController::Instance().GetView<UserEquipmentView>()->BuyItemContainer->ActiveSelf());
 }
 
 TEST_F(Dressup, TheSecondStageTeachesOneThingAtATime) {
