@@ -129,11 +129,12 @@ void DressupElementView::UpdateUI() {
 }
 
 void DressupElementView::ShowPrices(bool isWorn, bool isOwnedOrRented) {
-  const bool isForSale = !isOwnedOrRented && MayBuy();
-  const bool canBorrow = isForSale && ViewModel().Product->CanRent() && BaseViewModel::UserDataService()->CanShowRentVideo() &&
+  const Product& product = *ViewModel().Product;
+  const bool isForSale = !isOwnedOrRented && MayBuy() && (product.CanBuy() || product.IsUsageDealProduct());
+  const bool canBorrow = isForSale && product.CanRent() && BaseViewModel::UserDataService()->CanShowRentVideo() &&
                          Service<AdMobService>()->CanShowRewardAd();
   BuyBtn->Owner().SetActive(isForSale);
-  const bool showsPill = isForSale && isWorn && ViewModel().Product->Amount > 0;  // only a price lies on it
+  const bool showsPill = isForSale && isWorn && product.Amount > 0;  // only a price lies on it
   WearingBuyBtn->Owner().SetActive(showsPill);
   AdRentBtn->Owner().SetActive(canBorrow);
   AdBtn->Owner().SetActive(showsPill && !canBorrow);

@@ -225,11 +225,13 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
     int challenges;
     std::vector<std::string> shown;
     int price = 500;
+    bool isPrize = false;
   };
   const Case cases[] = {{"a beginner just dresses her", false, false, true, 1, {}},
                         {"for sale", false, false, false, 2, {"BuyBtn", "AdRentBtn"}},
                         {"for sale and worn", false, false, true, 2, {"BuyBtn", "WearingBuyBtn", "AdRentBtn"}},
                         {"free and worn", false, false, true, 2, {"BuyBtn", "AdRentBtn"}, 0},
+                        {"a prize on somebody else", false, false, true, 2, {}, 0, true},
                         {"never worn in public", true, false, true, 2, {"ProductUnusedFlag"}},
                         {"worn out", true, true, false, 2, {"ProductOwnedFlag"}},
                         {"worn out and worn", true, true, true, 2, {"ProductOwnedFlag", "BtnUsed"}}};
@@ -240,6 +242,7 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
     one.isUsed ? userData->SetToUsedProduct({11}) : userData->SetToUnusedProduct(11);
     player.SetJoinedFashionChallengeCount(one.challenges);
     model.ProductVMList()[0]->Product->Amount = one.price;
+    model.ProductVMList()[0]->Product->IsHidden = one.isPrize;
     if (manager.IsEquipped(dress) != one.isWorn) manager.WearProduct(dress);
     model.UpdateElement();
     Run(0.1f);
