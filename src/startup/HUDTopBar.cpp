@@ -95,6 +95,12 @@ void HUDView::ShowDeals() {
   DealIndicator->SetCount(int(std::ranges::count_if(deals, IsNews)));
 }
 
+// Their time runs out without a change in the record that all of their buttons follow.
+void HUDView::TellOfEndedDeals() {
+  const std::size_t count = DealService::ActiveDealThemeObjectList().size();
+  if (std::exchange(dealsOnOffer_, count) > count) Player().OnPropertyChanged<&UserData::DealThemeObjectList>();
+}
+
 // Once the player has seen a result. The days of the very first theme count from now on.
 void HUDView::OfferFirstDeal() {
   const auto deals = DealService::ActiveDealThemeList();

@@ -237,6 +237,7 @@ void HUDView::ShowInboxBubble() { InboxBubble->SetActive(ViewModel().HighlightIn
 void HUDView::OnGameUpdate() {
   UIView::OnGameUpdate();
   ShowAllowance();
+  TellOfEndedDeals();
 }
 
 void HUDView::OnBackBtnClicked() {

@@ -82,6 +82,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void OnXPChanged();
   void OpenLevelUps();
   void ShowDeals();
+  void TellOfEndedDeals();
   void OfferFirstDeal();
 
   MainToggleTag lastToggle_ = MainToggleTag::ChallengeResultToggle;
@@ -91,5 +92,6 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   Tween xpTween_;
   int shownLevel_ = 0, newLevels_ = 0;  // of those that are shown, so many are still to be celebrated
   float shownXP_ = 0;
+  std::size_t dealsOnOffer_ = 0;
   bool hasOfferedDeal_ = false;
 };

@@ -126,7 +126,7 @@ TEST_F(Deals, BeginWhenTheyAreShownAndEndWhenTheyAreBought) {
   EXPECT_THAT(OnOffer(), IsEmpty());
 }
 
-// The top bar leads there, with a dot for what is new; the first one also comes by itself after a result.
+// The top bar leads there as long as there are any, with a dot for what is new; the first one also comes by itself after a result.
 TEST_F(Deals, AreFoundByThePlayer) {
   const HUDView& hud = Open<HUDView>();
   EXPECT_FALSE(hud.DealBtn->Owner().ActiveSelf());
@@ -143,6 +143,10 @@ TEST_F(Deals, AreFoundByThePlayer) {
     Offer(1);
     EXPECT_EQ(Shown(), result == 0 ? 2 : 0);
   }
+  EXPECT_TRUE(hud.DealBtn->Owner().ActiveSelf());
+  TimeManager::Instance()->AddCurrentTimeTemp(48);
+  Run(2);
+  EXPECT_FALSE(hud.DealBtn->Owner().ActiveSelf());
 }
 
 // Two of money alone are always there, whatever the schedule says.
