@@ -13,6 +13,7 @@
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "startup/Entrance.h"
 #include "ui/UIViewController.h"
 
 using FirstStat = StatisticsService::FirstStat;
@@ -47,6 +48,9 @@ void ShowThanks(const std::shared_ptr<Tovani::KIV::DB::Career>& career, const st
 }
 
 }  // namespace
+
+static const At<GameMoment::PlayerIsKnown> moment(&CareerService::EndRedo);  // the game may have ended while she was dressed
+CareerDressup::~CareerDressup() { if (KnownPlayer()) CareerService::EndRedo(); }
 
 std::string CareerDressup::Key() const { return Format("career_{0}", career_->CareerId); }
 

@@ -6,6 +6,7 @@
 class CareerDressup : public IDressupContext {
  public:
   explicit CareerDressup(std::shared_ptr<Tovani::KIV::DB::Career> career) : career_(std::move(career)) {}
+  ~CareerDressup() override;
 
   std::string Key() const override;
   std::string FashionPath() const override { return career_->FashionPath(); }

@@ -41,6 +41,7 @@ class CareerService : public NotifyPropertyBase {
   static void LogSubmission(const Career& career);
   int CompleteCareer(const Career& career);   // the stars that the player has more now
   void RedoCareer(const Career& career);      // a completed stage is entered again
+  static void EndRedo();                      // and left without a new photo: the one before still counts
 
   static float GetStar(float score);  // 3 to 5, in tenths
 

@@ -91,3 +91,11 @@ void CareerService::RedoCareer(const Career& career) {
   info->Status = CareerStatus::REDO;
   Service<UserDataService>()->UpdateCareerInfo(info);
 }
+
+void CareerService::EndRedo() {
+  for (const auto& info : std::vector(Player().CareerInfoList)) {
+    if (info->Status != CareerStatus::REDO) continue;
+    info->Status = CareerStatus::COMPLETED;
+    Service<UserDataService>()->UpdateCareerInfo(info);
+  }
+}

@@ -88,6 +88,14 @@ TEST_F(Stage, AsksForWhatIsMissingAndSellsWhatIsNotTheirs) {
   EXPECT_TRUE(Dressup().ShowSnapShotBtn());
 }
 
+TEST_F(Stage, StaysCompletedWhenItIsOnlyLookedInto) {
+  career->CareerInfo()->Status = CareerStatus::COMPLETED;
+  Service<CareerService>()->RedoCareer(*career);
+  Dressup().OnBackBtnClicked();
+  Run(5);
+  EXPECT_EQ(career->CareerInfo()->Status, CareerStatus::COMPLETED);
+}
+
 TEST_F(Stage, PaysItsResultOnce) {
   Wear();
   Dressup().GotoContestSnapShot();
