@@ -43,8 +43,12 @@ void DressupViewModel::InitProfileSnapShot() {
   Init();
 }
 
+// As herself she is kept, too.
+std::string DressupViewModel::OutfitKey() const { return context_ ? context_->Key() : "profile"; }
+
 std::vector<int> DressupViewModel::FirstOutfit() const {
-  return context_ ? context_->FirstOutfit(KeptOutfit::Of(context_->Key())) : std::vector<int>();
+  const auto kept = KeptOutfit::Of(OutfitKey());
+  return context_ ? context_->FirstOutfit(kept) : kept;
 }
 
 void DressupViewModel::WearLastTimeDressing(const std::vector<int>& productIds) {
@@ -92,7 +96,7 @@ void DressupViewModel::OnBackBtnClicked() {
 
 // After each change, since the game may end at any time. For the photo she takes off what isn't the player's.
 void DressupViewModel::KeepOutfit() const {
-  if (context_ && isDressed_ && !isTakingPhoto_) KeptOutfit::Keep(context_->Key(), CharacterManager::Instance()->GetEquippedItemIds());
+  if (isDressed_ && !isTakingPhoto_) KeptOutfit::Keep(OutfitKey(), CharacterManager::Instance()->GetEquippedItemIds());
 }
 
 void DressupViewModel::LeaveFor(std::function<void()> next) {

@@ -105,6 +105,7 @@ class DressupViewModel : public BaseViewModel {
   using Product = std::shared_ptr<Tovani::KIV::DB::Product>;
 
   // Opening
+  std::string OutfitKey() const;
   std::vector<int> FirstOutfit() const;
   void WearLastTimeDressing(const std::vector<int>& productIds);
   void OnInitWearFinished();

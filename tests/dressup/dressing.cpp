@@ -110,6 +110,20 @@ TEST_F(Dressup, SheFindsAllThatIsHersWhateverHerLevel) {
   EXPECT_THAT(Shown(model), UnorderedElementsAre(11, 13));
 }
 
+TEST_F(Dressup, HerOwnLookIsThereAgainWhateverSheWoreMeanwhile) {
+  const auto leave = [this](DressupViewModel& model) { model.OnBackBtnClicked(), Run(3); };
+  DressupViewModel& model = Open(nullptr);
+  Choose(model, Category::DressesId);
+  model.ProductVMList()[0]->OnWearButtonClicked();
+  leave(model);
+  leave(Open(errand));
+  for (int look = 0; look < 2; ++look) {
+    DressupViewModel& again = Open(nullptr);
+    EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
+    leave(again);
+  }
+}
+
 TEST_F(Dressup, AnOutfitThatComesTooLateIsNobodys) {
   player.OwenedProducts = {11, 21};
   manager.WearProduct(dress);
