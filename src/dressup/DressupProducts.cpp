@@ -206,7 +206,7 @@ void DressupViewModel::OnFilterClicked() {
   filter.CategoryUIGroup = int(tab_);
   filter.SelectedFilterList = Filters();
   filter.Career = Career();
-  filter.OnApply = Weakly(this, [this](const SharedFilters& filters, DressupMainTab tab) { OnFilterApplied(filters, tab); });
+  filter.OnApply = Weakly(this, [this](const SharedFilters& filters, DressupMainTab) { OnFilterApplied(filters, tab_); });
   UIViewController::Instance().LoadView<FilterView>([&filter](auto&, auto& screen) { screen.Init(std::move(filter)); });
 }
 

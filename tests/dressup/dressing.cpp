@@ -1,7 +1,9 @@
 #include "data/db/Brand.h"
 #include "data/db/Career.h"
+#include "data/db/ColorTag.h"
 #include "data/db/Deal.h"
 #include "data/db/DealTheme.h"
+#include "data/db/FeatureTag.h"
 #include "data/db/Popup.h"
 #include "data/stored/ContestRequirement.h"
 #include "dressup/DressupElementView.h"
@@ -12,6 +14,7 @@
 #include "shell/MainScene.h"
 #include "shop/DealInfoPopupView.h"
 #include "shop/DealThemeObject.h"
+#include "shop/FilterView.h"
 #include "shop/UserEquipmentView.h"
 #include "tests/avatar/Wardrobe.h"
 #include "ui/UIViewController.h"
@@ -176,6 +179,13 @@ TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {
     EXPECT_EQ(model.SelectMainTab(), tab);
     EXPECT_TRUE(model.ShowsProducts());
   }
+  auto& tables = *service->Connection;
+  tables.CreateTable<Tovani::KIV::DB::DealTheme>(), tables.CreateTable<Tovani::KIV::DB::ColorTag>();
+  tables.CreateTable<Tovani::KIV::DB::FeatureTag>();
+  model.OnMainToggled(DressupMainTab::PoseTab);
+  model.OnFilterClicked();
+  UIViewController::Instance().GetView<FilterView>()->ViewModel().Apply();
+  EXPECT_EQ(model.SelectMainTab(), DressupMainTab::PoseTab);
 }
 
 TEST_F(Dressup, ABoughtDealLeadsBackToWhatItWasBoughtFor) {
