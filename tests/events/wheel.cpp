@@ -61,6 +61,17 @@ TEST_F(Parasol, StopsWithTheDrawnPanelUnderThePin) {
   }
 }
 
+TEST_F(Parasol, ShowsTheRatingThatItThanksFor) {
+  for (const auto& [tier, rating] : {std::pair{4, 0.5f}, {5, 1.f}, {9, 5.f}}) {
+    SetPanels(tier, 1);
+    player().AddToSpinWheelCount(tier, 1);
+    const StarController& stars = *OpenWheel(Type::Reward, tier).rewardStarList;
+    EXPECT_EQ(stars.StarCount, std::ceil(rating));
+    EXPECT_EQ(stars.StarList[0]->Owner().Child(0).Get<Image>()->FillAmount, std::min(rating, 1.f));
+    UIViewController::Instance().Clear();
+  }
+}
+
 TEST_F(Parasol, TakesOneSpinForOnePrizeWhateverBecomesOfTheScreen) {
   SetPanels(4, 8);
   player().AddToSpinWheelCount(4, 2);

@@ -68,6 +68,9 @@ Look LookOf(Type type) {
   return {};
 }
 
+// Clients thank with six wheels: for half a star, and for one to five.
+float RatingOf(int tier) { return std::max(0.5f, float(tier - SpinWheelService::GoldenTier - 1)); }
+
 }  // namespace
 
 void DailyWheelView::OpenFor(int tier, std::function<void()> onClosed) {
@@ -102,8 +105,9 @@ void DailyWheelView::GenerateSpinnerItems() {
   Background->Box->paint = {ivory, Theme::Instance().Color(look.Below)};
   Spinner->WheelImage->Color = Theme::Instance().Color(look.Lace);
   Knob->Color = Theme::Instance().Color(look.Knob);
-  const int stars = ViewModel().SpinWheelType() == Type::Reward ? ViewModel().TierLevel() - SpinWheelService::GoldenTier : 0;
-  for (int i = 0; i < rewardStarList->ChildCount(); ++i) rewardStarList->Child(i).SetActive(i < stars);
+  const bool isThanks = ViewModel().SpinWheelType() == Type::Reward;
+  rewardStarList->Owner().SetActive(isThanks);
+  if (isThanks) rewardStarList->OnShow(RatingOf(ViewModel().TierLevel()));
   Spinner->GenerateItems(ViewModel().SpinnerContents());
 }
 

@@ -4,6 +4,7 @@
 #include "shell/ServiceManager.h"
 #include "startup/Entrance.h"
 #include "ui/BaseView.h"
+#include "ui/widgets/StarController.h"
 
 namespace Pellida::SpinWheel { enum class SpinWheelType { Free = 1, Video, IAP, Reward }; }
 
@@ -53,7 +54,7 @@ class DailyWheelView : public UIView<DailyWheelViewModel>, public IQueueView, pu
 
   Ref<Pellida::SpinWheel::DailyWheelSpinner> Spinner;
   Ref<Image> Background, Knob;
-  Ref<Object> rewardStarList;  // a client's rating
+  Ref<StarController> rewardStarList;  // a client's rating
   Ref<Button> closeBtn, spinBtn, InfoBtn;
   Ref<Object> inputBlock, FilmMark;
   Ref<Text> NextSpin;  // when there is none
