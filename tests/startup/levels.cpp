@@ -2,6 +2,7 @@
 
 #include "data/db/GeneralConfig.h"
 #include "data/db/Level.h"
+#include "player/screens/ProfileView.h"
 #include "shop/ProductStoreView.h"
 #include "startup/HUDView.h"
 #include "startup/LevelProductViews.h"
@@ -103,6 +104,15 @@ TEST_F(Levels, ThatComeTogetherAreCelebratedTogether) {
   EXPECT_EQ(taps, 3u);
   EXPECT_EQ(gifts, 2u);
   EXPECT_EQ(data.Coin(), 20 + 30);
+}
+
+TEST_F(Levels, AreTheSameInTheProfileAsInTheTopBar) {
+  const ProfileView& profile = Open<ProfileView>();
+  levels->AddXP(150);
+  EXPECT_EQ(profile.LevelText->Value, "2");
+  EXPECT_EQ(profile.LevelBar->ProgressText->Value, "50/100");
+  levels->AddXP(250);
+  EXPECT_EQ(profile.LevelBar->ProgressText->Value, "100/100") << "the last level is full";
 }
 
 TEST_F(Levels, AndTabsMakeRoomForTheOpenScreen) {

@@ -105,7 +105,14 @@ void ProfileView::ShowPlayer() {
     if (isOn) ViewModel().UpdateStatistics();
   });
   RefreshPlayerIcon();
-  ShowLevel();
+  if (const auto levels = Service<LevelService>().Get()) {  // it rises in the dressing room, too, while this waits below
+    Follow<&LevelService::UserXP>(*levels, [this] { ShowLevel(); });
+    Follow<&LevelService::UserLevel>(*levels, [this] { ShowLevel(); });
+  }
+  BindButton<&ProfileView::LevelBtn>([] {
+    UIViewController::Instance().LoadView<LevelInfoPopupView>(
+        [](auto&, auto& popup) { popup.Init(Service<LevelService>()->CurrentLevel()); });
+  });
   BindButton<&ProfileView::EditIconBtn>([this] {
     ViewModel().SetHighlightProfileSnapshot(false);
     UIViewController::Instance().LoadView<DressupView>([](auto&, auto& dressup) { dressup.InitProfileSnapShot(); });
@@ -130,13 +137,9 @@ void ProfileView::Dress() {
 
 void ProfileView::ShowLevel() {
   const auto levels = Service<LevelService>().Get();
-  const auto level = levels ? levels->CurrentLevel() : nullptr;
-  if (!level) return;
+  const auto level = levels->CurrentLevel();
   LevelText->SetText(ToText(level->LevelId));
-  LevelBar->SetProgress(levels->LevelXP(), level->RequireXp);
-  BindButton<&ProfileView::LevelBtn>([level] {
-    UIViewController::Instance().LoadView<LevelInfoPopupView>([level](auto&, auto& popup) { popup.Init(level); });
-  });
+  LevelBar->SetProgress(levels->IsLastLevel() ? level->RequireXp : levels->LevelXP(), level->RequireXp);
 }
 
 void ProfileView::BindName() {
