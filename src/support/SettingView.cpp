@@ -1,6 +1,7 @@
 #include "support/SettingView.h"
 
 #include "base/Format.h"
+#include "core/extensions/ImageExtensions.h"
 #include "data/AppDataService.h"
 #include "data/GeneralConfigTag.h"
 #include "data/GlobalNamingText.h"
@@ -9,6 +10,7 @@
 #include "player/signin/FirebaseAuthService.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -20,6 +22,10 @@ static const Sample<SettingView> sample([](auto&) {});
 static const Entrance<MainButton::Setting> entrance([] { UIViewController::Instance().LoadView<SettingView>(); });
 
 void SettingView::FinishInit() {
+  CustomBinding<RawImage>::OnValueChanged(*Picture, LoadingPicture::Name, [this] {
+    Picture->Owner().SetActive(Picture->Texture != nullptr);
+    ImageExtensions::Fill(*Picture, 0);
+  });
   ShowVersions();
   Follow<&SettingViewModel::Title>(Title);
   Follow<&SettingViewModel::SettingElementVMList>(SettingList);

@@ -70,6 +70,7 @@ class SettingView : public UIView<SettingViewModel>, public IStage {
  public:
   static constexpr UILayer Layer = UILayer::Overlay;  // below the top bar, whose purse opens over it
 
+  Ref<RawImage> Picture;
   Ref<::Text> Title, BuildVersion, dbVersion, CurrentlyLoggedText;
   Ref<Button> BackBtn, BackMainSettingBtn, SettingTitleButton;
   Ref<Object> MainSetting, MoreSetting;
@@ -80,7 +81,7 @@ class SettingView : public UIView<SettingViewModel>, public IStage {
   Ref<::Text> CharLimitText, ContinueEmail, ContinueGoogle, ContinueFacebook, ContinueApple;
   Ref<Button> BtnGoEmail, BtnCreateGoogle, BtnCreateFacebook, BtnCreateApple, BtnReturnSetting, BtnCreateEmail, BtnReturnFromEmail,
       BtnSignOut, BtnReturnSetting2;
-  struct Fields : ViewFields<&SettingView::Title, &SettingView::BuildVersion, &SettingView::dbVersion,
+  struct Fields : ViewFields<&SettingView::Picture, &SettingView::Title, &SettingView::BuildVersion, &SettingView::dbVersion,
                              &SettingView::CurrentlyLoggedText, &SettingView::BackBtn, &SettingView::BackMainSettingBtn,
                              &SettingView::SettingTitleButton, &SettingView::MainSetting, &SettingView::MoreSetting,
                              &SettingView::SettingList, &SettingView::Setting2List, &SettingView::LinkAccount,
