@@ -80,6 +80,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - CareerCondition.csv", "Y,502,50,0,25,0,4", "Y,502,50,0,0,0,4", "CareerCondition 502: rewards whatever she wears"},
       {"KIV Balancing - BattleRequirement.csv", "Y,11,1,1,1,0,1", "Y,11,1,1,1,0,0",
        "BattleRequirement 11: can't be met by any look: its quantity is 0"},
+      {"KIV Balancing - Request.csv", "Y,13,", "Y,12,0,0,45,1,6\nY,13,", "Request 12: stands in the place of the battle with that number"},
       {"KIV Balancing - Contest.csv", "Window,Makeup,3", "Window,Makeup,2", "Contest 137: promises 2 requirements and has 3"},
       {"KIV Balancing - ContestLook.csv", "Y,13501,135,", "Y,13501,150,", "ContestLook 13501: doesn't have what contest 150 asks for"},
       {"KIV Balancing - ContestLook.csv", "", "", "Contest 135: has 9 looks instead of 10"},  // without the one above
@@ -127,6 +128,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
   // What follows from some of them.
   for (const char* more : {"Product 1: is for sale, and given in SpinWheelTierContent 11", "Product 70: can't be had anywhere",
                            "Product 482: can't", "Product 489: can't", "Product 502: can't", "Product 916: can't",
+                           "Request 12: has no texts", "Request 12: asks for nothing", "Request 12: asks for nothing below the waist",
                            "EndlessTreasure 1: opens level 3 in two ways", "EndlessVideo 1: has no level 16",
                            "Bundle treasure_drawer3_0.99: costs 99 cents", "Bundle treasure_drawerc_0.99: costs 99 cents"})
     expected.push_back(testing::StartsWith(more));

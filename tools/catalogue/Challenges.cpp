@@ -128,6 +128,13 @@ void CheckDrawn(const Catalogue& catalogue, Findings& findings) {
       findings.Add(NameOfType<Row>(), id, "asks for nothing");
 }
 
+// Both find the picture of their place by nothing but their number.
+void CheckPlaces(const Catalogue& catalogue, Findings& findings) {
+  const auto battles = catalogue.Ids<Battle>();
+  for (const int id : catalogue.Ids<Request>())
+    if (battles.contains(id)) findings.Add("Request", id, "stands in the place of the battle with that number");
+}
+
 template <class Row>
 void CheckQuantities(const Catalogue::Rows<Row>& rows, Findings& findings) {
   for (const auto& row : rows)
@@ -182,6 +189,7 @@ void CheckChallenges(const Catalogue& catalogue, Findings& findings) {
   CheckGoals(catalogue, findings);
   CheckDrawn<Request, &RequestRequirement::RequestId, RequestRequirement>(catalogue, findings);
   CheckDrawn<Battle, &BattleRequirement::BattleId, BattleRequirement>(catalogue, findings);
+  CheckPlaces(catalogue, findings);
   CheckQuantities(catalogue.All<CareerRequirement>(), findings);
   CheckQuantities(catalogue.All<RequestRequirement>(), findings);
   CheckQuantities(catalogue.All<BattleRequirement>(), findings);

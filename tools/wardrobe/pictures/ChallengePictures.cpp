@@ -58,13 +58,12 @@ void AddChallenges(Worklist& list, const Tables& tables) {
       for (Task& picture : pictures) list.push_back(canWait ? Later(std::move(picture)) : std::move(picture));
     }
   }
-  const auto battles = tables.Read("Battle");
-  for (const auto& [id, words] : battles) {
+  for (const auto& [id, words] : tables.Read("Battle")) {
     AddMoodBoard(list, Format("Request/moodboard/{0}", id), scenes.Of("battle", id), PanelPicture);
     AddBackdrop(list, Format("Request/fashion/{0}", id), scenes.Of("battle", id));
   }
   for (const auto& [id, words] : tables.Read("Request"))
-    if (!battles.contains(id)) AddBackdrop(list, Format("Request/fashion/{0}", id), scenes.Of("client", id));
+    AddBackdrop(list, Format("Request/fashion/{0}", id), scenes.Of("client", id));
 }
 
 // A client as far as her hips, with nothing around her.
