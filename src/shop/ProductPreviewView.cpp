@@ -103,7 +103,8 @@ void ProductPreviewView::ShowProduct(const Product& product) {
   ProductSeason->SetText(GlobalNamingText()->Read(product.Season.value_or("")));
   TagText->SetText(TagsOf(product));
   const auto brand = product.Brand();
-  ProductBrand->SetText(brand ? brand->LocaleDisplayName() : "");
+  ProductBrand->Owner().SetActive(brand != nullptr);
+  if (brand) CustomBinding<Image>::OnValueChanged(*ProductBrand, brand->BrandSmallImagePath(), {});
   ShowBookmark();
   ShowOffer(product);
 }

@@ -74,8 +74,8 @@ class ProductPreviewView : public UIView<ProductPreviewViewModel>, public IProdu
   Ref<DressupElementListAdapter> ProductListView;
 
   Ref<Object> SingleProductLayout;
-  Ref<Image> ProductIcon, ProductBookmark;
-  Ref<::Text> ProductName, ProductBrand, ProductSeason, TagText;
+  Ref<Image> ProductIcon, ProductBrand, ProductBookmark;
+  Ref<::Text> ProductName, ProductSeason, TagText;
   Ref<Object> NewTag;
   Ref<Button> BookmarkBtn, BuyBtn, WatcdAdBtn, WatchRentAdBtn;
   Ref<::Text> WatchAdDescription;
