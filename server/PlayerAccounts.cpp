@@ -46,11 +46,6 @@ std::optional<PlayerAccount> PlayerAccounts::Current() const {
   return account;
 }
 
-std::string PlayerAccounts::CurrentId() const {
-  if (const auto current = Current()) return current->UserId;
-  throw Refused("Nobody is signed in.");
-}
-
 // The game plays on as whom it knows, though the server's folder is new, or she was deleted and never heard of it. Whoever has an
 // address needs her password.
 void PlayerAccounts::GoOnAs(const std::string& known) {
@@ -59,6 +54,14 @@ void PlayerAccounts::GoOnAs(const std::string& known) {
   if (!isId || (current && current->UserId == known)) return;
   const bool hasAddress = memory_.Table<EmailLogin>().Where<&EmailLogin::user_id>(known).Count() > 0;
   if (!hasAddress && MayAccountSpeakFor(memory_, machine_, known)) Remember(known);
+}
+
+// Never somebody else, whose sign-in the game hasn't heard of.
+std::string PlayerAccounts::CurrentId(const std::string& known) {
+  GoOnAs(known);
+  const auto current = Current();
+  if (!current || (!known.empty() && current->UserId != known)) throw Refused("Nobody is signed in.");
+  return current->UserId;
 }
 
 void PlayerAccounts::EnterAsGuest(const std::string& known) {
@@ -80,8 +83,7 @@ void PlayerAccounts::Link(const std::string& known, const std::string& email, co
   EmailLogin login;
   login.email = Checked(email), login.password_hash = HashNew(password);
   SQLite::Transaction together(memory_);
-  GoOnAs(known);
-  login.user_id = CurrentId();
+  login.user_id = CurrentId(known);
   if (!Current()->ProviderData.empty()) throw Refused("The account has an email address already.");
   if (!memory_.Insert(login, "or ignore")) throw Refused("The email address is already in use by another account.");
   together.Commit();
@@ -126,8 +128,7 @@ void PlayerAccounts::SignOut() {
 }
 
 void PlayerAccounts::Delete(const std::string& known) {
-  GoOnAs(known);
-  const std::string id = CurrentId();
+  const std::string id = CurrentId(known);
   memory_.RunInTransaction([&] {
     memory_.Execute("delete from email_logins where user_id = ?", id);
     memory_.Execute("delete from signed_in_players where user_id = ?", id);

@@ -31,8 +31,8 @@ class PlayerAccounts {
   void Delete(const std::string& known);  // who is signed in, with all ways in
 
  private:
-  std::string CurrentId() const;  // throws when nobody is signed in
   void GoOnAs(const std::string& known);
+  std::string CurrentId(const std::string& known);  // throws when nobody is signed in
   void EndOtherSignIns(const std::string& email);
   void Remember(const std::string& userId);
 

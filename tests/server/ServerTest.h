@@ -51,8 +51,9 @@ class ServerTest : public testing::Test {
     Restart({.Folder = settings.Folder, .Content = settings.Content, .UserName = "bob", .Password = "other"});
     SignIn("bob", "other");
   }
-  AccountReply Account(std::string_view action, const std::string& password = "secret", const std::string& code = "") {
-    const std::string asked = ToJson(AccountRequest{"ann@example.com", password, code});
+  AccountReply Account(std::string_view action, const std::string& password = "secret", const std::string& code = "",
+                       const std::string& player = "") {
+    const std::string asked = ToJson(AccountRequest{"ann@example.com", password, code, player});
     const HttpReply answer = Ask(HttpMethod::Post, "game/" + std::string(action), {{"Authorization", token}}, asked);
     AccountReply reply;
     EXPECT_TRUE(JsonText(answer.Body).Root().Read(reply)) << answer.Body;

@@ -144,6 +144,17 @@ TEST_F(PlayersOfServer, SpeakFromEachMachineThatHasThemSignedIn) {
   EXPECT_EQ(Rename(id), 200);
 }
 
+// The game hasn't heard who is signed in by now.
+TEST_F(PlayersOfServer, AreNotDeletedInPlaceOfOthers) {
+  SignIn();
+  Account(AccountActions::EnterAsGuest);
+  const std::string first = Account(AccountActions::Link).user->UserId;
+  Account(AccountActions::SignOut);
+  const std::string second = Account(AccountActions::EnterAsGuest).user->UserId;
+  EXPECT_NE(Account(AccountActions::Delete, "", "", first).error, "");
+  EXPECT_EQ(Account(AccountActions::Reload).user->UserId, second);
+}
+
 TEST_F(PlayersOfServer, WaitAfterAFewWrongPasswords) {
   SignIn();
   Account(AccountActions::EnterAsGuest);
