@@ -6,7 +6,8 @@ tools/install.sh
 tools/build.sh build
 
 folder=${XDG_DATA_HOME:-$HOME/.local/share}/atelier log=$folder/game.log drawn=build/pictures.drawn
-mkdir -p -m 700 "$folder"  # others could lock what they can read
+mkdir -p "$folder"
+chmod 700 "$folder" || true  # others could lock what they can read
 
 # Where there is no display, all screens are drawn once, and again when the game has become another one.
 is_unseen= && [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || [ $# -gt 0 ] || is_unseen=yes
