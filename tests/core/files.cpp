@@ -54,7 +54,7 @@ class FileJobs : public testing::Test {
 };
 
 TEST_F(FileJobs, UnpacksWithProgressAndReplacesFiles) {
-  Pack({{"a/b/c.png", "new"}, {"top.txt", "text"}});
+  Pack({{"/a/b/c.png", "new"}, {"top.txt", "text"}});  // the first "/" counts for nothing
   WriteWholeFile(folder / "out/a/b/c.png", "old");
   Age(archive);
   Unpack();

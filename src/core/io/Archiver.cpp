@@ -33,7 +33,7 @@ void CheckArguments(const std::string& source, const std::string& destination) {
 void ExtractOrLog(const ZipEntry& entry, const std::string& source, const std::string& destination) {
   try {
     entry.Extract(destination);
-    TakeDate(files::path(destination) / entry.FileName, source);
+    TakeDate(*PathInside(destination, entry.FileName), source);
   } catch (const std::exception& error) {
     LogError((files::path(destination) / entry.FileName).string());
     LogError(error.what());
