@@ -1,5 +1,6 @@
 #include "rewards/VideoGiftView.h"
 
+#include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
@@ -30,7 +31,7 @@ std::string VideoGiftViewModel::Text() const {
   if (!player) return "";
   if (!isCountingDown_) return Format("{0} / {1}", FilmsADay - player->DailyWatchedGiftBtnAdCount(), FilmsADay);
   const TimeSpan left = player->DailyWatchedGiftCDTimeSpan();
-  return left.ticks <= 0 ? "Ready" : UIViewController::Instance().GetTimeDisplay(left);
+  return left.ticks <= 0 ? GlobalNamingText()->Read("GiftReady", "Ready") : UIViewController::Instance().GetTimeDisplay(left);
 }
 
 // Whoever has watched gets the gems, whatever has become of the lobby.
