@@ -77,14 +77,24 @@ void ContestView::OrderDynamicButtons() {
   }));
 }
 
-void ContestView::RemoveDynamicButton(std::string_view uid) {
-  const auto removed = std::erase_if(dynamicButtons_, [uid](const auto& entry) {
-    if (entry.first.find(uid) == std::string::npos) return false;
-    if (entry.second) entry.second->Owner().Destroy();
+bool ContestView::RemoveDynamicButtons(const std::function<bool(const DynamicButton& button)>& isOne) {
+  const auto removed = std::erase_if(dynamicButtons_, [&](const auto& entry) {
+    if (!isOne(*entry.second)) return false;
+    entry.second->Owner().Destroy();
     return true;
   });
   if (removed) OrderDynamicButtons();
-  else LogWarning(Format("{0} removed", uid));
+  return removed > 0;
+}
+
+void ContestView::RemoveDynamicButton(std::string_view uid) {
+  if (!RemoveDynamicButtons([uid](const auto& button) { return button.UID.find(uid) != std::string::npos; }))
+    LogWarning(Format("{0} removed", uid));
+}
+
+void ContestView::OnGameUpdate() {
+  UIView::OnGameUpdate();
+  RemoveDynamicButtons(&DynamicButton::IsOver);
 }
 
 void ContestView::ConnectTab(Toggle& toggle, ContestMainTab tab) {

@@ -77,6 +77,7 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
                              &ContestView::VideoGiftView> {};
 
   void FinishInit() override;
+  void OnGameUpdate() override;
 
   // In the row of round buttons; the one with the least time left comes first. One that is there already stays as it is. Its name is
   // its uid; without a time it shows none.
@@ -88,6 +89,7 @@ class ContestView : public UIView<ContestViewModel>, public ISingletonView {
   void ConnectTab(Toggle& toggle, ContestMainTab tab);
   void ShowTargetStage();
   void OrderDynamicButtons();
+  bool RemoveDynamicButtons(const std::function<bool(const DynamicButton& button)>& isOne);
 
   std::map<std::string, Ref<DynamicButton>> dynamicButtons_;
 };

@@ -26,7 +26,7 @@ class IAPPackService : public NotifyPropertyBase {
   void Refresh(bool forceRenew = false);  // keeps the pack that runs, or finds another at random
   const Pack& UserIAPPackObject() const { return pack_; }  // none while its pictures are on their way
   bool IsEnable() const;  // from level 2 on
-  bool CanShow() const { return pack_ && IsEnable() && !pack_->IsPurchased; }
+  bool CanShow() const { return pack_ && IsEnable() && !pack_->IsPurchased && pack_->TimeLeft().ticks >= 0; }
 
   // What was bought: a layer of a pack, or all of it for 0, whether or not it is still on offer.
   void BuyPack(int packId, int layer);

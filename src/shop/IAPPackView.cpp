@@ -11,6 +11,7 @@
 #include "engine/ui/LayoutType.h"
 #include "rewards/RewardManager.h"
 #include "rewards/Worth.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
@@ -37,22 +38,24 @@ void Open(const IAPPackService::Pack& pack) {
 }
 
 // One button, as long as the pack can be bought; the screen also comes by itself once a day.
-void ShowButton(ContestView& lobby, std::string& shown) {
+void ShowButton(ContestView& lobby, IAPPackService::Pack& shown) {
   const auto service = Service<IAPPackService>().Get();
-  const IAPPackService::Pack& pack = service->UserIAPPackObject();
-  const std::string uid = service->CanShow() ? Format("IAPPack_{0}", pack->IAPPackId) : "";
-  if (!shown.empty()) lobby.RemoveDynamicButton(shown);
-  shown = uid;
-  if (uid.empty()) return;
+  const IAPPackService::Pack pack = service->CanShow() ? service->UserIAPPackObject() : nullptr;
+  if (pack == shown) return;
+  if (std::exchange(shown, pack)) lobby.RemoveDynamicButton("IAPPack_");
+  if (!pack) return;
+  const std::string uid = Format("IAPPack_{0}", pack->IAPPackId);
   const auto open = [pack] { Open(pack); };
   lobby.AddDynamicButton(uid, pack->IAPPack->IconPath(), open, pack->TimeLeft(), false);
   LobbyButtons::ShowOnceADay(lobby, uid, open);
 }
 
 const LobbyButtons buttons([](ContestView& lobby) {
-  if (const auto packs = Service<IAPPackService>().Get())
-    lobby.Follow<&IAPPackService::UserIAPPackObject>(*packs,
-                                                     [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); });
+  const auto packs = Service<IAPPackService>().Get();
+  if (!packs) return;
+  const auto show = [&lobby, shown = std::make_shared<IAPPackService::Pack>()] { ShowButton(lobby, *shown); };
+  lobby.Follow<&IAPPackService::UserIAPPackObject>(*packs, show);
+  GameManager::Instance()->AddOnGameTick(&lobby, show);  // its time runs out without a change
 });
 
 }  // namespace

@@ -363,6 +363,24 @@ TEST_F(Lobby, ShowsFirstWhatEndsFirst) {
   EXPECT_EQ(names(), std::vector<std::string>{"ET_1"});
 }
 
+TEST_F(Lobby, LetsGoWhatIsOverUnlessSomethingInItWaits) {
+  Open();
+  ContestView& lobby = *screens().GetView<ContestView>();
+  bool isWaiting = true;
+  const auto add = [&](const char* uid, int hours) -> DynamicButton& {
+    return lobby.AddDynamicButton(uid, "gift_box", [] {}, TimeSpan::FromHours(hours));
+  };
+  add("ET_1", 1).ShowBadgeWhile([&] { return isWaiting; });
+  add("ET_12", 9).ShowBadgeWhile([] { return false; });
+  TimeManager::Instance()->AddCurrentTimeTemp(2);
+  for (const int left : {2, 1}) {
+    lobby.OnGameUpdate();
+    engine.Step(0);
+    EXPECT_EQ(lobby.DynamicButtonParent->ChildCount(), left);
+    isWaiting = false;
+  }
+}
+
 TEST_F(Lobby, OpensTheResultThatWaitsOnItsCard) {
   userData->LogFirstStat("TUTORIAL_DONE");
   SetCareer({CareerStatus::SUBMITED, CareerStatus::SUBMITED});

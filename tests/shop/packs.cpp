@@ -83,6 +83,7 @@ TEST_F(Packs, StayForTheirHours) {
   Start(23);
   EXPECT_TRUE(packs->CanShow()) << "It came yesterday.";
   TimeManager::Instance()->AddCurrentTimeTemp(2);
+  EXPECT_FALSE(packs->CanShow());
   packs->Refresh();
   Run(0.5f);
   EXPECT_FALSE(packs->CanShow());

@@ -27,6 +27,7 @@ namespace {
 
 // Once on each new day it opens by itself.
 void Advertise(ContestView& lobby, const std::shared_ptr<TreasureLadder>& treasure) {
+  if (!treasure->IsOffered()) return;
   const auto open = [treasure] {
     UIViewController::Instance().LoadView<EndlessTreasureView>([treasure](auto&, auto& cabinet) { cabinet.Init(treasure); });
   };

@@ -75,6 +75,11 @@ void DynamicButton::ShowBadgeWhile(std::function<bool()> somethingWaits) {
   OnTick();
 }
 
+bool DynamicButton::IsOver() const {
+  const bool hasEnded = TimerContainer->ActiveSelf() && ends_ <= TimeManager::Instance()->CurrentTime();
+  return hasEnded && somethingWaits_ && !somethingWaits_();
+}
+
 void DynamicButton::OnDestroyed() {
   if (Icon) ImageBindAction.OnUnRegister(*Icon);
 }

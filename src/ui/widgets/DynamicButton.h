@@ -29,6 +29,7 @@ class DynamicButton : public Component {
   void SetTint(std::string_view icon);  // always the same one for an icon, by which the player knows it; pictures keep their colours
   void UpdateBadge(int count);  // there is one while something waits
   void ShowBadgeWhile(std::function<bool()> somethingWaits);  // which it asks every second
+  bool IsOver() const;  // its time has run out, and nothing waits any more
 
   void Furnish();
   void OnDestroyed() override;
