@@ -13,7 +13,7 @@
 
 static const Registered<IAPView> registered;
 static const Sample<IAPView> sample([](auto&) { for (const int id : {2, 3}) DealService::AddNewDealTheme(id); });
-static const Entrance<MainButton::Currency> entrance([] { UIViewController::Instance().LoadView<IAPView>(); });
+static const Entrance<MainButton::Currency> entrance(IStage::Show<IAPView>);
 
 using Pellida::CollectionsEvent::CollectionsService;
 
@@ -84,6 +84,6 @@ void IAPView::FollowCollections() {
   });
   OnTap<&IAPView::CollectionViewButton>([this] {
     UIViewController::Instance().CloseView(&ViewModel());
-    UIViewController::Instance().LoadView<Pellida::CollectionsEvent::CollectionsView>();
+    IStage::Show<Pellida::CollectionsEvent::CollectionsView>();
   });
 }

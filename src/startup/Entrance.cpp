@@ -1,5 +1,9 @@
 #include "startup/Entrance.h"
 
-#include "ui/UIViewController.h"
-
 void IStage::LeaveAll() { UIViewController::Instance().CloseAllView<IStage>(); }
+
+void IStage::LeaveAbove(const IStage& stage) {
+  UIViewController& screens = UIViewController::Instance();
+  for (auto open = screens.GetViewList<IStage>(); !open.empty() && open.back().Get() != &stage; open.pop_back())
+    screens.CloseView(dynamic_cast<const BaseView&>(*open.back()).ViewModelBase());
+}

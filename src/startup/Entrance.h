@@ -2,6 +2,7 @@
 #include <map>
 
 #include "base/Log.h"
+#include "ui/UIViewController.h"
 
 // Where a feature joins the game, said beside its screen or service, so that the top bar and the start need not know it.
 
@@ -50,9 +51,19 @@ class At {
 struct IStage {
   static void LeaveAll();  // before the player is led to a tab, which they would hide
 
+  // For buttons that can be reached from other such screens: what is open already, below others, is led back to.
+  template <class Screen>
+  static void Show() {
+    UIViewController::Instance().LoadView<Screen>();
+    LeaveAbove(*UIViewController::Instance().GetView<Screen>());
+  }
+
   virtual ~IStage() = default;
   virtual bool HidesTabs() const { return true; }
   virtual bool HasBackButton() const { return false; }
   virtual void GoBack() {}
   virtual bool HoldsBackLevelUps() const { return false; }  // they are shown when it is closed
+
+ private:
+  static void LeaveAbove(const IStage& stage);
 };

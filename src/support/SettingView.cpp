@@ -19,7 +19,7 @@
 
 static const Registered<SettingView> registered;
 static const Sample<SettingView> sample([](auto&) {});
-static const Entrance<MainButton::Setting> entrance([] { UIViewController::Instance().LoadView<SettingView>(); });
+static const Entrance<MainButton::Setting> entrance(IStage::Show<SettingView>);
 
 void SettingView::FinishInit() {
   CustomBinding<RawImage>::OnValueChanged(*Picture, LoadingPicture::Name, [this] {

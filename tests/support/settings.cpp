@@ -82,6 +82,9 @@ class Settings : public RunningGame {
   int starts = 0;
 };
 
+struct Treasury : UIView<BaseViewModel>, IStage {};
+const Registered<Treasury> registered;
+
 }  // namespace
 
 // The words are the tags here, since no language is open.
@@ -110,6 +113,18 @@ TEST_F(Settings, SwitchesWorkAtOnce) {
   model.OnBackBtnClicked();
   Run(1);
   EXPECT_FALSE(screens().GetView<SettingView>());
+}
+
+// Each has the other's button above it.
+TEST_F(Settings, GiveWayToTheTreasuryBelowThem) {
+  for (const bool isSecondTime : {false, true}) {
+    IStage::Show<Treasury>();
+    Run(1);
+    EXPECT_TRUE(screens().GetView<Treasury>() && !screens().GetView<SettingView>()) << isSecondTime;
+    Entrance<MainButton::Setting>::Open();
+    Run(1);
+    EXPECT_TRUE(screens().GetView<Treasury>() && screens().GetView<SettingView>());
+  }
 }
 
 TEST_F(Settings, AGuestGetsAnAccountInTwoStepsAndLeavesIt) {
