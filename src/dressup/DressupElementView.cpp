@@ -34,9 +34,10 @@ auto& UsedProducts() { return Service<UsedProductService>(); }
 bool MayBuy() { return BaseViewModel::UserDataService()->SubmittedChallengeCount() > 1; }
 
 // What belongs to a deal is paid there only.
+bool HasPrice(const Product& product) { return product.Amount >= 1 && !product.IsUsageDealProduct(); }
 std::string PriceOf(const Product& product) {
-  if (product.IsUsageDealProduct()) return "";
-  return product.Amount >= 1 ? ToText(product.Amount) : BaseViewModel::GlobalNamingText()->Free();
+  if (HasPrice(product)) return ToText(product.Amount);
+  return product.IsUsageDealProduct() ? "" : BaseViewModel::GlobalNamingText()->Free();
 }
 
 }  // namespace
@@ -68,7 +69,7 @@ void DressupElementView::ShowProduct(const Product& product) {
   BrandName->Owner().SetActive(brand != nullptr);
   if (brand) BrandName->SetText(brand->LocaleDisplayName());
   Cost->SetText(PriceOf(product));
-  CurrencyIcon->Owner().SetActive(product.Amount > 0 && !product.IsUsageDealProduct());
+  CurrencyIcon->Owner().SetActive(HasPrice(product));
   AdText->SetText(Format("{0} {1}", product.DiscountPercent.value_or(""), texts->Off()));
   ResetUsedCost->SetText(ToText(ViewModel().ResetPrice()));
 }
@@ -134,14 +135,14 @@ void DressupElementView::ShowPrices(bool isWorn, bool isOwnedOrRented) {
   const bool canBorrow = isForSale && product.CanRent() && BaseViewModel::UserDataService()->CanShowRentVideo() &&
                          Service<AdMobService>()->CanShowRewardAd();
   BuyBtn->Owner().SetActive(isForSale);
-  const bool showsPill = isForSale && isWorn && product.Amount > 0;  // only a price lies on it
+  const bool showsPill = isForSale && isWorn && HasPrice(product);  // only a price lies on it
   WearingBuyBtn->Owner().SetActive(showsPill);
   AdRentBtn->Owner().SetActive(canBorrow);
   AdBtn->Owner().SetActive(showsPill && !canBorrow);
   const auto colors = AtlasManager::Instance();
   Cost->Color = showsPill ? colors->LightTextColor : colors->DarkTextColor;  // on the button, or beside it
-  const bool isLost = showsPill && ViewModel().Product->CurrencyType() == CurrencyType::CURRENCY_GEM;  // violet on rose
-  const std::string_view icon = isLost ? "icon-diamond" : ViewModel().Product->CurrencySpriteName();
+  const bool isWhite = showsPill && product.CurrencyType() == CurrencyType::CURRENCY_GEM;  // violet can't be seen on rose
+  const std::string_view icon = isWhite ? "icon-diamond" : product.CurrencySpriteName();
   ImageExtensions::SetSprite(*CurrencyIcon, *colors->MainUIAtlas, icon);
 }
 

@@ -307,12 +307,14 @@ TEST_F(Dressup, APieceOfADealHasNoPriceOfItsOwn) {
   Choose(model, Category::DressesId);
   Run(0.1f);
   const auto tile = UIViewController::Instance().GetView<DressupView>()->DressupElementListAdapter->VisibleViews().at(0);
+  if (!manager.IsEquipped(dress)) manager.WearProduct(dress);
   for (const bool isInDeal : {false, true}) {
     const auto& product = tile->ViewModel().Product;
     product->Amount = 450, product->Usage = isInDeal ? Product::UsageDealProduct : "";
     tile->ShowItem();
     EXPECT_EQ(tile->Cost->Value, isInDeal ? "" : "450");
     EXPECT_EQ(tile->CurrencyIcon->Owner().ActiveSelf(), !isInDeal);
+    EXPECT_EQ(tile->WearingBuyBtn->Owner().ActiveSelf(), !isInDeal);
   }
 }
 
