@@ -48,7 +48,7 @@ void SpinWheelRewardInfoViewModel::Init(int spinWheelTier) {
 }
 
 void SpinWheelRewardInfoView::FinishInit() {
-  Title->SetText(GlobalNamingText()->PrizesAndChances());
+  Title->SetText(GlobalNamingText()->RewardTitle());
   Follow<&SpinWheelRewardInfoViewModel::RewardList>(SpinWheelRewardElementListAdapter);
   OnTap<&SpinWheelRewardInfoView::BtnClose>([this] { UIViewController::Instance().CloseView(&ViewModel()); });
 }
