@@ -39,7 +39,7 @@ void LearnRequirement(int careerId, int requireIndex) {
 
 void ShowThanks(const std::shared_ptr<Tovani::KIV::DB::Career>& career, const std::shared_ptr<Texture>& photo) {
   UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
-    popup.Init(photo, "");
+    popup.Init(photo);
     popup.OnClosed += [career] {
       CareerService::LogSubmission(*career);
       if (career->CareerId == 2) Reach(FirstStat::Second_Challenge_Completed);

@@ -17,6 +17,7 @@
 #include "shop/BoughtProduct.h"
 #include "shop/DealService.h"
 #include "ui/Sample.h"
+#include "ui/TimeLeft.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
@@ -56,6 +57,7 @@ bool DetailPanelViewModel::IsComplete() const {
   return std::ranges::all_of(challenge_.Requirements, [](const auto& row) { return row->IsMetRequirement; });
 }
 
+std::string DetailPanelViewModel::TimeLeft() const { return ::TimeLeft(challenge_.Closes); }
 int DetailPanelViewModel::Price(CurrencyType currency) const { return TotalPrice(notOwned_, currency); }
 
 void DetailPanelViewModel::OnSubmitBtnClicked() {
@@ -85,8 +87,10 @@ void DetailPanelView::FinishInit() {
   const auto& challenge = model.Shown();
   Title->SetText(challenge.Title);
   Description->SetText(challenge.Description);
-  Timer->SetText(challenge.TimeLeft);
-  TimerContainer->SetActive(!challenge.TimeLeft.empty());
+  Follow<&DetailPanelViewModel::TimeLeft>([this](const std::string& left) {
+    Timer->SetText(left);
+    TimerContainer->SetActive(!left.empty());
+  });
   RequirementList->ShowItems(challenge.Requirements);
   ShowSection(*BonusSection, *BonusList, *BonusCount, challenge.Bonuses);
   ShowSection(*RestrictionSection, *RestrictionList, *RestrictionCount, challenge.Restrictions);

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/DateTime.h"
 #include "challenges/CareerHintElementView.h"
 #include "challenges/RequirementElementView.h"
 #include "dressup/ProductScreens.h"
@@ -20,7 +21,7 @@ class DetailPanelViewModel : public BaseViewModel {
     bool TakesMissingProducts = false;                // from beginners
     RequirementList::Items Bonuses, Restrictions;     // these needn't be met
     bool HighlightsSubmit = true;
-    std::string TimeLeft;          // for submitting a look; or nothing
+    DateTime Closes;               // to looks; or never
     bool CanGoOnUnbought = false;  // dressing her, beside the offer to buy
   };
 
@@ -30,9 +31,11 @@ class DetailPanelViewModel : public BaseViewModel {
   bool IsComplete() const;  // as the challenge wants it
   bool ShowSubmitBtn() const { return IsComplete() && (notOwned_.empty() || challenge_.TakesMissingProducts); }
   bool ShowBuyItem() const { return IsComplete() && !ShowSubmitBtn(); }
+  std::string TimeLeft() const;                                // for submitting a look; or nothing
   int NotOwnedCount() const { return int(notOwned_.size()); }  // of what she wears, without what is rented
   int Price(CurrencyType currency) const;                      // of all of that
 
+  void OnViewUpdate() override { BaseViewModel::OnViewUpdate(), OnPropertyChanged<&DetailPanelViewModel::TimeLeft>(); }
   void OnSubmitBtnClicked();
   void OnBuyBtnClicked();  // and on to the photo
   void OnNoBtnClicked();   // to the list of what she wears

@@ -14,7 +14,6 @@
 #include "shell/StatisticsService.h"
 #include "shop/DealService.h"
 #include "ui/PopupView.h"
-#include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
 
 using FirstStat = StatisticsService::FirstStat;
@@ -24,9 +23,8 @@ namespace {
 void Reach(FirstStat stat, const EventParameters& parameters) { Service<UserDataService>()->LogFirstStat(ToText(stat), parameters); }
 
 void ShowThanks(const ContestDressup::Contest& contest, const std::shared_ptr<Texture>& photo) {
-  UIViewController::Instance().LoadView<ThanksForSubmitPopupView>([=](auto&, auto& popup) {
-    popup.Init(photo, Format(GlobalNamingText::InUse()->TheSubmitResultReleaseDate(), TimeLeft(contest->ResultDate())));
-  });
+  UIViewController::Instance().LoadView<ThanksForSubmitPopupView>(
+      [=](auto&, auto& popup) { popup.Init(photo, contest->ResultDate()); });
 }
 
 }  // namespace
@@ -91,7 +89,7 @@ void ContestDressup::OpenReview(DressupViewModel& dressup) {
     DetailPanelViewModel::Challenge challenge{.Title = contest->Title.value_or(""), .Description = contest->RichShowDescription(),
                                               .Requirements = RowsOf(requirements, WornLook(false)),
                                               .SubmitText = GlobalNamingText::InUse()->Submit(),
-                                              .Place = TransactionPlace::ChallengeDressup, .TimeLeft = TimeLeft(contest->SubmitEndTime),
+                                              .Place = TransactionPlace::ChallengeDressup, .Closes = contest->SubmitEndTime,
                                               .CanGoOnUnbought = true};
     UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
   };

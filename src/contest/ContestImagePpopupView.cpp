@@ -21,31 +21,27 @@ static const Sample<ContestImagePpopupView> sample([](auto& view) {
   view.ViewModel().Init(ContestEntityInfo{.contest_name = "Rain on the Boulevard", .image_path = "Images/Contest/13601.jpg", .rank = "12"});
 });
 
-namespace {
-
-std::string RankText(int rank) { return Format("{0} {1}", GlobalNamingText::InUse()->Rank(), rank); }
-
-}  // namespace
-
 void ContestImagePpopupViewModel::Init(const ContestEntityInfo& info) {
-  const auto texts = GlobalNamingText();
-  const int rank = ParseInt(info.rank).value_or(0);
-  const std::string left = TimeLeft(info.vote_ends_date);
   ContestName = info.contest_name, ImagePath = info.image_path;
-  if (rank > 0) Rank = RankText(rank);
-  else Rank = left.empty() ? texts->CareerResultMsg() : Format(texts->TheSubmitResultReleaseDate(), left);
+  rank_ = ParseInt(info.rank).value_or(0), resultDate_ = info.vote_ends_date;
+  untilThen_ = GlobalNamingText()->TheSubmitResultReleaseDate();
   zoomLevel_ = info.zoom_level, background_ = info.bg_path, productIds_ = info.equipment_meta.EquippedProducts;
 }
 
 void ContestImagePpopupViewModel::Init(const CareerInfo& info) {
-  const auto texts = GlobalNamingText();
   ImagePath = Service<CareerService>()->PhotoOf(info), productIds_ = info.WearIdList;
   const auto career = Service<CareerService>()->GetCareer(info.CareerId);
   if (!career) return;
   ContestName = career->Title();
-  if (info.Status == CareerStatus::COMPLETED) Rank = RankText(info.GetRank());
-  else Rank = career->IsWaitingForResult() ? texts->ResultComingSoon() : texts->CareerResultMsg();
+  if (info.Status == CareerStatus::COMPLETED) rank_ = info.GetRank();
+  resultDate_ = info.ResultDate, untilThen_ = GlobalNamingText()->ResultComingSoon();
   zoomLevel_ = career->OptionalZoomLevel, background_ = career->FashionPath();
+}
+
+std::string ContestImagePpopupViewModel::Rank() const {
+  if (rank_ > 0) return Format("{0} {1}", GlobalNamingText()->Rank(), rank_);
+  const std::string left = TimeLeft(resultDate_);
+  return left.empty() ? GlobalNamingText()->CareerResultMsg() : Format(untilThen_, left);
 }
 
 bool ContestImagePpopupViewModel::EnableViewBtn() const { return LookPreview::CanOpen(productIds_); }
@@ -68,6 +64,6 @@ void ContestImagePpopupView::FinishInit() {
   OnTap<&ContestImagePpopupView::Btn>([&model] { model.OnBtnClicked(); });
   Btn->Interactable = model.EnableViewBtn();
   ContestName->SetText(model.ContestName);
-  Rank->SetText(model.Rank);
+  Follow<&ContestImagePpopupViewModel::Rank>(Rank);
   RawImageBindAction().OnValueChanged(*Image, model.ImagePath, [this] { ImageExtensions::Fill(*Image); });
 }

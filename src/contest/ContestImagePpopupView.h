@@ -1,4 +1,5 @@
 #pragma once
+#include "base/DateTime.h"
 #include "engine/ui/RawImage.h"
 #include "ui/BaseView.h"
 
@@ -12,10 +13,15 @@ class ContestImagePpopupViewModel : public BaseViewModel {
   void Init(const CareerInfo& info);
   bool EnableViewBtn() const;
   void OnBtnClicked();
+  void OnViewUpdate() override { BaseViewModel::OnViewUpdate(), OnPropertyChanged<&ContestImagePpopupViewModel::Rank>(); }
 
-  std::string ContestName, ImagePath, Rank;
+  std::string ContestName, ImagePath;
+  std::string Rank() const;  // or when there will be one
 
  private:
+  int rank_ = 0;  // none yet
+  DateTime resultDate_;
+  std::string untilThen_;
   int zoomLevel_ = 0;
   std::string background_;
   std::vector<int> productIds_;

@@ -14,6 +14,7 @@
 #include "ui/After.h"
 #include "ui/PopupView.h"
 #include "ui/Sample.h"
+#include "ui/TimeLeft.h"
 #include "ui/UIViewController.h"
 
 static const Registered<ThanksForSubmitPopupView> registered;
@@ -50,6 +51,11 @@ void AskForResultNotification() {
 
 }  // namespace
 
+std::string ThanksForSubmitPopupViewModel::Message() const {
+  const std::string left = TimeLeft(resultDate_);
+  return left.empty() ? "" : Format(GlobalNamingText()->TheSubmitResultReleaseDate(), left);
+}
+
 // What the player has earned for the entry comes first; then the others take their turns.
 void ThanksForSubmitPopupViewModel::Close() {
   if (Tex && View) View->OnViewClosed += [](BaseView&) { GoOn(); };
@@ -68,7 +74,7 @@ void ThanksForSubmitPopupViewModel::GoOn() {
 void ThanksForSubmitPopupView::FinishInit() {
   Follow<&ThanksForSubmitPopupViewModel::Tex>(RawImage);
   Follow<&ThanksForSubmitPopupViewModel::Message>(Value);
-  Value->Owner().SetActive(!ViewModel().Message.empty());
+  Value->Owner().SetActive(!ViewModel().Message().empty());
   SoundManager::Instance()->Play(SoundTag::TutorialComplete, true);
   After(this, Stays, [this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/DateTime.h"
 #include "engine/ui/RawImage.h"
 #include "ui/BaseView.h"
 
@@ -6,12 +7,15 @@
 class ThanksForSubmitPopupViewModel : public BaseViewModel {
  public:
   std::shared_ptr<Texture> Tex;
-  std::string Message;  // when the result comes, where that is known to the minute
-  void Init(std::shared_ptr<Texture> photo, std::string message) { Tex = std::move(photo), Message = std::move(message); }
+  std::string Message() const;  // when the result comes, where that is known to the minute
+  void Init(std::shared_ptr<Texture> photo, DateTime resultDate = {}) { Tex = std::move(photo), resultDate_ = resultDate; }
+  void OnViewUpdate() override { BaseViewModel::OnViewUpdate(), OnPropertyChanged<&ThanksForSubmitPopupViewModel::Message>(); }
   void Close() override;
 
  private:
   static void GoOn();
+
+  DateTime resultDate_;
 };
 
 class ThanksForSubmitPopupView : public UIView<ThanksForSubmitPopupViewModel>, public IPopupView {

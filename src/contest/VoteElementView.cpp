@@ -20,6 +20,8 @@ static const Sample<VoteElementView> sample([](auto& cell) {
   cell.SetItemData(shown.get(), 0);
 });
 
+std::string VoteElementViewModel::TimeLeft() const { return ::TimeLeft(Contest->ResultDate()); }
+
 void VoteElementView::ShowItem() {
   const auto& contest = *ViewModel().Contest;
   CustomBinding<Image>::OnValueChanged(*ImageIcon, contest.MoodboardPath(), nullptr);
@@ -27,8 +29,9 @@ void VoteElementView::ShowItem() {
   FinalRoundContainer->SetActive(contest.final_round_started);
   Title->SetText(contest.Title.value_or(""));
   Description->SetText(contest.RichVoteDescription());
-  const std::string left = TimeLeft(contest.ResultDate());
-  Timer->SetText(left);
-  TimerContainer->SetActive(!left.empty());
+  Follow<&VoteElementViewModel::TimeLeft>([this](const std::string& left) {
+    Timer->SetText(left);
+    TimerContainer->SetActive(!left.empty());
+  });
   OnTap<&VoteElementView::VoteBtn>([this] { if (ViewModel().OnVoteClicked) ViewModel().OnVoteClicked(ViewModel()); });
 }

@@ -13,6 +13,8 @@ class VoteElementViewModel : public UICollectionViewModel {
 
   const std::shared_ptr<Tovani::KIV::DB::Contest> Contest;
   const Chosen OnVoteClicked;
+  std::string TimeLeft() const;
+  void OnViewUpdate() override { UICollectionViewModel::OnViewUpdate(), OnPropertyChanged<&VoteElementViewModel::TimeLeft>(); }
 };
 
 class VoteElementView : public UICollectionView<VoteElementViewModel> {

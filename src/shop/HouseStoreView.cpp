@@ -72,7 +72,7 @@ void HouseStoreView::FinishInit() {
   Title->SetText(model.Title());
   Title->Owner().SetActive(!model.Title().empty());
   Price->SetText(model.Price());
-  Purse->SetText(model.Purse());
+  Follow<&HouseStoreViewModel::Purse>(Purse);
   Follow<&HouseStoreViewModel::CanBuy>(InteractableOf(BuyBtn));
   OnTap<&HouseStoreView::BuyBtn>([&model] { model.OnBuyBtnClicked(); });
   OnTap<&HouseStoreView::CancelBtn>([&model] { model.OnCancelBtnClicked(); });

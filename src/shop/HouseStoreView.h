@@ -14,6 +14,7 @@ class HouseStoreViewModel : public BaseViewModel {
   std::string Purse() const;
   bool CanBuy() const { return sale_.CanPay() && !isPaying_; }
 
+  void OnViewUpdate() override { BaseViewModel::OnViewUpdate(), OnPropertyChanged<&HouseStoreViewModel::Purse>(); }
   void OnBuyBtnClicked();
   void OnCancelBtnClicked();
   void Close() override;

@@ -381,6 +381,17 @@ TEST_F(Lobby, LetsGoWhatIsOverUnlessSomethingInItWaits) {
   }
 }
 
+TEST_F(Lobby, TellsInAnOpenPopupThatTheResultIsThere) {
+  const ContestEntityInfo entry{.vote_ends_date = TimeManager::Instance()->CurrentTime().AddHours(1)};
+  screens().LoadView<ContestImagePpopupView>([entry](auto&, auto& popup) { popup.Init(entry); });
+  engine.Step(0);
+  const auto look = screens().GetView<ContestImagePpopupView>();
+  EXPECT_EQ(look->Rank->Value, "TheSubmitResultReleaseDate");
+  TimeManager::Instance()->AddCurrentTimeTemp(2);
+  look->OnGameUpdate();
+  EXPECT_EQ(look->Rank->Value, "CareerResultMsg");
+}
+
 TEST_F(Lobby, OpensTheResultThatWaitsOnItsCard) {
   userData->LogFirstStat("TUTORIAL_DONE");
   SetCareer({CareerStatus::SUBMITED, CareerStatus::SUBMITED});

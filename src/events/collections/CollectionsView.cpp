@@ -38,6 +38,11 @@ std::string CollectionsCardElementViewModel::TimeLeftStr() const {
   return CollectionData->SeasonalStartDateTime == DateTime() ? "" : UIViewController::Instance().GetTimeDisplay(CollectionData->TimeLeft());
 }
 
+void CollectionsCardElementViewModel::OnViewUpdate() {
+  UICollectionViewModel::OnViewUpdate();
+  OnPropertyChanged<&CollectionsCardElementViewModel::TimeLeftStr>();
+}
+
 void CollectionsCardElementViewModel::OnPressCard() {
   UIViewController::Instance().LoadView<CollectionsPlayView>([collection = CollectionData](auto&, auto& game) {
     game.SetupCollection(collection);
@@ -49,7 +54,7 @@ void CollectionsCardElementView::ShowItem() {
   CustomBinding<RawImage>::OnValueChanged(*bannerImage, collection.BannerPath(), {});
   RewardManager::SetRewardImage({RewardType::CollectionCard, 1, collection.CollectionId}, cardImage, {});
   collectionTMP->SetText(collection.EventName());
-  timeLeftTMP->SetText(ViewModel().TimeLeftStr());
+  Follow<&CollectionsCardElementViewModel::TimeLeftStr>(timeLeftTMP);
   timeLeftBox->SetActive(!ViewModel().TimeLeftStr().empty());
   OnTap<&CollectionsCardElementView::cardButton>([this] { ViewModel().OnPressCard(); });
   Follow<&UserData::UserCollectionCard>(Player(), [this] { ShowCards(); });

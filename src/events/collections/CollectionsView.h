@@ -15,6 +15,7 @@ class CollectionsCardElementViewModel : public UICollectionViewModel {
   const std::shared_ptr<Collection> CollectionData;
 
   std::string TimeLeftStr() const;  // nothing without a season
+  void OnViewUpdate() override;
   void OnPressCard();
 };
 
