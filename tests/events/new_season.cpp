@@ -35,6 +35,11 @@ class NewSeason : public RunningGame {
     for (const OwedReward& owed : player().OwedRewards) sum += owed.Type == RewardType::Coin ? owed.Amount : 0;
     return sum;
   }
+  static auto Prizes() {  // of full books
+    return std::ranges::count_if(player().OwedRewards, [](const OwedReward& owed) {
+      return owed.Place == TransactionPlace::NONE && owed.Type == RewardType::Coin;
+    });
+  }
 
   NewRegistry registry;
 };
@@ -71,7 +76,7 @@ TEST_F(NewSeason, HasAPrizeForEachFullBook) {
     StartOn(LastEvening.AddMonths(2 * season));
     EXPECT_FALSE(book().CheckGiveSeasonReward());
     FillBook();
-    EXPECT_TRUE(book().CheckGiveSeasonReward());
+    EXPECT_EQ(Prizes(), season + 1) << "She may not open it again before the next one is there.";
     EXPECT_FALSE(book().CheckGiveSeasonReward());
     for (const auto& album : book().Tables().StickerAlbum) EXPECT_TRUE(albums.insert(album->StickerAlbumId).second);
     if (season == 0) first = Coins();
@@ -101,12 +106,12 @@ TEST_F(NewSeason, HasTheSamplesThatAreWonAfterTheEndOfTheLastOne) {
 TEST_F(NewSeason, CantBeFinishedInItsFirstMonth) {
   StartOn(NextMorning);
   FillBook();
-  EXPECT_FALSE(book().CheckGiveSeasonReward());
+  EXPECT_EQ(Prizes(), 0);
   EXPECT_FALSE(book().CheckGiveAlbumReward(book().Tables().StickerAlbum.back()->StickerAlbumId));
   StartOn(NextMorning.AddMonths(1).AddDays(10));
   EXPECT_LT(book().GetTotalOwnedStickers(), book().GetTotalStickers());
   FillBook();
-  EXPECT_TRUE(book().CheckGiveSeasonReward());
+  EXPECT_EQ(Prizes(), 1);
 }
 
 TEST_F(NewSeason, PaysABookOnceHoweverTheClockIsSet) {
@@ -114,8 +119,9 @@ TEST_F(NewSeason, PaysABookOnceHoweverTheClockIsSet) {
     for (const int season : {0, 1}) {
       StartOn(LastEvening.AddMonths(2 * season));
       if (isFirstTime) FillBook();
-      EXPECT_EQ(book().CheckGiveSeasonReward(), isFirstTime);
+      EXPECT_FALSE(book().CheckGiveSeasonReward());
     }
+  EXPECT_EQ(Prizes(), 2);
 }
 
 // Six days in a row fill an album.

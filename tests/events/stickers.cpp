@@ -36,11 +36,12 @@ class SampleBook : public RunningGame {
 
 // Of both albums she lacks one sticker, and the second has paid.
 struct KilledCollector : StoredGame {
-  static constexpr int Last = 6, Before = 11, Points = 27;
+  static constexpr int Last = 6, Points = 27;
+  std::vector<int> Before = {1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12};
 
   void Fill() override {
     SampleStickers::Fill();
-    Player().SetUserStickerData({{1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12}, "", {2}, false, Points});
+    Player().SetUserStickerData({Before, "", {2}, false, Points});
   }
   static StickersService& Book() { return *Service<StickersService>().Get(); }
   static int Owed(RewardType type) {
@@ -64,10 +65,9 @@ TEST_F(SampleBook, PaysAFullAlbumAndTheFullBookOnce) {
   EXPECT_TRUE(book().CheckGiveAlbumReward(1));
   EXPECT_FALSE(book().CheckGiveSeasonReward());
   Give({7, 8, 9, 10, 11, 12});
-  EXPECT_TRUE(book().CheckGiveSeasonReward());
-  EXPECT_FALSE(book().CheckGiveSeasonReward());
   EXPECT_EQ(Owed(RewardType::Coin), 2800);
   EXPECT_EQ(Owed(RewardType::Gem), 65);
+  EXPECT_FALSE(book().CheckGiveSeasonReward());
 }
 
 TEST_F(SampleBook, IsAboutToCloseWhenItsSeasonIsOver) {
@@ -152,27 +152,28 @@ TEST_F(SampleBook, ExchangesAllOfAnOfferForItsPrice) {
 }
 
 TEST_F(KilledCollector, IsPaidOnceForTheAlbumAndTheBook) {
-  KillAtAnyMoment([this] { Book().GiveSticker(Last), engine.Step(0), Book().CheckGiveSeasonReward(), CloseAll(); }, [&] {
-    const int isThere = Book().GetOwnedStickerCount(Last), isSeasonPaid = Player().UserStickerData().SeasonRewardsClaimed;
+  KillAtAnyMoment([this] { Book().GiveSticker(Last), CloseAll(); }, [&] {
+    const int isThere = Book().GetOwnedStickerCount(Last);
     EXPECT_EQ(Book().IsAlbumRewardCollected(1), isThere > 0);
-    EXPECT_LE(isSeasonPaid, isThere);
-    EXPECT_EQ(Player().Coin() + Owed(RewardType::Coin), 300 * isThere + 2500 * isSeasonPaid);
+    EXPECT_EQ(Player().UserStickerData().SeasonRewardsClaimed, isThere > 0);
+    EXPECT_EQ(Player().Coin() + Owed(RewardType::Coin), (300 + 2500) * isThere);
   });
   EXPECT_EQ(Player().Coin(), 2800) << "when nobody kills it";
 }
 
 // Two offers: 10 gems with some tickets for 20 points, and a pack for 6.
 TEST_F(KilledCollector, GetsWhatSheHasExchangedOnce) {
+  Before = {1, 2, 7, 8};  // a pack fills no album
   const auto evening = [this] {
     StickerExchangeViewModel counter;
     for (const int offer : {4, 1}) counter.OnPressBuy(offer), engine.Step(0);
     CloseAll();
   };
   KillAtAnyMoment(evening, [&] {
-    const int copies = int(Player().UserStickerData().StickersOwned.size()) - Before, stickers = copies + Owed(RewardType::Sticker);
-    const int spare = copies - (Book().GetOwnedStickerCount(Last) > 0), gems = Player().Gem();
+    const int owned = int(Player().UserStickerData().StickersOwned.size()), spare = owned - Book().GetTotalOwnedStickers();
+    const int stickers = owned - int(Before.size()) + Owed(RewardType::Sticker), gems = Player().Gem();
     EXPECT_TRUE((gems == 0 || gems == 10) && (stickers == 0 || stickers == 3)) << gems << ' ' << stickers;
     EXPECT_EQ(Player().UserStickerData().StickerPoints, Points - 2 * gems - 2 * stickers + spare);
   });
-  EXPECT_EQ(Player().UserStickerData().StickersOwned.size(), Before + 3u) << "when nobody kills it";
+  EXPECT_EQ(Player().UserStickerData().StickersOwned.size(), Before.size() + 3) << "when nobody kills it";
 }

@@ -187,6 +187,7 @@ bool StickersService::CheckGiveAlbumReward(int albumId) {
   const auto rewards = AlbumRewards(albumId);
   UIViewController::Instance().LoadView<StickerCollectionCompleteView>([=](auto&, auto& complete) { complete.Init(album, rewards); });
   PayOut(TransactionPlace::Sticker, rewards);
+  CheckGiveSeasonReward();  // she may not look into the book again before its season ends
   return true;
 }
 
