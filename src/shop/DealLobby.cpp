@@ -6,7 +6,6 @@
 #include "data/db/Contest.h"
 #include "data/db/DealTheme.h"
 #include "player/UserDataService.h"
-#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/TimeManager.h"
 #include "shop/DealBannerView.h"
@@ -48,9 +47,8 @@ void StartThemesOf(const ContestLists::List& contests) {
 
 const LobbyButtons buttons([](ContestView& lobby) {
   UIViewController::Instance().LoadView<DealBannerView>(nullptr, &lobby, &*lobby.ContestListLayout);
-  const auto show = [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); };
-  lobby.Follow<&UserData::DealThemeObjectList>(Player(), show);
-  GameManager::Instance()->AddOnGameTick(&lobby, show);  // what is over would begin again at a tap
+  lobby.Follow<&UserData::DealThemeObjectList>(Player(),
+                                               [&lobby, shown = std::make_shared<std::string>()] { ShowButton(lobby, *shown); });
   if (const auto contests = Service<ContestLists>().Get()) lobby.Follow<&ContestLists::Active>(*contests, StartThemesOf);
 });
 
