@@ -209,7 +209,7 @@ void EveningWithARival(benchmark::State& state) {
   const std::vector<int> outfit = {57, 97, 154, 187, 319, 348, 371, 387, 395, 415, 437}, hers = {3, 192, 322, 400, 348, 361, 247, 409, 431};
   Evening evening;
   evening.ComeBack();
-  Service<UserDataService>()->UpdateCurrentBattleId(1);
+  Service<UserDataService>()->UpdateCurrentBattleId(101);
   const auto battle = Service<BattleService>()->GetCurrentPlayingBattle();
   bool isWorn = false;
   CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProductsByProductId(outfit), [&] { isWorn = true; });

@@ -9,7 +9,7 @@
 
 static const Registered<RequestHiddenBonusPopupView> registered;
 static const Sample<RequestHiddenBonusPopupView> sample([](auto& popup) {
-  popup.ViewModel().Init(*Service<RequestService>()->GetRequestBonusListByRequestId(61).back());
+  popup.ViewModel().Init(*Service<RequestService>()->GetRequestBonusListByRequestId(1).back());
 });
 
 namespace {

@@ -20,7 +20,7 @@ static const Registered<RequestResultView> registered;
 // On its own layer, among whose neighbours the figure is drawn.
 static const Sample<RequestResultView> sample([](auto& view) {
   view.Owner().SetParent(&UIViewController::Instance().GetParentLayerRoot<RequestResultView>(), Placing::KeepLocal);
-  view.ViewModel().Init(Service<RequestService>()->GetRequest(61));
+  view.ViewModel().Init(Service<RequestService>()->GetRequest(1));
 });
 
 namespace {

@@ -88,12 +88,12 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
 
 TEST_F(Battles, StayPaidWhenThePlayerLeavesBeforeTheOpponentComes) {
   player.SetTicket(1);
-  Enter(1), Submit(1);
+  Enter(101), Submit(101);
   Open<BattleContestantView>()->BtnExit->Click();
   Run(1);
   EXPECT_FALSE(RunUntilAnswered([] { return bool(Open<BattleResultView>()); }));
   EXPECT_EQ(player.Ticket(), 0);
-  Enter(1);
+  Enter(101);
   EXPECT_TRUE(Open<DressupView>());
 }
 

@@ -69,8 +69,8 @@ TEST_F(Customers, AreAllMadeHappy) {
 
 TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
   // Two pieces in black, a hat to cry under, a dress or skirt, a little lace; no pink
-  ASSERT_NO_FATAL_FAILURE(Enter(63));
-  const auto request = requests->GetRequest(63);
+  ASSERT_NO_FATAL_FAILURE(Enter(3));
+  const auto request = requests->GetRequest(3);
   const auto texts = [](const RequirementList::Items& rows) {
     std::vector<std::string> scores;
     for (const auto& row : rows) scores.push_back(row->RewardScore);
@@ -82,7 +82,7 @@ TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
       for (const std::string& score : texts(*rows)) sum += std::stoi(score);
     return sum;
   };
-  Dress(63);
+  Dress(3);
   const RequestVerdict best = RequestVerdict::Of(*request);
   EXPECT_EQ(texts(best.Requirements)[0], "+100");
   EXPECT_EQ(texts(best.Requirements)[1], Format("+{0}", 50 * best.Requirements[1]->FullfillCount)) << "each black piece";
@@ -97,8 +97,8 @@ TEST_F(Customers, SeeWhatIsThereAndWhatIsMissing) {
 }
 
 TEST_F(Customers, KeepASecretUntilItIsGuessed) {
-  ASSERT_NO_FATAL_FAILURE(Enter(61));
-  const auto secret = requests->GetRequestBonusListByRequestId(61).back();  // purple
+  ASSERT_NO_FATAL_FAILURE(Enter(1));
+  const auto secret = requests->GetRequestBonusListByRequestId(1).back();  // purple
   const auto row = [&] {
     Open<DressupView>()->ReviewBtn->Click();
     Run(0.5f);
@@ -109,13 +109,13 @@ TEST_F(Customers, KeepASecretUntilItIsGuessed) {
   EXPECT_FALSE(row()->OnRequirementClicked);
   EXPECT_EQ(Open<RequestView>()->ViewModel().BonusList().size(), 1u);
 
-  Dress(61);
+  Dress(1);
   ASSERT_TRUE(Open<RequestHiddenBonusPopupView>());
   EXPECT_FALSE(requests->IsHidden(*secret));
   EXPECT_TRUE(row()->IsBonusRevealed);
   Run(4);
   EXPECT_FALSE(Open<RequestHiddenBonusPopupView>()) << "It goes by itself.";
-  EXPECT_EQ(RequestVerdict::Of(*requests->GetRequest(61)).Bonuses.size(), 2u);
+  EXPECT_EQ(RequestVerdict::Of(*requests->GetRequest(1)).Bonuses.size(), 2u);
 }
 
 TEST_F(Customers, ThankWithAWheelAndThenWithAllElse) {
@@ -124,7 +124,7 @@ TEST_F(Customers, ThankWithAWheelAndThenWithAllElse) {
     tables.SpinWheelTierContent.push_back({.SpinWheelContentId = tier, .TierLevel = tier, .RewardTypeId = 1, .Amount = 1});
   Service<SpinWheelService>() = std::make_shared<SpinWheelService>();
   Service<SpinWheelService>()->OnLoadJsonData(std::move(tables));
-  const auto request = requests->GetRequest(65);
+  const auto request = requests->GetRequest(5);
   requests->PayFee(*request), requests->Finish(request, *requests->GetRequestStarByScore(1000));
   EXPECT_GT(Owed(RewardType::Coin), 0) << "whatever becomes of the wheel";
   ASSERT_TRUE(RunUntilOpen<DailyWheelView>());
@@ -154,21 +154,21 @@ TEST_F(Customers, SayGoodbyeInAnyCase) {
 }
 
 TEST_F(Customers, WaitForThePlayer) {
-  const auto ownTop = catalogue.Game->GetProdcutByProdcutId(60);  // that this one comes in
-  ASSERT_NO_FATAL_FAILURE(Enter(64));
+  const auto ownTop = catalogue.Game->GetProdcutByProdcutId(60);  // that the fourth one comes in
+  ASSERT_NO_FATAL_FAILURE(Enter(4));
   EXPECT_TRUE(manager.IsEquipped(ownTop));
   EXPECT_EQ(Open<DressupView>()->ViewModel().UnownedProductCount(), 0);
   Open<DressupView>()->GoBack();
   Run(2);
   EXPECT_FALSE(Open<DressupView>() || manager.IsEquipped(ownTop)) << "The player's own figure is somebody else.";
   const int tickets = player.Ticket();
-  ASSERT_NO_FATAL_FAILURE(Enter(64));
+  ASSERT_NO_FATAL_FAILURE(Enter(4));
   EXPECT_TRUE(manager.IsEquipped(ownTop));
   EXPECT_EQ(player.Ticket(), tickets);
 }
 
 TEST_F(Customers, AreTakenOnceAndMakeRoomForAnother) {
-  const auto request = requests->GetRequest(65);
+  const auto request = requests->GetRequest(5);
   player.SetTicket(0);
   EXPECT_FALSE(requests->PayFee(*request));
   requests->Finish(request, *requests->GetRequestStarByScore(1000));
@@ -177,12 +177,12 @@ TEST_F(Customers, AreTakenOnceAndMakeRoomForAnother) {
   EXPECT_TRUE(requests->PayFee(*request) && requests->PayFee(*request));
   EXPECT_EQ(player.Ticket(), 2);
 
-  Service<UserPreferenceService>()->SetList("request_65_temp_wearing", {60, 70, 80});
+  Service<UserPreferenceService>()->SetList("request_5_temp_wearing", {60, 70, 80});
   player.OwenedProducts = {60}, player.RentedProducts = {70, 90};
   requests->Finish(request, *requests->GetRequestStarByScore(1000));
   EXPECT_EQ(player.RentedProducts, std::vector{90});
   EXPECT_TRUE(userData->HasUsed(60) && !userData->HasUsed(80)) << "The customer's own clothes are nobody else's.";
-  EXPECT_TRUE(Service<UserPreferenceService>()->GetList("request_65_temp_wearing").empty());
+  EXPECT_TRUE(Service<UserPreferenceService>()->GetList("request_5_temp_wearing").empty());
   const auto rewards = requests->GetRequestRewardListByRequestStarId(6);
   const auto wheel = std::ranges::find(rewards, RewardType::SpinWheel, &RequestReward::RewardTypeEnum);
   EXPECT_EQ(userData->GetSpinWheelCount((*wheel)->Value), 1);

@@ -48,7 +48,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
        "BookOfTreasureContent 4: gives 9999, and there is no such Product"},
       {"KIV Balancing - Item.csv", "Y,100,", "N,100,", "Product 100: ItemId is 100, and there is no such Item"},
       // texts
-      {"KIV Localization - Battle.csv", "紅毯很短", "", "Battle 1: Title is missing in zh-TW"},
+      {"KIV Localization - Battle.csv", "紅毯很短", "", "Battle 101: Title is missing in zh-TW"},
       {"KIV Localization - GlobalNaming.csv", "Dia {0}", "Dia",
        "GlobalNaming 246: Text in BRPT shows other values than in English: Dia"},
       {"KIV Localization - Contest.csv", "the May issue\\\\", "the May issue",
@@ -78,9 +78,9 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
        "Level 40: begins at 33541 points, which isn't where the level before it ends"},
       {"KIV Balancing - CareerRequirement.csv", "Y,22,2,2,", "Y,22,2,7,", "Career 2: needs a requirement with the index 2"},
       {"KIV Balancing - CareerCondition.csv", "Y,502,50,0,25,0,4", "Y,502,50,0,0,0,4", "CareerCondition 502: rewards whatever she wears"},
-      {"KIV Balancing - BattleRequirement.csv", "Y,11,1,1,1,0,1", "Y,11,1,1,1,0,0",
+      {"KIV Balancing - BattleRequirement.csv", "Y,11,101,1,1,0,1", "Y,11,101,1,1,0,0",
        "BattleRequirement 11: can't be met by any look: its quantity is 0"},
-      {"KIV Balancing - Request.csv", "Y,13,", "Y,12,0,0,45,1,6\nY,13,", "Request 12: stands in the place of the battle with that number"},
+      {"KIV Balancing - Battle.csv", "Y,101,", "Y,12,0,0,0,60,0\nY,101,", "Request 12: stands in the place of the battle with that number"},
       {"KIV Balancing - Contest.csv", "Window,Makeup,3", "Window,Makeup,2", "Contest 137: promises 2 requirements and has 3"},
       {"KIV Balancing - ContestLook.csv", "Y,13501,135,", "Y,13501,150,", "ContestLook 13501: doesn't have what contest 150 asks for"},
       {"KIV Balancing - ContestLook.csv", "", "", "Contest 135: has 9 looks instead of 10"},  // without the one above
@@ -128,7 +128,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
   // What follows from some of them.
   for (const char* more : {"Product 1: is for sale, and given in SpinWheelTierContent 11", "Product 70: can't be had anywhere",
                            "Product 482: can't", "Product 489: can't", "Product 502: can't", "Product 916: can't",
-                           "Request 12: has no texts", "Request 12: asks for nothing", "Request 12: asks for nothing below the waist",
+                           "Battle 12: has no texts", "Battle 12: asks for nothing",
                            "EndlessTreasure 1: opens level 3 in two ways", "EndlessVideo 1: has no level 16",
                            "Bundle treasure_drawer3_0.99: costs 99 cents", "Bundle treasure_drawerc_0.99: costs 99 cents"})
     expected.push_back(testing::StartsWith(more));

@@ -7,11 +7,11 @@
 
 // Somebody else was invited, too.
 TEST(Evening, WithARival) {
-  constexpr int RedCarpet = 1, LadybirdDress = 53, BorrowedPumps = 187, Ponytail = 321;
+  constexpr int RedCarpet = 101, LadybirdDress = 53, BorrowedPumps = 187, Ponytail = 321;
   Person ann;
   ann.PlayFirstStage();
   Service<UserDataService>()->UpdateCurrentBattleId(RedCarpet);
-  Service<UserPreferenceService>()->SetList("battle_1_temp_wearing", {LadybirdDress, BorrowedPumps, Ponytail});  // as she left it
+  Service<UserPreferenceService>()->SetList("battle_101_temp_wearing", {LadybirdDress, BorrowedPumps, Ponytail});  // as she left it
   ann.Tap("FashionBattleBtn");
   ann.WaitFor("The Red Carpet Is Short");
   ann.Tap("StyleLookBtn");

@@ -10,7 +10,7 @@ TEST(Evening, WithACustomer) {
   Person ann;
   Service<UserPreferenceService>()->SetBool("FeatureLock", false);  // the clients' door would open a stage later
   ann.PlayFirstStage();
-  Service<UserDataService>()->UpdateCurrentRequestId(61);  // she is at the door
+  Service<UserDataService>()->UpdateCurrentRequestId(1);  // she is at the door
   ann.Tap("Clients");
   ann.WaitFor("Bridge on Thursdays");
   ann.Tap("Prizes");

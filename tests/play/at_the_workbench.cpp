@@ -223,8 +223,8 @@ void Workbench::TrySwitches() {
 
 void Workbench::TryTheProgram() {
   dev.Press("Set Current Client Request Id");
-  dev.Enter("67");
-  EXPECT_EQ(Player().CurrentRequestId(), 67);
+  dev.Enter("7");
+  EXPECT_EQ(Player().CurrentRequestId(), 7);
   dev.Press("Cheat Set Product Id Used");
   dev.Enter("53");
   EXPECT_TRUE(Service<UserDataService>()->HasUsed(53));
