@@ -25,9 +25,8 @@ void VotePanelViewModel::SetContest(std::shared_ptr<Tovani::KIV::DB::Contest> co
 
 RewardElementListAdapter::Items VotePanelViewModel::VoteRewardVMList() const {
   RewardElementListAdapter::Items rewards;
-  for (const RewardData& reward : VoteRewards(*contest_))
-    if (const auto given = WithinLimit(reward, TransactionPlace::Vote, Player()); given.Amount > 0)
-      rewards.push_back(std::make_shared<RewardElementViewModel>(given));
+  for (const RewardData& reward : WithinLimit(VoteRewards(*contest_), TransactionPlace::Vote))
+    rewards.push_back(std::make_shared<RewardElementViewModel>(reward));
   return rewards;
 }
 

@@ -58,7 +58,7 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel, in
   const auto texts = GlobalNamingText();
   const UserData& player = Player();
   AddRow("profile", texts->Level(), NewLevel->LevelId - levelCount, levelCount, {0.72f, 0.72f, 0.72f, 1});
-  for (const RewardData& reward : LevelService::RewardsOf(levels)) {
+  for (const RewardData& reward : WithinLimit(LevelService::RewardsOf(levels), TransactionPlace::LevelUp)) {
     if (reward.RewardType == RewardType::Coin) AddReward(reward, player.Coin(), texts->Coins());
     if (reward.RewardType == RewardType::Gem) AddReward(reward, player.Gem(), texts->Gems());
     if (reward.RewardType == RewardType::Ticket) AddReward(reward, player.Ticket(), texts->Tickets());
@@ -77,8 +77,7 @@ void LevelUpViewModel::AddRow(std::string icon, std::string msg, int from, int g
 }
 
 void LevelUpViewModel::AddReward(const RewardData& reward, int held, std::string name) {
-  const int gain = WithinLimit(reward, TransactionPlace::LevelUp, Player()).Amount;
-  if (gain > 0) AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(reward.RewardType))), std::move(name), held, gain);
+  AddRow(std::string(CurrencyTool::GetCurrencyIcon(CurrencyType(reward.RewardType))), std::move(name), held, reward.Amount);
 }
 
 void LevelUpView::FinishInit() {

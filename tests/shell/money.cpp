@@ -113,7 +113,7 @@ TEST_F(Money, ARewardIsThePlayersBeforeTheScreenShowsIt) {
   EXPECT_FALSE(UIViewController::Instance().GetView<BasicRewardPopupView>());
 }
 
-TEST_F(Money, TicketsHaveALimitExceptWhereTheyWereBoughtOrAreAllThereIs) {
+TEST_F(Money, TicketsHaveALimitWhereTheyComeAgainAndAgain) {
   game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, nullptr, false);
   EXPECT_EQ(record->Ticket(), 1) << "The limit isn't known yet.";
   bool fetched = false;
@@ -127,7 +127,7 @@ TEST_F(Money, TicketsHaveALimitExceptWhereTheyWereBoughtOrAreAllThereIs) {
   game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, [&] { ++seen; });
   EXPECT_EQ(seen, 1) << "There is nothing to show.";
   using enum TransactionPlace;
-  for (int given = limit; const auto place : {IAP, Deal, IAPPack, ChallengeFee, FreeSpin, EndlessVideo, Collection, Newsletter}) {
+  for (int given = limit; const auto place : {IAP, StickerExchange, ChallengeFee, FreeSpin, Newsletter, NONE}) {
     game().Give(RewardType::Ticket, 5, place, nullptr, false);
     EXPECT_EQ(record->Ticket(), given += 5) << ToText(place);
   }

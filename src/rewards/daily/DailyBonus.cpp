@@ -25,15 +25,15 @@ void Announce(const std::vector<RewardData>& amounts) {
   UIViewController::Instance().LoadView<RewardPopupView>([=](auto&, auto& popup) {
     const auto texts = GlobalNamingText::InUse();
     popup.Init(texts->DailyReward(), texts->DailyRewardDescription(), "Images/2x/Others/DailyReward.etc2.pvr", texts->Collect());
-    for (const RewardData& amount : amounts)
-      if (const auto given = WithinLimit(amount, TransactionPlace::DailyBonus, Player()); given.Amount > 0) popup.AddReward(given);
+    for (const RewardData& amount : amounts) popup.AddReward(amount);
   });
 }
 
 }  // namespace
 
 std::vector<RewardData> DailyBonus::Amounts() {
-  return Money(NumberOf(Setting::DAILY_BONUS_COINS), NumberOf(Setting::DAILY_BONUS_GEMS), NumberOf(Setting::DAILY_BONUS_TICKETS));
+  const int coins = NumberOf(Setting::DAILY_BONUS_COINS), gems = NumberOf(Setting::DAILY_BONUS_GEMS);
+  return WithinLimit(Money(coins, gems, NumberOf(Setting::DAILY_BONUS_TICKETS)), TransactionPlace::DailyBonus);
 }
 
 bool DailyBonus::WasEverCollected() { return Service<UserDataService>()->ContainFirstStat(Marker()); }
