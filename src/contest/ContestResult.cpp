@@ -12,7 +12,9 @@
 #include "data/db/Product.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
+#include "rewards/TicketLimit.h"
 #include "shell/EventController.h"
+#include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundTag.h"
 #include "shell/StatisticsService.h"
@@ -59,6 +61,13 @@ bool IsDue(const Prize& prize) {
   if (prize.reward.RewardType != RewardType::Product) return prize.isMet;
   const auto product = Service<AppDataService>()->GetProdcutByProdcutId(prize.reward.ContentId);
   return prize.isMet && product && !product->IsOwnedOrRented();
+}
+
+// What earns it; or why she won't get the ticket that she has won: her purse is full, as the top bar says.
+std::string MarkOf(const Prize& prize) {
+  const bool isTicket = prize.isMet && prize.reward.RewardType == RewardType::Ticket;
+  if (!isTicket || WithinLimit(prize.reward, TransactionPlace::ChallengeResult, Player()).Amount > 0) return prize.score;
+  return Format("{0}/{1}", Player().Ticket(), GameManager::MaxTicket());
 }
 
 void Collect(const std::shared_ptr<Contest>& contest, const std::vector<Prize>& prizes, int score,
@@ -122,9 +131,10 @@ ChallengeResult ContestResult(const std::shared_ptr<InBoxObject>& message) {
   if (!result.IsRewarded) CountScore(result.ScorePercent);
   Rate(result, *contest);
   const auto prizes = PrizesOf(*contest, result.ScorePercent, result.Rank);
-  for (const Prize& prize : prizes)
-    result.Prizes.push_back(
-        std::make_shared<ContestResultElementViewModel>(prize.reward, PrizeText(prize.reward), prize.score, prize.isMet));
+  for (const Prize& prize : prizes) {
+    const std::string mark = result.IsRewarded ? prize.score : MarkOf(prize);
+    result.Prizes.push_back(std::make_shared<ContestResultElementViewModel>(prize.reward, PrizeText(prize.reward), mark, prize.isMet));
+  }
   result.Collect = [=, score = result.ScorePercent] { Collect(contest, prizes, score, message); };
   return result;
 }

@@ -5,6 +5,8 @@
 #include "inbox/InBoxElementView.h"
 #include "inbox/InBoxService.h"
 #include "rewards/VideoRewardView.h"
+#include "shell/FirebaseRemoteConfigService.h"
+#include "shell/GameManager.h"
 #include "shell/TimeManager.h"
 #include "tests/contest/ContestWorld.h"
 
@@ -112,6 +114,21 @@ TEST_F(Results, TellWhichPrizeIsHersAlready) {
     EXPECT_EQ(screens().GetView<ContestResultView>()->RewardList->Rows().front()->Score->Value, told);
     screens().CloseAllView<ContestResultView>();
     userData->AddToOwnedItem({12});
+  }
+}
+
+TEST_F(Results, SayWhenAFullPurseTakesNoTicket) {
+  bool isSet = false;
+  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
+  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  const int limit = int(GameManager::MaxTicket());
+  contest->RewardProductTypeString = "Ticket", contest->RewardProductID = 0;
+  Service<ContestService>()->AddContest(contest);
+  const auto entry = std::make_shared<ContestEntityInfo>(ContestEntityInfo{.contest_id = 7, .rank = "1", .total_user_count = 1500});
+  for (const int room : {1, 0}) {
+    player.SetTicket(limit - room);
+    const auto letter = std::make_shared<InBoxObject>(InBoxObject{.Id = "Contest_7", .ContestEntityInfo = entry});
+    EXPECT_EQ(ContestResult(letter).Prizes.back()->Score, room > 0 ? "90%" : Format("{0}/{0}", limit));
   }
 }
 
