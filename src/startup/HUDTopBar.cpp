@@ -73,7 +73,7 @@ void HUDView::FollowPlayer() {
         this, [](const std::string& name) { GameManager::Instance()->AddToMessageList(Format("\"{0}\" sent", name)); });
 
   const auto levels = Service<LevelService>().Get();
-  shownLevel_ = levels->UserLevel();
+  shownLevel_ = levels->UserLevel() - levels->NewLevels();
   ShowLevel();
   levels->Bind<&LevelService::UserXP>(this, [this] { OnXPChanged(); });
   levels->Bind<&LevelService::UserLevel>(this, [this] { if (!xpTween_.IsRunning()) OpenLevelUps(); });

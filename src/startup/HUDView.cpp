@@ -136,6 +136,7 @@ void HUDView::FinishInit() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
   Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !OpenFirstStage(*this)) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
+  OpenLevelUps();  // those of an earlier run pay for themselves
   PayOutWhatIsOwed();
   UpdateChallengeResultIndicatorUI();
   Service<PolljoyService>()->Init();

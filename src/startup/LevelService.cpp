@@ -9,6 +9,7 @@
 #include "data/db/Product.h"
 #include "data/sqlite/ISQLiteConnection.h"
 #include "player/UserDataService.h"
+#include "player/UserPreferenceService.h"
 #include "rewards/Money.h"
 #include "rewards/Multiplied.h"
 #include "rewards/PayOut.h"
@@ -18,6 +19,7 @@
 namespace {
 
 constexpr int LevelWithoutSurplus = 20;  // what is beyond its end is lost
+constexpr std::string_view ToCelebrate = "levels_to_celebrate";
 
 float XPper(RewardType spent) {
   if (spent != RewardType::Coin && spent != RewardType::Gem) return 0;
@@ -52,6 +54,8 @@ int LevelService::UserLevel() const { return player_->UserData->UserLevel(); }
 int LevelService::UserXP() const { return player_->UserData->UserXP(); }
 int LevelService::MissingXP() const { return EndOf(*CurrentLevel()) - UserXP(); }
 int LevelService::LevelXP() const { return UserXP() - CurrentLevel()->TotalXp; }
+int LevelService::NewLevels() const { return Service<UserPreferenceService>()->GetInt(ToCelebrate); }
+void LevelService::NoteCelebrated(int levels) { Service<UserPreferenceService>()->SetInt(ToCelebrate, std::max(0, NewLevels() - levels)); }
 
 void LevelService::AddXP(RewardType spent, int amount) {
   if (const float factor = XPper(spent); factor > 0) AddXP(int(std::min(factor * float(amount), 1e9f)));
@@ -102,6 +106,7 @@ void LevelService::Rise() {
     else owed.push_back(worth);
   }
   player_->UserData->SetUserLevel(UserLevel() + 1);
+  Service<UserPreferenceService>()->SetInt(ToCelebrate, NewLevels() + 1);
   player_->AddToOwnedItem(gifts);
   std::ranges::copy(RewardsOf({CurrentLevel()}), std::back_inserter(owed));
   Owe(TransactionPlace::LevelUp, owed, Payment);

@@ -22,6 +22,8 @@ class LevelService : public NotifyPropertyBase {
   int UserLevel() const;
   int UserXP() const;     // since the beginning
   int LevelXP() const;    // within the level
+  int NewLevels() const;  // so many she has reached and not celebrated yet, maybe because the game ended before
+  void NoteCelebrated(int levels);
 
   void AddXP(RewardType spent, int amount);  // coins and gems count
   void AddXP(int xp);                        // at the last level there is none to gain

@@ -63,6 +63,7 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel, in
     if (reward.RewardType == RewardType::Gem) AddReward(reward, player.Gem(), texts->Gems());
     if (reward.RewardType == RewardType::Ticket) AddReward(reward, player.Ticket(), texts->Tickets());
   }
+  Service<LevelService>()->NoteCelebrated(levelCount);
   PayOutPayment(LevelService::Payment, true);
 }
 

@@ -106,6 +106,22 @@ TEST_F(Levels, ThatComeTogetherAreCelebratedTogether) {
   EXPECT_EQ(data.Coin(), 20 + 30);
 }
 
+TEST_F(Levels, AreCelebratedAtTheNextStartWhenTheGameEndsBefore) {
+  Open<HUDView>();
+  Open<Stage>();
+  levels->AddXP(250), Run(2);
+  data.SetSession(2);
+  for (const int levelBefore : {1, 0}) {  // the second time there is nothing to celebrate
+    screens().CloseAllView<HUDView>(), screens().CloseAllView<IStage>();
+    Open<HUDView>();
+    Run(1);
+    const auto celebration = screens().GetView<LevelUpView>();
+    EXPECT_EQ(celebration ? celebration->ViewModel().LevelUpVMList().at(0)->From : 0, levelBefore);
+    for (int popups = 0; popups < 3; ++popups) screens().CloseAllView<IPopupView>(), Run(1);
+  }
+  EXPECT_EQ(data.Coin(), 20 + 30);
+}
+
 TEST_F(Levels, AreTheSameInTheProfileAsInTheTopBar) {
   const ProfileView& profile = Open<ProfileView>();
   levels->AddXP(150);
