@@ -43,7 +43,7 @@ static const Delivery delivery("Deal", [](const Order& order) {
 
 namespace {
 
-constexpr int UsualHours = 48, DaysToFindIt = 28;
+constexpr int UsualHours = 48, DaysOfYear = 365;
 constexpr int FewestOfMoneyAlone = 2;
 constexpr int FramesUntilUnlocked = 20;
 
@@ -51,24 +51,30 @@ DateTime Now() { return TimeManager::Instance()->CurrentTime(); }
 
 void Store(const std::shared_ptr<DealThemeObject>& state) { Service<UserDataService>()->UpdateDealThemeObject(state); }
 
-// A fixed day comes round each year. Whoever has missed it by weeks waits for the next one, so that never several begin at once.
+// Fixed days come round each year. Whoever has missed them waits for the next ones, so that never several themes begin at once.
 DateTime StartOf(const DealTheme& theme) {
   const DateTime first = Player().FirstLogInDate();
   if (theme.StartDay == DateTime::Min()) return first.AddHours(theme.HoursSinceInstall);
-  const DateTime earliest = std::max(first, Now().AddDays(-DaysToFindIt));
+  const TimeSpan length = theme.EndDay > theme.StartDay ? theme.EndDay - theme.StartDay : TimeSpan::FromDays(DaysOfYear);
+  const DateTime earliest = std::max(first, Now() - length);
   DateTime start = theme.StartDay;
   while (start < earliest) start = start.AddMonths(12);
   return start;
 }
 
+DateTime EndDayOf(const DealTheme& theme) {
+  const bool isYearly = theme.StartDay > DateTime::Min() && theme.EndDay > theme.StartDay;
+  return isYearly ? StartOf(theme) + (theme.EndDay - theme.StartDay) : theme.EndDay;
+}
+
 DateTime EndFromNow(const DealTheme& theme) {
   if (theme.Duration > 0) return Now().AddHours(theme.Duration);
-  const bool isOver = theme.EndDay > DateTime::Min() && theme.EndDay <= Now();
-  return isOver ? theme.EndDay : Now().AddHours(UsualHours);
+  const DateTime end = EndDayOf(theme);
+  return end > DateTime::Min() && end <= Now() ? end : Now().AddHours(UsualHours);
 }
 
 // Of a theme whose beginning was known before.
-DateTime ScheduledEnd(const DealTheme& theme) { return theme.Duration > 0 ? Now().AddHours(theme.Duration) : theme.EndDay; }
+DateTime ScheduledEnd(const DealTheme& theme) { return theme.Duration > 0 ? Now().AddHours(theme.Duration) : EndDayOf(theme); }
 
 // A theme ends some hours after the first start of the game that found it begun. One that was given another day since begins anew, also
 // when she has bought it if it comes round each year.

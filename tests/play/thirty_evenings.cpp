@@ -64,10 +64,10 @@ class ThirtyStarts : public testing::Test {
   }
 
   // What came by itself on each evening, before she could tap "Dress her".
-  std::vector<Screens> Live(bool pays) {
+  std::vector<Screens> Live(bool pays, int evenings = Evenings) {
     std::vector<Screens> all;
-    for (int evening = 1; evening <= Evenings; ++evening) {
-      if (evening > 1) ComeBack();
+    for (int evening = 1; evening <= evenings; ++evening) {
+      if (evening > 1) ComeBack(Tomorrow());
       all.push_back(ClearTheWay());
       std::cout << settings_->Evening.ToString().substr(0, 10) << "  " << CollectionExtensions::ListToString(all.back()) << std::endl;
       DressPeople();
@@ -77,14 +77,13 @@ class ThirtyStarts : public testing::Test {
     return all;
   }
 
- private:
   template <class View>
   static Ref<View> Shown() { return UIViewController::Instance().GetView<View>(); }
 
-  void ComeBack() {
-    settings_->Evening = settings_->Evening.AddDays(1);
+  DateTime Tomorrow() const { return settings_->Evening.AddDays(1); }
+  void ComeBack(DateTime evening) {
+    settings_->Evening = evening;
     GameManager::Instance()->Restart();
-    isClockSet_ = false;
     EXPECT_TRUE(PlayUntil([] { return !Shown<HUDView>(); }));
     EXPECT_TRUE(PlayUntil([] { return bool(Shown<HUDView>()); }));
   }
@@ -142,9 +141,9 @@ class ThirtyStarts : public testing::Test {
   void Frame() {
     engine_.Step(0.1f);
     TimeManager& clock = *TimeManager::Instance();
-    if (isClockSet_ || clock.CurrentTimeProvider == TimeProvider::NONE) return;
+    const bool isKnown = clock.CurrentTimeProvider != TimeProvider::NONE;  // or the game has just begun
+    if (std::exchange(isClockSet_, isKnown) || !isKnown) return;
     clock.AddCurrentTimeTemp(int((settings_->Evening - clock.CurrentTime()).TotalHours()));
-    isClockSet_ = true;
   }
   bool PlayUntil(const std::function<bool()>& isSo) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
@@ -164,10 +163,8 @@ bool IsOffer(const std::string& screen) {
   return std::ranges::find(offers, screen) != std::end(offers);
 }
 
-// The calendar, its gift and the free wheel. Larger gifts and offers have evenings of their own, and offers come last.
-void ExpectFewScreens(const std::vector<Screens>& evenings) {
-  constexpr int UsualScreens = 3, UsualEvenings = 18;
-  EXPECT_GE(std::ranges::count_if(evenings, [](const auto& screens) { return screens.size() <= UsualScreens; }), UsualEvenings);
+// After the calendar and its gifts.
+void ExpectOneOfferAtMost(const std::vector<Screens>& evenings) {
   for (std::size_t i = 1; i < evenings.size(); ++i) {
     SCOPED_TRACE(i + 1);
     const auto& screens = evenings[i];
@@ -179,7 +176,22 @@ void ExpectFewScreens(const std::vector<Screens>& evenings) {
   }
 }
 
+// The calendar, its gift and the free wheel. Larger gifts and offers have evenings of their own.
+void ExpectFewScreens(const std::vector<Screens>& evenings) {
+  constexpr int UsualScreens = 3, UsualEvenings = 18;
+  EXPECT_GE(std::ranges::count_if(evenings, [](const auto& screens) { return screens.size() <= UsualScreens; }), UsualEvenings);
+  ExpectOneOfferAtMost(evenings);
+}
+
 }  // namespace
 
 TEST_F(ThirtyStarts, LeadToADressWhoeverNeverPays) { ExpectFewScreens(Live(false)); }
 TEST_F(ThirtyStarts, LeadToADressWhoeverPaysEachWeek) { ExpectFewScreens(Live(true)); }
+
+// On days that have an offer of their own.
+TEST_F(ThirtyStarts, BringNobodyTheOffersThatSheHasMissed) {
+  std::vector<Screens> evenings = Live(false, 3);
+  for (const auto& [month, day] : {std::pair(2, 3), {3, 9}, {4, 17}, {5, 24}})
+    ComeBack(DateTime::Of(2027, month, day, 19)), evenings.push_back(ClearTheWay());
+  ExpectOneOfferAtMost(evenings);
+}

@@ -184,6 +184,7 @@ TEST_F(Deals, OfMoneyAloneComeOneByOneEachYear) {
   for (const int month : {1, 2, 3}) {
     DealTheme theme;
     theme.DealThemeId = month, theme.Duration = 20, theme.StartDay = DateTime::Of(2027, month, 13);
+    theme.EndDay = theme.StartDay.AddDays(3);
     catalogue->Connection->Insert(theme);
   }
   onThe(2029, 1, 20);
@@ -193,6 +194,7 @@ TEST_F(Deals, OfMoneyAloneComeOneByOneEachYear) {
   EXPECT_THAT(onThe(2029, 2, 14), ElementsAre(2));
   EXPECT_THAT(onThe(2029, 8, 1), IsEmpty());
   EXPECT_THAT(onThe(2030, 1, 13), ElementsAre(1));
+  EXPECT_THAT(onThe(2030, 2, 17), IsEmpty()) << "The next offer is near.";
   EXPECT_THAT(onThe(2030, 3, 14), ElementsAre(3));
   Offer(3);
   player->DealThemeObjectDic[3]->IsPurchased = true;
