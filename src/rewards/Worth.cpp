@@ -18,3 +18,13 @@ RewardData WorthNow(const RewardData& reward) {
   const auto piece = catalogue ? catalogue->GetProdcutByProdcutId(id) : nullptr;
   return piece ? RewardData{RewardManager::GetRewardType(piece->CurrencyType()), piece->Amount} : reward;
 }
+
+std::vector<RewardData> GivePieces(const std::vector<int>& productIds) {
+  std::vector<RewardData> prices;
+  for (const int id : productIds) {
+    const RewardData piece{RewardType::Product, 1, id}, worth = WorthNow(piece);
+    if (worth != piece) prices.push_back(worth);
+  }
+  if (!productIds.empty()) Service<UserDataService>()->AddToOwnedItem(productIds);
+  return prices;
+}

@@ -1,6 +1,11 @@
 #pragma once
+#include <vector>
+
 #include "rewards/RewardData.h"
 
 // What a reward brings the player now: the price of a piece that she has already, gems for cards that no collection needs, and all
 // else as it is.
 RewardData WorthNow(const RewardData& reward);
+
+// Puts these pieces into her wardrobe. For those that she has already their price comes back, and whoever calls pays it.
+std::vector<RewardData> GivePieces(const std::vector<int>& productIds);

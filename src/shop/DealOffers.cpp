@@ -13,6 +13,7 @@
 #include "player/UserDataService.h"
 #include "rewards/Money.h"
 #include "rewards/PayOut.h"
+#include "rewards/Worth.h"
 #include "shell/GameManager.h"
 #include "shell/ResourcesManager.h"
 #include "shell/ServiceManager.h"
@@ -173,9 +174,10 @@ void DealService::Give(const Deal& deal) {
   if (!theme) throw std::invalid_argument(Format("Deal {0} has no theme.", deal.DealId));
   const bool isFirst = !IsOffered(Player());
   Store(BoughtState(*theme));
-  if (const auto ids = deal.DealProductIds(); !ids.empty()) Service<UserDataService>()->AddToOwnedItem(ids);
+  std::vector<RewardData> money = GivePieces(deal.DealProductIds());
+  std::ranges::copy(Money(theme->Cash, theme->Gem, theme->Ticket), std::back_inserter(money));
   Tell(*theme);
-  PayOut(TransactionPlace::Deal, Money(theme->Cash, theme->Gem, theme->Ticket));
+  PayOut(TransactionPlace::Deal, money);
   UnlockRandomDeal(false);
   if (isFirst) Safely("offering deals", [] { Init(); });  // a beginner has them from her first one on
 }

@@ -37,7 +37,8 @@ class DealService {
   static void UnlockRandomDeal(bool onlyCurrency);  // soon; one with clothes is shown
   static void UnlockAllDeals();
 
-  // A deal that was paid for or won: its clothes, the money of its theme, and another theme in place of this one.
+  // A deal that was paid for or won: its clothes, or the price of those that she has, the money of its theme, and another theme in place
+  // of this one.
   static void Give(const Deal& deal);
 
   // The first theme is on offer from then on, if it wasn't. Whoever goes on to all deals doesn't come back, and onClosed isn't called.

@@ -99,15 +99,10 @@ std::vector<RewardData> LevelService::RewardsOf(const std::vector<Level>& levels
 // Its money is owed from now on, whenever the player comes to see it, and so is the price of a gift that she has bought before.
 void LevelService::Rise() {
   std::vector<int> gifts;
-  std::vector<RewardData> owed;
-  for (const auto& product : CurrentLevel()->NextLevelProducts()) {
-    const RewardData gift{RewardType::Product, 1, product->ProductId}, worth = WorthNow(gift);
-    if (worth == gift) gifts.push_back(product->ProductId);
-    else owed.push_back(worth);
-  }
+  for (const auto& product : CurrentLevel()->NextLevelProducts()) gifts.push_back(product->ProductId);
   player_->UserData->SetUserLevel(UserLevel() + 1);
   Service<UserPreferenceService>()->SetInt(ToCelebrate, NewLevels() + 1);
-  player_->AddToOwnedItem(gifts);
+  std::vector<RewardData> owed = GivePieces(gifts);
   std::ranges::copy(RewardsOf({CurrentLevel()}), std::back_inserter(owed));
   Owe(TransactionPlace::LevelUp, owed, Payment);
   OnPropertyChanged<&LevelService::UserLevel>();

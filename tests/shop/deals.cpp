@@ -64,7 +64,7 @@ class Deals : public NewRegistry, public RunningGame {
     content.DealContentId = content.DealId = content.ProductId = id;
     catalogue->Connection->Insert(content);
     Tovani::KIV::DB::Product product;
-    product.ProductId = id;
+    product.ProductId = id, product.Amount = 45, product.CurrencyTypeString = "Gem";
     catalogue->Connection->Insert(product);
   }
   void Offer(int id) {
@@ -209,6 +209,17 @@ TEST_F(Deals, AreThereForWhoeverHasOneAlready) {
   EXPECT_THAT(OnOffer(), IsEmpty());
   DealService::Give(*catalogue->GetDeal(3));
   EXPECT_THAT(OnOffer(), testing::UnorderedElementsAre(1, 2, 4));
+}
+
+// Maybe the House gives her one that she has bought.
+TEST_F(Deals, BringThePriceOfTheirClothesTheSecondTime) {
+  AddTheme(3, 0, true);
+  for (const int gems : {3, 3 + 45}) {
+    player->UserData->OwedRewards.clear();
+    DealService::Give(*catalogue->GetDeal(3));
+    ASSERT_EQ(player->UserData->OwedRewards.size(), 1u);
+    EXPECT_EQ(player->UserData->OwedRewards[0].Amount, gems);
+  }
 }
 
 TEST_F(Deals, ThatSheHasSeenAreNoNewsWhenTheyComeBack) {
