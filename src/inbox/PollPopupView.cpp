@@ -51,6 +51,13 @@ std::shared_ptr<Tovani::KIV::DB::Deal> DealOf(const InBoxPoll& poll) {
   return CodeOf(poll) == "deal" ? Service<AppDataService>()->GetDeal(poll.VirtualAmount) : nullptr;
 }
 
+// What her sewing box has no room for goes into her purse.
+void SaveGems(int gems) {
+  const auto box = Service<StylishStashService>().Get();
+  const int saved = box && box->IsThere() ? box->AddStashGem(gems) : 0;
+  if (saved < gems) PayOut(TransactionPlace::POLL, {{RewardType::Gem, gems - saved}});
+}
+
 }  // namespace
 
 void PollPopupViewModel::Init(std::shared_ptr<::InBoxObject> inBoxObject) {
@@ -97,7 +104,7 @@ void PollPopupViewModel::OnBtnClicked() {
 void PollPopupViewModel::RewardPoll() {
   if (const auto reward = RewardOf(Poll()); reward && IsThere(*reward)) return PayOut(TransactionPlace::POLL, {*reward});
   if (const auto deal = DealOf(Poll())) return DealService::Give(*deal);
-  if (CodeOf(Poll()) == "ss_gem") Service<StylishStashService>()->AddStashGem(Poll().VirtualAmount);
+  if (CodeOf(Poll()) == "ss_gem") return SaveGems(Poll().VirtualAmount);
   if (CodeOf(Poll()) == "rateus" && selectedText_ == Poll().VirtualRewardAnswer) OpenAddress(BuildManager::Info().StorePage);
   if (CodeOf(Poll()).find("af") == std::string::npos) return;
   Player().SetIsAdsFree(Poll().VirtualAmount != 2);

@@ -2,6 +2,7 @@
 
 #include "base/io/WholeFile.h"
 #include "engine/input/Input.h"
+#include "events/stash/StylishStashService.h"
 #include "inbox/InBoxService.h"
 #include "inbox/InboxView.h"
 #include "inbox/NewsletterPopupView.h"
@@ -148,6 +149,23 @@ TEST_F(Inbox, AQuestionIsAskedUntilItIsAnswered) {
 
   WriteWholeFile(registry.folder / "cloud/polls.json", "[]");  // nobody wants to know any more
   Refresh(0);
+}
+
+TEST_F(Inbox, AGiftForAFullSewingBoxGoesIntoHerPurse) {
+  player().UserData->SetUserLevel(5);
+  Service<StylishStashService>() = std::make_shared<StylishStashService>();
+  Service<StylishStashService>()->EnableStylishStash = true;
+  Service<StylishStashService>()->Setup({{{.Id = 1, .NextId = 1, .Duration = 168, .MinGem = 100, .MaxGem = 500}}, {}});
+  player().UserData->SetStashGem(490);
+  const auto gift =
+      std::make_shared<InBoxPoll>(InBoxPoll{.Choices = {"Thanks"}, .VirtualAmount = 30, .VirtualCurrency = "ss_gem", .PollId = "d"});
+  Open<PollPopupView>([&](auto&, auto& popup) {
+    popup.Init(std::make_shared<InBoxObject>(InBoxObject{.Id = "Poll_d", .InBoxObjectType = InBoxObjectType::NEWSLETTER, .Poll = gift}));
+  });
+  screens().GetView<PollPopupView>()->ViewModel().OnBtnClicked();
+  EXPECT_EQ(player().UserData->StashGem(), 500);
+  ASSERT_EQ(player().UserData->OwedRewards.size(), 1u);
+  EXPECT_EQ(player().UserData->OwedRewards[0].Amount, 20);
 }
 
 TEST(Polls, PayWhatTheirCodeSays) {

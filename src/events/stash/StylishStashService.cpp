@@ -107,16 +107,17 @@ void StylishStashService::AddStashGem(StylishStashActionEnum action) {
   if (service && service->EnableStylishStash) service->AddStashGem(service->GetGemEarnedPerAction(action));
 }
 
-void StylishStashService::AddStashGem(int gems) {
+int StylishStashService::AddStashGem(int gems) {
   CheckAndUpdateStylishStash();  // nothing is saved in a box whose time is over
-  const int room = (current_ ? current_->MaxGem : DefaultMaxGem) - Player().StashGem();
-  if (!HasLevel(config_.unlockLevel) || room < 1 || gems < 1) return;
-  Player().SetStashGem(Player().StashGem() + std::min(gems, room));
+  const int saved = std::min(gems, (current_ ? current_->MaxGem : DefaultMaxGem) - Player().StashGem());
+  if (!HasLevel(config_.unlockLevel) || saved < 1) return 0;
+  Player().SetStashGem(Player().StashGem() + saved);
   Player().Save(false);
   if (CanBuy()) Service<UserDataService>()->LogFirstStat(Reached[0]);
   if (IsFull()) Service<UserDataService>()->LogFirstStat(Reached[1]);
-  if (std::exchange(newGems_, newGems_ + std::min(gems, room)) == 0)
+  if (std::exchange(newGems_, newGems_ + saved) == 0)
     GameManager::Instance()->DelayFrame(1, Weakly(this, [this] { ShowStashGemAnimation(); }));
+  return saved;
 }
 
 void StylishStashService::ShowStashGemAnimation() {

@@ -28,7 +28,7 @@ class StylishStashService : public NotifyPropertyBase {
 
   // Fills it up to what it can hold. All that one frame brings is shown as one.
   static void AddStashGem(StylishStashActionEnum action);
-  void AddStashGem(int gems);
+  int AddStashGem(int gems);  // so many had room
   int GetGemEarnedPerAction(StylishStashActionEnum action) const;
 
   Order OrderOfGems() const;  // what a purchase brings now
