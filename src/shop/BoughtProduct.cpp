@@ -1,11 +1,14 @@
 #include "shop/BoughtProduct.h"
 
+#include "base/Format.h"
 #include "data/db/Product.h"
 #include "events/stash/StylishStashService.h"
-#include "player/UserDataService.h"
+#include "rewards/PayOut.h"
 #include "rewards/RewardManager.h"
+#include "rewards/Worth.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "startup/LevelService.h"
 
 int TotalPrice(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& products, CurrencyType currency) {
   int total = 0;
@@ -13,8 +16,10 @@ int TotalPrice(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& pro
   return total;
 }
 
+// What she has paid may have lifted her to the very level that gives it: then its price comes back with the other gifts.
 void KeepBoughtProduct(const Tovani::KIV::DB::Product& product, int price) {
-  Service<UserDataService>()->AddToOwnedItem({product.ProductId});
+  if (const auto paidTwice = GivePieces({product.ProductId}); !paidTwice.empty())
+    Owe(TransactionPlace::LevelUp, paidTwice, LevelService::Payment);
   StylishStashService::AddStashGem(StylishStashService::StylishStashActionEnum::NewItem);
   LogAcquired(product, price, TransactionPlace::ProductPreview);
 }

@@ -3,6 +3,8 @@
 #include "data/db/GeneralConfig.h"
 #include "data/db/Level.h"
 #include "player/screens/ProfileView.h"
+#include "rewards/Charge.h"
+#include "shop/BoughtProduct.h"
 #include "shop/ProductStoreView.h"
 #include "startup/HUDView.h"
 #include "startup/LevelProductViews.h"
@@ -77,11 +79,17 @@ TEST_F(Levels, ComeWithWhatIsSpent) {
 }
 
 TEST_F(Levels, PayThePriceOfAGiftThatSheHasBought) {
+  const auto isGem = [](const OwedReward& owed) { return owed.Type == RewardType::Gem && owed.Amount == 7; };
   data.OwenedProducts = {20};
   levels->AddXP(200);
   EXPECT_THAT(data.OwenedProducts, ElementsAre(20, 30));
-  const auto isGem = [](const OwedReward& owed) { return owed.Type == RewardType::Gem && owed.Amount == 7; };
   EXPECT_EQ(std::ranges::count_if(data.OwedRewards, isGem), 1);
+
+  data.SetCoin(1000);
+  ASSERT_TRUE(Charge(TransactionPlace::ProductPreview, {{RewardType::Coin, 1000}}));
+  EXPECT_EQ(data.UserLevel(), 4);
+  KeepBoughtProduct(*catalogue->GetProdcutByProdcutId(40), 1000);
+  EXPECT_EQ(std::ranges::count_if(data.OwedRewards, isGem), 2) << "Buying it has brought the level that gives it.";
 }
 
 // After the screen that must not be disturbed: the level, what it unlocked, and the money.
