@@ -17,7 +17,9 @@ static const Registered<LevelUpProductElementView> registeredElement;
 static const Registered<LevelUpProductElementListAdapter> registeredList;
 static const Registered<LevelUpProductView> registeredGifts;
 static const Registered<LevelInfoPopupView> registeredInfo;
-static const Sample<LevelUpProductView> gifts([](auto& popup) { popup.ViewModel().Init(Service<LevelService>()->GetLevel(1)); });
+static const Sample<LevelUpProductView> gifts([](auto& popup) {
+  popup.ViewModel().Init(Service<LevelService>()->GetLevel(1)->Products());
+});
 static const Sample<LevelInfoPopupView> info([](auto& popup) { popup.ViewModel().Init(Service<LevelService>()->CurrentLevel()); });
 
 void LevelUpProductElementView::ShowItem() {
@@ -33,10 +35,9 @@ LevelUpProductElementListAdapter::Items LevelUpProductElementListAdapter::Of(
   return tiles;
 }
 
-void LevelUpProductViewModel::Init(const std::shared_ptr<Tovani::KIV::DB::Level>& newLevel, int levelCount) {
+void LevelUpProductViewModel::Init(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& gifts) {
   SoundManager::Instance()->Play(SoundTag::LevelUpReward);
-  for (const auto& level : Service<LevelService>()->UpTo(*newLevel, levelCount))
-    std::ranges::move(LevelUpProductElementListAdapter::Of(level->Products()), std::back_inserter(products_));
+  products_ = LevelUpProductElementListAdapter::Of(gifts);
 }
 
 void LevelUpProductView::FinishInit() {
@@ -49,7 +50,10 @@ void LevelUpProductView::FinishInit() {
 
 void LevelInfoPopupViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> targetLevel) {
   TargetLevel = std::move(targetLevel);
-  if (!Service<LevelService>()->IsLastLevel()) products_ = LevelUpProductElementListAdapter::Of(TargetLevel->NextLevelProducts());
+  if (Service<LevelService>()->IsLastLevel()) return;
+  auto gifts = TargetLevel->NextLevelProducts();
+  std::erase_if(gifts, [](const auto& gift) { return gift->IsOwned(); });
+  products_ = LevelUpProductElementListAdapter::Of(gifts);
 }
 
 void LevelInfoPopupView::FinishInit() {

@@ -34,7 +34,7 @@ class LevelUpProductElementListAdapter : public ElementGridAdapter<LevelUpProduc
 class LevelUpProductViewModel : public BaseViewModel {
  public:
   const LevelUpProductElementListAdapter::Items& LevelUpProductVMList() const { return products_; }
-  void Init(const std::shared_ptr<Tovani::KIV::DB::Level>& newLevel, int levelCount = 1);
+  void Init(const std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>& gifts);
 
  private:
   LevelUpProductElementListAdapter::Items products_;
@@ -49,7 +49,7 @@ class LevelUpProductView : public UIView<LevelUpProductViewModel>, public IPopup
   void FinishInit() override;
 };
 
-// How far the player has come within a level, and what the next one will unlock.
+// How far the player has come within a level, and what the next one will give her.
 class LevelInfoPopupViewModel : public BaseViewModel {
  public:
   std::shared_ptr<Tovani::KIV::DB::Level> TargetLevel;

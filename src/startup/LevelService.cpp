@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int LevelWithoutSurplus = 20;  // what is beyond its end is lost
-constexpr std::string_view ToCelebrate = "levels_to_celebrate";
+constexpr std::string_view ToCelebrate = "levels_to_celebrate", BoughtBefore = "level_gifts_bought_before";
 
 float XPper(RewardType spent) {
   if (spent != RewardType::Coin && spent != RewardType::Gem) return 0;
@@ -96,12 +96,25 @@ std::vector<RewardData> LevelService::RewardsOf(const std::vector<Level>& levels
   return Money(coins, gems, tickets);
 }
 
+LevelService::Products LevelService::GiftsOf(const std::vector<Level>& levels) {
+  Products gifts;
+  for (const Level& level : levels) std::ranges::copy(level->Products(), std::back_inserter(gifts));
+  const std::vector<int> bought = Service<UserPreferenceService>()->GetList(BoughtBefore);
+  std::erase_if(gifts, [&](const auto& gift) { return std::ranges::count(bought, gift->ProductId) > 0; });
+  return gifts;
+}
+
 // Its money is owed from now on, whenever the player comes to see it, and so is the price of a gift that she has bought before.
 void LevelService::Rise() {
-  std::vector<int> gifts;
-  for (const auto& product : CurrentLevel()->NextLevelProducts()) gifts.push_back(product->ProductId);
+  const auto preferences = Service<UserPreferenceService>().Get();
+  std::vector<int> gifts, bought = preferences->GetList(BoughtBefore);
+  for (const auto& gift : CurrentLevel()->NextLevelProducts()) {
+    gifts.push_back(gift->ProductId);
+    if (gift->IsOwned()) bought.push_back(gift->ProductId);
+  }
+  preferences->SetList(BoughtBefore, bought);
+  preferences->SetInt(ToCelebrate, NewLevels() + 1);
   player_->UserData->SetUserLevel(UserLevel() + 1);
-  Service<UserPreferenceService>()->SetInt(ToCelebrate, NewLevels() + 1);
   std::vector<RewardData> owed = GivePieces(gifts);
   std::ranges::copy(RewardsOf({CurrentLevel()}), std::back_inserter(owed));
   Owe(TransactionPlace::LevelUp, owed, Payment);

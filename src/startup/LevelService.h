@@ -6,13 +6,17 @@
 #include "core/NotifyProperty.h"
 #include "rewards/RewardData.h"
 
-namespace Tovani::KIV::DB { class Level; }
+namespace Tovani::KIV::DB {
+class Level;
+class Product;
+}
 class UserDataService;
 
 // Turns what the player spends on clothes into experience, and experience into levels. Both stand in the player's record.
 class LevelService : public NotifyPropertyBase {
  public:
   using Level = std::shared_ptr<Tovani::KIV::DB::Level>;
+  using Products = std::vector<std::shared_ptr<Tovani::KIV::DB::Product>>;
 
   explicit LevelService(std::shared_ptr<::UserDataService> player) : player_(std::move(player)) {}
 
@@ -32,6 +36,7 @@ class LevelService : public NotifyPropertyBase {
   bool CheckLevelUp();
   std::vector<Level> UpTo(const Tovani::KIV::DB::Level& last, int count) const;     // so many that follow each other
   static std::vector<RewardData> RewardsOf(const std::vector<Level>& levels);       // the money that reaching them brings
+  static Products GiftsOf(const std::vector<Level>& levels);                        // without those that she had bought before
   static constexpr const char* Payment = "LevelUp";                                 // under which it is owed until it is celebrated
 
  private:

@@ -51,9 +51,8 @@ void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel, in
     if (Player().UserLevel() <= 10) UserDataService()->LogFirstStat(Format("LevelFunnel_{0}", level->LevelId));
   }
   SoundManager::Instance()->Play(SoundTag::LevelUp);
-  if (std::ranges::any_of(levels, [](const auto& level) { return !level->Products().empty(); }))
-    UIViewController::Instance().LoadView<LevelUpProductView>(
-        [level = NewLevel, levelCount](auto&, auto& popup) { popup.Init(level, levelCount); });
+  if (const auto gifts = LevelService::GiftsOf(levels); !gifts.empty())
+    UIViewController::Instance().LoadView<LevelUpProductView>([gifts](auto&, auto& popup) { popup.Init(gifts); });
 
   const auto texts = GlobalNamingText();
   const UserData& player = Player();

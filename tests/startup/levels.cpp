@@ -84,6 +84,7 @@ TEST_F(Levels, PayThePriceOfAGiftThatSheHasBought) {
   levels->AddXP(200);
   EXPECT_THAT(data.OwenedProducts, ElementsAre(20, 30));
   EXPECT_EQ(std::ranges::count_if(data.OwedRewards, isGem), 1);
+  EXPECT_EQ(LevelService::GiftsOf(levels->UpTo(*levels->CurrentLevel(), 2)).size(), 1u) << "Only the other one is new.";
 
   data.SetCoin(1000);
   ASSERT_TRUE(Charge(TransactionPlace::ProductPreview, {{RewardType::Coin, 1000}}));
