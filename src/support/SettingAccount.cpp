@@ -48,7 +48,7 @@ void LeaveWhenDone(NetworkStatus status) {
 }  // namespace
 
 std::string SettingViewModel::NameOfProvider(CredentialProvider provider) {
-  if (provider == EmailPassword) return Words("EmailPlaceholder");
+  if (provider == EmailPassword) return Words("EmailProvider");
   return provider == Google || provider == Facebook || provider == Apple ? FirebaseAuthService::GetProviderName(provider) : Words("Guest");
 }
 

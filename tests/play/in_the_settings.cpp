@@ -51,13 +51,13 @@ TEST(Evening, InTheSettings) {
 
   ann.Tap("SettingBtn");
   ann.Tap("Create account");
-  ann.Tap("Continue with E-mail address");
+  ann.Tap("Continue with E-mail");
   ann.Write("Email", "ann@example.com");
   ann.Tap("BtnCreateEmail");
   ann.Write("Password", "pass word 1");
   ann.Tap("BtnCreateEmail");
   ann.Tap("Okay");
-  ann.WaitFor("Account: E-mail address");
+  ann.WaitFor("Account: E-mail");
   ann.Tap("Sign out");
   ann.Tap("BtnSignOut");
   ann.Tap("SIGN OUT");
