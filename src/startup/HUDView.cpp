@@ -10,6 +10,8 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
 #include "dressup/DressupView.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Engine.h"
 #include "engine/ui/LayoutType.h"
 #include "inbox/InBoxService.h"
 #include "inbox/PolljoyService.h"
@@ -119,6 +121,8 @@ void HUDView::Init() {
   UIViewController& screens = UIViewController::Instance();
   screens.SetTopBottomOffSet(TopGroup->Rect().height, BottomGroup->Rect().height);
   screens.ViewsChanged.Connect(this, [this] { isStageNews_ = true; });
+  lastTouch_ = Engine::Instance().Time.real;
+  Engine::Instance().Input().FingersChanged.Connect(this, [this] { lastTouch_ = Engine::Instance().Time.real; });
   ConnectTab<&HUDView::ChallengeResultToggle, MainToggleTag::ChallengeResultToggle>();
   ConnectTab<&HUDView::EnterChallengeToggle, MainToggleTag::EnterChallengeToggle>();
   ConnectTab<&HUDView::ProfileToggle, MainToggleTag::ProfileToggle>();
@@ -239,6 +243,17 @@ void HUDView::OnGameUpdate() {
   UIView::OnGameUpdate();
   ShowAllowance();
   TellOfEndedDeals();
+  BeginNewDay();
+}
+
+bool HUDView::IsWaiting() const { return IsInLobby() && !UIViewController::Instance().GetView<IPopupView>(); }
+
+// The calendar, events and offers of a day come with a start. Whoever has left the game open, or put its machine to sleep, finds them when
+// she is back; nobody who plays is interrupted.
+void HUDView::BeginNewDay() {
+  constexpr double SecondsAway = 300;
+  const bool isAway = Engine::Instance().Time.real - lastTouch_ > SecondsAway && IsWaiting();
+  if (isAway && TimeManager::Instance()->IsNewDay(Player().LastLogInDate())) GameManager::Instance()->Restart();
 }
 
 void HUDView::OnBackBtnClicked() {

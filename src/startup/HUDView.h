@@ -70,6 +70,8 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void AdaptToStage();
   void ShowInboxBubble();
   bool IsInLobby() const { return !Stage() && EnterChallengeToggle->IsOn(); }
+  bool IsWaiting() const;  // in the lobby, with nothing open over it
+  void BeginNewDay();
   void OnBackBtnClicked();
   void UpdateInBox();
 
@@ -87,6 +89,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
 
   MainToggleTag lastToggle_ = MainToggleTag::ChallengeResultToggle;
   bool isStageNews_ = true;
+  double lastTouch_ = 0;
   DateTime isCountingUntil_;  // the contests that have ended
   Tween widening_;  // of the tab that was opened last
   Tween xpTween_;

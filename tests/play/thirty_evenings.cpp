@@ -9,6 +9,7 @@
 #include "data/db/Deal.h"
 #include "data/db/DealTheme.h"
 #include "engine/files/Content.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
 #include "engine/ui/Button.h"
@@ -87,6 +88,12 @@ class ThirtyStarts : public testing::Test {
     EXPECT_TRUE(PlayUntil([] { return !Shown<HUDView>(); }));
     EXPECT_TRUE(PlayUntil([] { return bool(Shown<HUDView>()); }));
   }
+  void StayUntil(DateTime evening) { settings_->Evening = evening, isClockSet_ = false; }
+  void TouchNothing(int minutes) { for (int second = 0; second < 60 * minutes; ++second) Frame(1); }
+  void Tap(const Component& widget) {
+    const Vec2 at = widget.Owner().UiRect().WorldRect().Center();
+    engine_.Input().Press(at), engine_.Input().Release(at);
+  }
   static void DressPeople() {
     constexpr int Looks = 6, Experience = 320;
     UserData& player = *Service<UserDataService>()->UserData;
@@ -138,8 +145,8 @@ class ThirtyStarts : public testing::Test {
     UIViewController::Instance().CloseView(screen.ViewModelBase());
   }
 
-  void Frame() {
-    engine_.Step(0.1f);
+  void Frame(float seconds = 0.1f) {
+    engine_.Step(seconds);
     TimeManager& clock = *TimeManager::Instance();
     const bool isKnown = clock.CurrentTimeProvider != TimeProvider::NONE;  // or the game has just begun
     if (std::exchange(isClockSet_, isKnown) || !isKnown) return;
@@ -194,4 +201,23 @@ TEST_F(ThirtyStarts, BringNobodyTheOffersThatSheHasMissed) {
   for (const auto& [month, day] : {std::pair(2, 3), {3, 9}, {4, 17}, {5, 24}})
     ComeBack(DateTime::Of(2027, month, day, 19)), evenings.push_back(ClearTheWay());
   ExpectOneOfferAtMost(evenings);
+}
+
+// Nobody who plays is led away. Whoever comes back finds what a start would have brought.
+TEST_F(ThirtyStarts, ComeByThemselvesWhereTheGameIsLeftOpen) {
+  Live(false, 2);
+  StayUntil(Tomorrow());
+  const auto hud = Shown<HUDView>();
+  for (int times = 0; times < 3; ++times) TouchNothing(4), Tap(*hud->EnterChallengeToggle);
+  ASSERT_TRUE(hud);
+  TouchNothing(6);
+  ASSERT_FALSE(hud);
+  ASSERT_TRUE(PlayUntil([] { return bool(Shown<HUDView>()); }));
+  EXPECT_EQ(ClearTheWay().front(), "DailyLoginView");
+
+  const auto next = Shown<HUDView>();
+  Tap(*next->CoinBtn);
+  StayUntil(Tomorrow());
+  TouchNothing(6);
+  EXPECT_TRUE(next) << "The treasury is open.";
 }
