@@ -157,16 +157,29 @@ void CharacterManager::CheckAndDownloadProducts(const Products& pList, Callback 
 void CharacterManager::WearProduct(const Products& plist, Callback onProductWeared, const Character& c, bool hideWhenLoading) {
   kivCharacter& character = Of(c);
   if (hideWhenLoading) character.Owner().SetLayerOfTree(0);
-  const int request = ++character.RequestedOutfits;
+  const int request = ++character.RequestedOutfits, pieces = character.RequestedPieces;
   CheckAndDownloadProducts(plist, Weakly(&character, [=, this, &character] {
     character.Owner().SetLayerOfTree(character.Owner().Parent()->Layer());
     if (request != character.RequestedOutfits) return onProductWeared ? onProductWeared() : void();  // a later outfit was faster
     Products worn = plist;
     std::erase(worn, nullptr);
+    const Products chosen = ChosenSince(pieces, character);
     character.Dress(character.EquipmentController->GetEquippedItems(), worn);
     Play(AnimationsAmong(IdsOf(worn)), character);
+    for (const Product& piece : chosen)
+      if (!character.IsEquipped(piece)) Change(piece, character);
     OnProductWeared(character, onProductWeared);
   }));
+}
+
+// What was tapped while the outfit was on its way, and was faster.
+CharacterManager::Products CharacterManager::ChosenSince(int pieces, kivCharacter& character) {
+  Products chosen = GetEquippedItems(&character);
+  std::erase_if(chosen, [&](const Product& worn) {
+    const auto by = character.ChosenBy.find(worn->ProductId);
+    return by == character.ChosenBy.end() || by->second <= pieces;
+  });
+  return chosen;
 }
 
 void CharacterManager::WearProduct(const Product& p, Callback onProductWeared, const Character& c, Progress progress) {
@@ -176,9 +189,7 @@ void CharacterManager::WearProduct(const Product& p, Callback onProductWeared, c
   Fetch(p, Weakly(&character, [=, this, &character] {
     if (!IsStillWanted(wish, character)) return onProductWeared ? onProductWeared() : void();
     character.ChosenBy[p->ProductId] = wish.number;
-    if (p->ProductType() == ProductType::FaceAnimation) character.PlayAnimation(p->ProductId, character.PoseId);
-    else if (p->ProductType() == ProductType::BodyAnimation) character.PlayAnimation(character.ExpressionId, p->ProductId);
-    else Toggle(p, character);
+    Change(p, character);
     OnProductWeared(character, onProductWeared);
   }), std::move(progress));
 }
@@ -196,6 +207,12 @@ bool CharacterManager::IsStillWanted(const Wish& wish, kivCharacter& character) 
     return isAnimation ? worn->CategoryId == p->CategoryId
                        : IEquipmentControllerExtensions::IsItemConflictedFull(controller, p, worn, character.DefaultItems);
   });
+}
+
+void CharacterManager::Change(const Product& p, kivCharacter& character) {
+  if (p->ProductType() == ProductType::FaceAnimation) character.PlayAnimation(p->ProductId, character.PoseId);
+  else if (p->ProductType() == ProductType::BodyAnimation) character.PlayAnimation(character.ExpressionId, p->ProductId);
+  else Toggle(p, character);
 }
 
 void CharacterManager::Toggle(const Product& p, kivCharacter& character) {

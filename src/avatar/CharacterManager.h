@@ -86,6 +86,8 @@ class CharacterManager : public SceneManager<CharacterManager> {
   ::OrthographicCameraSetup& RigOf(const kivCharacter& character);
   void Fetch(const Product& product, Callback done, Progress progress = {});
   bool IsStillWanted(const Wish& wish, kivCharacter& character);
+  Products ChosenSince(int pieces, kivCharacter& character);
+  void Change(const Product& p, kivCharacter& character);
   void Toggle(const Product& p, kivCharacter& character);
   void Play(const Animations& animations, kivCharacter& character);
   void OnProductWeared(kivCharacter& character, const Callback& onProductWeared);

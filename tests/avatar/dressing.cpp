@@ -213,6 +213,10 @@ TEST_F(Dressing, TheLastTapWins) {
   manager.WearProduct(Products{heels});
   arriveInReverse();
   EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(51)) << "another outfit replaces what was on its way";
+  manager.WearProduct(Products{dress, wave});
+  for (const auto& product : {top, bow}) manager.WearProduct(product);
+  arriveInReverse();
+  EXPECT_THAT(manager.GetEquippedItemIds(), UnorderedElementsAre(21, 192)) << "but not what was tapped after it";
 }
 
 TEST_F(Dressing, AnOutfitKeepsItsOwnPose) {
