@@ -59,6 +59,7 @@ TEST_F(LayoutTest, NestedGroupsAndTextsAreSettledInOneFrame) {
   row.AlignX = TextAlign::Right;
   Child(row.Owner(), {100, 30});
   RectTransform& last = Child(row.Owner(), {50, 60});
+  Make<VerticalLayoutGroup>("takes no room", {0, 0, 10, 100}, &card.Owner()).Padding.y = -16;
   Text& text = Make<Text>("text", {0, 0, 10, 10}, &card.Owner());
   text.SetStyle("text");
   text.SetText("Words that need more than the one line which they are given here");

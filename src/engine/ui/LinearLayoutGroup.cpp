@@ -25,7 +25,7 @@ SizeWish LinearLayoutGroup::ContentSize(Axis axis) const {
     add(total.flexible, wish.flexible);
   }
   const float around = PaddingOf(axis) + (inARow && !children.empty() ? Spacing * float(children.size() - 1) : 0);
-  return {total.min + around, total.preferred + around, total.flexible};
+  return {std::max(total.min + around, 0.f), std::max(total.preferred + around, 0.f), total.flexible};  // below zero: no wish
 }
 
 std::vector<LayoutGroup::Place> LinearLayoutGroup::PlacesOf(Axis axis) const {
