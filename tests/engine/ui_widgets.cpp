@@ -127,6 +127,20 @@ TEST_F(WidgetTest, TheCaretStandsBehindTheLastLetter) {
   EXPECT_NEAR(caret.placement.Point(bar.Center()).x, name.Text->Rect().WorldRect().x + name.Text->Layout()->CaretAt(2).x, 0.01f);
 }
 
+TEST_F(WidgetTest, AParagraphBeginsAtTheTopAndStaysWithinItsField) {
+  InputField& made = MakeBox("letter", {0, 0, 600, 300}).Owner().Add<InputField>();
+  made.Furnish();
+  made.IsMultiline = true;
+  InputField& letter = *made.Owner().CopyTo(canvas).Get<InputField>();
+  const float height = letter.Text->Rect().Height();
+  letter.SetValue("Dear House");
+  EXPECT_GT(letter.Text->Layout()->CaretAt(0).y, height / 2);
+  std::string words;
+  for (int line = 0; line < 12; ++line) words += "My shoes are gone, and so is my hat.\n";
+  letter.SetValue(words);
+  EXPECT_LE(letter.Text->Layout()->Size().y, height);
+}
+
 TEST_F(WidgetTest, AScrollViewRunsOnAndSpringsBack) {
   ScrollView& view = Make<ScrollView>("view", {0, 0, 500, 500});
   view.Furnish();

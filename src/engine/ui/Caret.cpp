@@ -14,5 +14,5 @@ void Caret::Draw(Painter& painter) const {
   const Text& text = *Field->Text;
   const ::Rect box = text.Rect().Rect();
   const Vec2 at = text.Rect().LocalPosition() - Rect().LocalPosition() + Vec2{box.x, box.y} + text.Layout()->CaretAt(Field->CaretPlace());
-  painter.DrawBox({at.x - 1.5f, at.y, 3, text.Style.size * 1.2f}, {text.Color});
+  painter.DrawBox({at.x - 1.5f, at.y, 3, text.Layout()->FontSize() * 1.2f}, {text.Color});
 }

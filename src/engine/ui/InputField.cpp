@@ -54,7 +54,16 @@ void InputField::ShowText() {
 
 void InputField::OnCreated() {
   if (Text) Text->Style.rich = false;  // what players write is shown as it stands
+  if (Text && IsMultiline) SetParagraph();
   ShowText();
+}
+
+// From the top on, and smaller when there is much of it.
+void InputField::SetParagraph() {
+  constexpr float Margins = 48;
+  Text->Style.anchor = TextAnchor::Top;
+  Text->Style.overflow = TextOverflow::Shrink;
+  Text->Rect().SizeDelta.y = -Margins;
 }
 
 void InputField::OnDisabled() {

@@ -50,6 +50,7 @@ class InputField : public Selectable, public ClickHandler {
   bool Accepts(char32_t letter) const;
   void Replace(std::u32string letters);
   void ShowText();
+  void SetParagraph();
 
   std::size_t caret_ = 0;
   bool wasCancelled_ = false;
