@@ -36,14 +36,15 @@ TEST(Json, IsOnlySoDeep) {
   EXPECT_FALSE(JsonText(nested(100'000)).Root());
 }
 
+// With a look at the others for each member, the first would take hours.
 TEST(Json, IsOnlySoWide) {
   const auto members = [](int count) {
     std::string text = "{\"first\":1";
     for (int i = 0; i < count; ++i) text += ",\"" + std::to_string(i) + "\":1";
     return text + "}";
   };
-  EXPECT_EQ(JsonText(members(5'000)).Root().Members().size(), 5'001u);
-  EXPECT_FALSE(JsonText(members(100'000)).Root()) << "Each is compared with all before it.";
+  EXPECT_EQ(JsonText(members(900'000)).Root().Members().size(), 900'001u);
+  EXPECT_FALSE(JsonText(members(1'100'000)).Root());
 }
 
 TEST(Json, WritesWhatItReads) {
