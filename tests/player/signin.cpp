@@ -144,6 +144,7 @@ TEST_F(SignIn, WhoeverHasForgottenHerPasswordGetsALetter) {
   EXPECT_NE(PopupText().find(letters.string()), std::string::npos) << PopupText();
   const std::string letter = ReadWholeFile(std::filesystem::directory_iterator(letters)->path()).value_or("");
   view.Code->SetValue(letter.substr(letter.find("password: ") + 9, 12));  // with its blanks
+  EXPECT_EQ(view.Password->Placeholder->Value, "New password");
   view.Password->SetValue("remembered");
   server.Faults().Set(Fault::Cut, 1, std::string(AccountActions::ChangePassword));  // it has taken the password all the same
   view.BtnSignInEmail->Click();

@@ -159,7 +159,7 @@ void NewGameViewModel::SendLetter(const std::string& email) {
                           "Please enter the code from it, and a new password.";
     const std::string text = Format(Words("LetterWithCode", sent), ProjectPath::SAVE_PATH() + "server/letters");
     UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
-      popup.Init(Words("ForgotPassword", "I've forgotten my password"), text, PopupButtonInfo{Words("Okay", "OK")});
+      popup.Init(Words("NewPassword", "New password"), text, PopupButtonInfo{Words("Okay", "OK")});
     });
   };
   ShowLoadingIcon();
@@ -181,7 +181,10 @@ void NewGameView::FinishInit() {
   StartMusic();
   Follow<&NewGameViewModel::ShowMainPage>(MainPage);
   Follow<&NewGameViewModel::ShowLoginMenu>(LoginMenu);
-  Follow<&NewGameViewModel::HasLetter>(ActiveOf(Code));
+  Follow<&NewGameViewModel::HasLetter>([this](bool isSent) {
+    Code->Owner().SetActive(isSent);
+    if (isSent) Password->Placeholder->SetText(Words("NewPassword", "New password"));
+  });
   BindButtons();
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Follow<&NewGameViewModel::LoadingImagePath>(LoadingImage); }));
 }
