@@ -110,13 +110,32 @@ class Evening {
   std::vector<double> frames_;  // in milliseconds, since the last report
 };
 
+// After a year there is a letter for each of so many contests.
+void FillInbox(int letters) {
+  const auto player = Service<UserDataService>().Get();
+  std::vector<std::shared_ptr<InBoxObject>> inbox;
+  for (int contest = 1; contest <= letters; ++contest) {
+    const auto entry = std::make_shared<ContestEntityInfo>(ContestEntityInfo{
+        .contest_id = 100'000 + contest, .contest_name = "Rain on the Boulevard", .equipment_meta = {{57, 97, 154, 187, 319, 348, 371, 387}},
+        .rank = "3", .score = "4.5", .rewarded = true, .submitted_count = 1});
+    player->UserData->ContestEntityInfoList.push_back(entry);
+    inbox.push_back(std::make_shared<InBoxObject>(InBoxObject{
+        .Id = Format("Contest_{0}", entry->contest_id), .InBoxObjectType = InBoxObjectType::CHALLENGE_RESULT,
+        .ShortDescription = entry->contest_name, .ContestEntityInfo = entry, .IsRead = true, .IsRewarded = true}));
+  }
+  player->UserData->SaveList<&UserData::ContestEntityInfoList>();
+  player->UpdateInBoxObject(inbox);
+}
+
 void EveningBegins(benchmark::State& state) {
   Evening evening;
+  FillInbox(int(state.range(0)));
+  evening.ComeBack();
   evening.ForgetFrames();
   for (auto _ : state) evening.ComeBack();
   evening.Report(state);
 }
-BENCHMARK(EveningBegins)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK(EveningBegins)->Arg(0)->Arg(1800)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 void OpenDressingRoom(Evening& evening) {
   evening.ComeBack();

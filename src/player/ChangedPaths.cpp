@@ -5,7 +5,6 @@
 
 #include "base/IsControl.h"
 #include "base/Log.h"
-#include "base/Parse.h"
 
 namespace {
 
@@ -13,8 +12,6 @@ bool IsValid(std::string_view path) {
   return !path.empty() && path.front() != '/' && path.back() != '/' && path.find("//") == path.npos &&
          path.find_first_of(".#$[]") == path.npos && std::ranges::none_of(path, IsControl);
 }
-
-bool IsPlaceOfList(std::string_view path) { return ParseInt(path.substr(path.rfind('/') + 1)).has_value(); }
 
 bool LiesBelow(const std::set<std::string, std::less<>>& removed, std::string_view path) {
   for (std::size_t end = path.find('/'); end != path.npos; end = path.find('/', end + 1))
@@ -25,16 +22,13 @@ bool LiesBelow(const std::set<std::string, std::less<>>& removed, std::string_vi
 }  // namespace
 
 void ChangedPaths::Remove(const std::string& path) {
-  changes_.erase(changes_.lower_bound(path + "/"), changes_.lower_bound(path + "0"));  // '0' follows '/'
+  const auto eraseBelow = [&](auto& all) { all.erase(all.lower_bound(path + "/"), all.lower_bound(path + "0")); };  // '0' follows '/'
+  eraseBelow(changes_), eraseBelow(lists_);
+  lists_.erase(path);
   Put(path, std::nullopt);
 }
 
 std::vector<ChangedPaths::Update> ChangedPaths::Take() {
-  // The end of a list that became shorter and longer again is written over, in the same update as all else.
-  std::erase_if(changes_, [this](const auto& change) {
-    const auto below = changes_.lower_bound(change.first + "/");
-    return !change.second.text && IsPlaceOfList(change.first) && below != changes_.end() && below->first.starts_with(change.first + "/");
-  });
   std::vector<std::pair<std::string, Change>> waiting(changes_.begin(), changes_.end());
   changes_.clear();
   refused_.clear();

@@ -5,7 +5,7 @@
 #include "base/Parse.h"
 #include "player/ChangedPaths.h"
 
-// Reads what the cloud holds of a player, where a number may have become its text, and remembers how long the lists are
+// Reads what the cloud holds of a player, where a number may have become its text, and remembers the lists as they are
 // there. What doesn't fit leaves the value alone; an item of a list that doesn't fit is left out.
 class StoredReader {
  public:
@@ -68,9 +68,14 @@ class StoredReader {
   bool ReadList(const std::string& path, JsonView json, List& list) {
     if (json.Kind() != JsonKind::List) return false;
     list.clear();
-    for (std::size_t i = 0; i < json.Size(); ++i)
-      if (typename List::value_type item{}; Read(ChangedPaths::Below(path, std::to_string(i)), json.At(i), item)) list.push_back(std::move(item));
-    changes_.KnowLength(path, json.Size());
+    ChangedPaths::Digests stored(json.Size());
+    for (std::size_t i = 0; i < json.Size(); ++i) {
+      typename List::value_type item{};
+      if (!Read(ChangedPaths::Below(path, std::to_string(i)), json.At(i), item)) continue;
+      stored[i] = ChangedPaths::Digest(item);
+      list.push_back(std::move(item));
+    }
+    changes_.Know(path, std::move(stored));
     return true;
   }
 

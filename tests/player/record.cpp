@@ -34,6 +34,10 @@ std::vector<int> SomeIds(std::mt19937& random) {
   return ids;
 }
 
+std::shared_ptr<InBoxPoll> SomePoll(std::mt19937& random) {
+  return std::make_shared<InBoxPoll>(InBoxPoll{.Choices = std::vector<std::string>(random() % 4, "Hats")});
+}
+
 }  // namespace
 
 // Else a game that ends between the two updates would have struck one reward off and not noted the next.
@@ -56,7 +60,7 @@ TEST_F(PlayerRecords, AreSavedWholeOrNotAtAll) {
   const auto player = Load();
   engine.Step(0);
   cloud->updates = 0;
-  std::vector<int> all(7000);
+  std::vector<int> all(60'000);
   std::iota(all.begin(), all.end(), 1);
   player->AddToOwnedItem(all);
   const auto message = std::make_shared<InBoxObject>(InBoxObject{.Id = "a question"});
@@ -74,7 +78,7 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
   auto player = Load();
   for (int step = 0; step < 400; ++step) {
     const int id = 1 + int(random() % 6);
-    switch (random() % 9) {
+    switch (random() % 11) {
       case 0: player->EarnCurrency(CurrencyType::CURRENCY_COIN, id, TransactionPlace::IAP); break;
       case 1: player->SpendCurrency(CurrencyType::CURRENCY_COIN, id, TransactionPlace::ProductPreview); break;
       case 2: player->AddToOwnedItem(SomeIds(random)); break;
@@ -85,6 +89,9 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
           CareerInfo{.CareerId = id, .Score = 2.5f, .WearIdList = SomeIds(random), .Status = CareerStatus::STARTED})); break;
       case 7: player->SetSetting("NOTIFICATION_VOTE_CHALLENGE", id > 3); break;
       case 8: player->UpdateUnlockedCareerHintId(id, step); break;
+      case 9: player->UpdateInBoxObject(std::make_shared<InBoxObject>(
+          InBoxObject{.Id = ToText(id), .IsRead = step % 2 > 0, .Poll = id > 3 ? SomePoll(random) : nullptr})); break;
+      case 10: player->KeepInBoxPolls({}); break;
     }
     if (random() % 4 > 0) continue;
     engine.Step(0);
@@ -92,6 +99,23 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
     ASSERT_EQ(Text(*again), Text(*player)) << "after " << step;
     if (random() % 3 == 0) player = again;
   }
+}
+
+// After a year, all letters with each new one would hold up the game and its server.
+TEST_F(PlayerRecords, SendOfAListWhatHasChanged) {
+  std::vector<std::shared_ptr<InBoxObject>> letters;
+  for (int i = 0; i < 50; ++i) letters.push_back(std::make_shared<InBoxObject>(InBoxObject{.Id = ToText(i)}));
+  auto player = Load();
+  player->UpdateInBoxObject(letters);
+  engine.Step(0);
+  player = Load();
+  const auto letter = player->UserData->InBoxObjectList.at(7);
+  letter->IsRead = true;
+  player->UpdateInBoxObject(letter);
+  engine.Step(0);
+  EXPECT_NE(cloud->last.find("InBoxObjectList/7/IsRead"), std::string::npos);
+  EXPECT_EQ(cloud->last.find("InBoxObjectList/8"), std::string::npos);
+  EXPECT_EQ(Text(*Load()), Text(*player));
 }
 
 // Should the game end within one, the next run can say so. The store's receipts stay out of it.
