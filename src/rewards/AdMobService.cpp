@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
 #include "platform/Platform.h"
 #include "shell/GameManager.h"
@@ -43,10 +44,10 @@ void AdMobService::OnLoadFailed(const std::string& reason) {
 
 void AdMobService::ReloadFailedAd() {
   if (retryCount_ >= MostRetries) return;
-  if (DateTime::Now() - lastRetryTime_ < TimeSpan::FromSeconds(Pause))
-    return GameManager::Instance()->Delay(Pause, Weakly(this, [this] { ReloadFailedAd(); }));
+  const double now = Engine::Instance().Time.real;
+  if (now < nextRetry_) return GameManager::Instance()->Delay(Pause, Weakly(this, [this] { ReloadFailedAd(); }));
   ++retryCount_;
-  lastRetryTime_ = DateTime::Now();
+  nextRetry_ = now + Pause;
   LoadRewardedAd();
 }
 

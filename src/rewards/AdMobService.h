@@ -2,7 +2,6 @@
 #include <functional>
 #include <string>
 
-#include "base/DateTime.h"
 #include "base/Ref.h"
 
 // Shows rewarded films, one at a time, and always has the next one ready if it can.
@@ -25,5 +24,5 @@ class AdMobService : public Mortal {
   std::function<void()> onRewardFinished_, onRewardAdLoaded_;
   bool canShowRewardAd_ = false, canTakeRewards_ = false;
   int retryCount_ = 0;
-  DateTime lastRetryTime_;
+  double nextRetry_ = 0;  // in real seconds, whatever becomes of the machine's time
 };
