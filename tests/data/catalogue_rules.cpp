@@ -91,6 +91,8 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       // offers
       {"KIV Balancing - Deal.csv", "deal_302", "offer_302", "Deal 302: isn't counted as a deal: its sku has no \"deal\" in it"},
       {"KIV Balancing - DealContent.csv", "Y,3022,302,482\n", "", "Deal 302: promises 2 items and holds 1"},
+      {"KIV Balancing - DealTheme.csv", "2027-01-16 00:00:00", "",
+       "DealTheme 9: needs a start and an end day: money alone would show itself on any evening"},
       {"KIV Balancing - EndlessTreasureContent.csv", "treasure_drawerc_0.99,2", "treasure_drawer3_0.99,2",
        "EndlessTreasureContent 3: costs 3 by its sku treasure_drawer3_0.99"},
       {"KIV Balancing - IAPPack.csv", "all_9.99", "all_99.99", "IAPPack 2: costs 99.99 as a whole, and 11.97 layer by layer"},

@@ -69,8 +69,8 @@ void CheckThemes(const Catalogue& catalogue, Findings& findings) {
     const bool hasItems = std::ranges::any_of(deals, [](const auto& deal) { return deal->ItemCount > 0; });
     const bool hasMoney = theme->Gem + theme->Cash + theme->Ticket > 0;
     if (!hasItems && !hasMoney) findings.Add("DealTheme", theme->DealThemeId, "sells nothing");
-    if (!hasItems && theme->StartDay == DateTime::Min())
-      findings.Add("DealTheme", theme->DealThemeId, "needs a start day: money alone would show itself every evening");
+    if (!hasItems && (theme->StartDay == DateTime::Min() || theme->EndDay <= theme->StartDay))
+      findings.Add("DealTheme", theme->DealThemeId, "needs a start and an end day: money alone would show itself on any evening");
   }
   if (!catalogue.Game->GetDealTheme(FirstTheme)) findings.Add("DealTheme", FirstTheme, "is missing: new players are offered it");
 }
