@@ -104,6 +104,14 @@ float CharacterComponent::WidthOfHem() const {
   return width;
 }
 
+float CharacterComponent::Height() const {
+  float height = 0;
+  for (const auto& worn : Assets)
+    for (const auto& part : worn->SkinnedMeshRenderers)
+      if (const auto mesh = part->MeshAtRest()) height = std::max(height, mesh->Bounds().high.y);
+  return body_ ? height + body_->Owner().LocalPosition().y - bodyPlace_.y : height;
+}
+
 void CharacterComponent::ApplyFaceShape(const MapIgnoringCase<float>& properties) {
   if (!head_) return LogError("Set Head before apply face shape");
   head_->ResetMorphChannelParameters();

@@ -28,6 +28,7 @@ class CharacterComponent : public Component {
 
   void SetShoesParameters(float heelheight, float shoeheight);  // replaces what she stood on before
   float WidthOfHem() const;                                      // of what hangs down to her feet; 0 for nothing
+  float Height() const;                                          // of what she wears, up to a hat, as she stands straight
 
   void ApplyFaceShape(const MapIgnoringCase<float>& properties);  // in place of the one before
 

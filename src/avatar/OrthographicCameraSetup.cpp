@@ -10,7 +10,7 @@ namespace {
 constexpr float MovementSeconds = 0.5f, FollowSpeed = 1;  // units in a second
 constexpr Vec3 FloorBeforeCamera{0, -0.83f, 5};           // she is 1.66 tall and stands in the middle
 
-constexpr float PhotoHeight = 2, AboveHer = 0.04f;  // at least
+constexpr float PhotoHeight = 2, AboveHer = 0.05f;  // at least
 
 struct Zoom {
   Vec3 position;
@@ -89,10 +89,12 @@ float OrthographicCameraSetup::ShownWidth() const {
   return 2 * Camera->Size * Screen::Aspect() * Camera->View.width / Camera->View.height;
 }
 
-// Her arms and her gown stay in sight, and from near her face. Breathing doesn't change her size.
+// Her arms and her gown stay in sight, and from near her face. A raised hand or a tall hat stays where a photo ends. Breathing doesn't
+// change her size.
 void OrthographicCameraSetup::FitIn() {
-  constexpr float Least = 0.82f, Breath = 0.04f, Speed = 0.8f;
-  const float room = (0.5f - aside_) * ShownWidth() / size_, fit = std::clamp(room / Reach(), Least, 1.f);
+  constexpr float Least = 0.82f, Breath = 0.04f, Speed = 0.8f, Above = PhotoHeight / 2 - AboveHer - FloorBeforeCamera.y;
+  const Vec2 reach = Reach() * size_;
+  const float fit = std::clamp(1 / std::max(reach.x / (0.5f - aside_) / ShownWidth(), reach.y / Above), Least, 1.f);
   const float step = Speed * Engine::Instance().Time.delta;
   if (fit <= fit_ || fit >= fit_ + Breath || fit == 1) fit_ += std::clamp(fit - fit_, -step, step);
   ShowSize();
@@ -106,16 +108,19 @@ void OrthographicCameraSetup::ShowSize() {
   CharacterRoot->SetLocalPosition(FloorBeforeCamera + Vec3(0, nearness * (1 - fit_) * middle));
 }
 
-// To either side of where she stands.
-float OrthographicCameraSetup::Reach() const {
+// To either side of where she stands, and above her feet.
+Vec2 OrthographicCameraSetup::Reach() const {
   constexpr float Head = 0.085f, Flesh = 0.035f;
   const auto figure = CharacterRoot->GetInChildren<CharacterComponent>();
-  if (!figure) return Head;
-  if (followed_) return Head * figure->Owner().LocalScale().x;
-  float reach = figure->WidthOfHem() / 2;
+  if (!figure) return {Head, 0};
+  const Object& she = figure->Owner();
+  if (followed_) return {Head * she.LocalScale().x, 0};
+  Vec2 reach{figure->WidthOfHem() / 2, figure->Height() * she.LocalScale().y};
   for (const char* end : {"Bip01 L Forearm", "Bip01 R Forearm", "Bip01 L Finger2", "Bip01 R Finger2"})
-    if (const Object* bone = figure->Owner().FindChild(end))
-      reach = std::max(reach, std::abs(CharacterRoot->WorldToLocal().Point(bone->Position()).x) + Flesh);
+    if (const Object* bone = she.FindChild(end)) {
+      const Vec3 place = CharacterRoot->WorldToLocal().Point(bone->Position()) - she.LocalPosition();
+      reach = {std::max(reach.x, std::abs(place.x) + Flesh), std::max(reach.y, place.y + Flesh)};
+    }
   return reach;
 }
 

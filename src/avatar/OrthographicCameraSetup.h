@@ -49,7 +49,7 @@ class OrthographicCameraSetup : public Component {
   float ShownWidth() const;
   void FitIn();
   void ShowSize();
-  float Reach() const;
+  Vec2 Reach() const;
   Routine Capture(int width, int height, Captured onCaptured, std::function<void()> onCaptureFailed);
   void Move(Object& figure, Vec3 position, Vec3 scale, std::function<void()> cb);
 

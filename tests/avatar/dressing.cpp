@@ -350,6 +350,15 @@ TEST_F(Dressing, HerPhotoHasWhatIsHighAboveHer) {
   EXPECT_GT(int(photo.At(45, 150)[3]), 0);
 }
 
+TEST_F(Dressing, ARaisedHandStaysWhereHerPhotoEnds) {
+  manager.ShowCharacter(true);
+  Object& hand = Girl().Owner().AddChild("Bip01 L Finger2");
+  hand.SetLocalPosition({0, 1.9f});
+  for (int i = 0; i < 10; ++i) engine.Step(0.1f);
+  EXPECT_LT(hand.Position().y, 1);
+  EXPECT_GT(hand.Position().y, 0.9f) << "no smaller than that takes";
+}
+
 // A girl who changes at random, between things of every kind, some of which are late to arrive.
 struct ThousandChanges : Wardrobe {
   Products all;
