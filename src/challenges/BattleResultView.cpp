@@ -40,7 +40,7 @@ constexpr float SizeInHalf = 0.787f;
 constexpr int Cheers[] = {19688, 19690};  // a pose and an expression
 
 constexpr float LeaveSeconds = 0.3f;
-constexpr float HalfWidth = 0.24f, Flesh = 0.05f;  // of what is seen beside the line, with some air; and around her bones
+constexpr float HalfWidth = 0.25f, Flesh = 0.035f;  // of what is seen beside the line, with some air; and around her bones
 
 OrthographicCameraSetup& Me() { return *CharacterManager::Instance()->OrthographicCameraSetup; }
 OrthographicCameraSetup& Her() { return *CharacterManager::Instance()->OrthographicCameraSetup2; }
