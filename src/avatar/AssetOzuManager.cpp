@@ -91,13 +91,17 @@ void AssetOzuManager::PreloadOzu(const std::vector<std::string>& fileNames, std:
   const auto whenAllAreRead = std::shared_ptr<void>(nullptr, [cb = std::move(cb)](void*) {
     if (cb) MainThread::Post([cb] { cb(true); });
   });
-  for (const std::string& fileName : left) ReadAhead(fileName, exceptionCallback, whenAllAreRead, true);
+  for (const std::string& fileName : left) ReadAhead(fileName, exceptionCallback, whenAllAreRead, !fetchedAnew_.contains(fileName));
 }
 
-// Asked whether there is something newer than a damaged one, the server would say for ever that there is nothing.
+// Asked whether there is something newer than a damaged one, the server would say for ever that there is nothing. What it has is fetched
+// once: it may be damaged there, too.
 void AssetOzuManager::ReadAhead(const std::string& fileName, const ExceptionCallback& exceptionCallback,
                                 const std::shared_ptr<void>& whenAllAreRead, bool mayFetch) {
-  const auto again = [=, this](auto&&...) { ReadAhead(fileName, exceptionCallback, whenAllAreRead, false); };
+  const auto again = [=, this](bool isHere, auto&&...) {
+    if (isHere) fetchedAnew_.insert(fileName);
+    ReadAhead(fileName, exceptionCallback, whenAllAreRead, false);
+  };
   const std::function<void(const Bundle&)> keep = Weakly(this, [=, this](const Bundle& read) {
     if (read->IsDamaged && mayFetch) return void(ResourcesManager::Instance()->LoadFromNetwork(fileName, Weakly(this, again)));
     if (Bundle& known = bundles_[fileName]; !known || !known->IsWhole()) known = read;

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -75,6 +76,7 @@ class AssetOzuManager : public SceneManager<AssetOzuManager> {
 
   std::string bodyPath_, headPath_;
   std::unordered_map<std::string, Bundle> bundles_;  // by their paths, for the whole run
+  std::set<std::string> fetchedAnew_;                // those that were damaged here
   std::map<std::pair<int, std::string>, SharedTextures> textures_;  // by smallest resolution and package
   std::unordered_map<std::string, Tovani::Ozu::AnimationClipMap> clips_;  // by package
   std::vector<Ref<OzuRootComponent>> imported_;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "avatar/AssetOzuManager.h"
 #include "base/io/WholeFile.h"
 #include "base/io/ZipWriter.h"
 #include "data/AppDataService.h"
@@ -176,6 +177,22 @@ TEST_P(Start, DownloadsDamagedFilesAnew) {
     EXPECT_TRUE(Service<AppDataService>());
     EXPECT_EQ(ReadWholeFile(registry.folder / skin), ReadWholeFile(content / skin));
   }
+}
+
+TEST_P(Start, AsksOnceForWhatIsDamagedOnTheServerToo) {
+  ASSERT_EQ(Problem(), "");
+  const std::string name = "Avatar/hat.ozu", damaged(100, 'x');
+  std::filesystem::create_directories(content / "Avatar");
+  for (const auto& folder : {std::filesystem::path(registry.folder), content}) WriteWholeFile(folder / name, damaged);
+  const auto wear = [&] {
+    bool isRead = false;
+    AssetOzuManager::Instance()->PreloadOzu({name}, [&](bool) { isRead = true; });
+    EXPECT_TRUE(RunUntil([&] { return isRead; }));
+  };
+  wear();
+  WriteWholeFile(content / name, "something else");
+  wear();
+  EXPECT_EQ(ReadWholeFile(registry.folder / name), damaged);
 }
 
 TEST_P(Start, TakesNoEmptyFileForTexts) {
