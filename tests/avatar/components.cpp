@@ -102,6 +102,7 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   EXPECT_LT(shirt.Within(free[0]).x, places[0].x - .002f) << "below two things there is less room";
   constexpr Vec3 wrist{.3135f, .9844f, -.167f};
   EXPECT_NEAR((coat.Within(wrist + Vec3(.088f, .047f, 0)) - wrist).Length(), .04f, .004f) << "cuffs fit into sleeves";
+  EXPECT_NEAR((coat.Within(wrist - Vec3(.088f, .047f, 0), true) - wrist).Length(), .04f, .004f) << "wide ones, too, where a skirt may be";
   EXPECT_EQ(Outline::Read("Sleeve").Within(free[0]), free[0]);
   EXPECT_TRUE(std::isnan(coat.Within({NAN, inside, INFINITY}).x)) << "a vertex of a damaged mesh stays where it is";
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/Mesh.h"
+#include "engine/scene/Object.h"
 #include "formats/ozu/CoveredPoints.h"
 #include "formats/ozu/Outline.h"
 
@@ -8,7 +9,7 @@ namespace Tovani::Ozu {
 // Draws of a mesh only what can be seen: not the skin under a dress, nor a blouse under a coat.
 class HiddenSkin {
  public:
-  explicit HiddenSkin(std::shared_ptr<Mesh> mesh);
+  explicit HiddenSkin(std::shared_ptr<Mesh> mesh, const std::vector<Ref<Object>>& bones = {});
 
   // Leaves out the triangles whose corners all lie next to covered points.
   void Hide(const CoveredPoints& covered);
@@ -19,6 +20,7 @@ class HiddenSkin {
   std::shared_ptr<Mesh> mesh_;
   std::vector<int> triangles_, nearest_;  // all of the mesh, and the figure's point next to each vertex
   std::vector<Vec3> places_;              // of its vertices, with nothing over it
+  std::vector<bool> isSleeve_;            // those that hang from an arm
   CoveredPoints covered_;                 // what it is made for now
   Outline outer_;
 };

@@ -171,11 +171,11 @@ void OzuRootComponent::RenderMaterials(CosmeticPart specificPart) {
 
 std::vector<HiddenSkin>& OzuRootComponent::HiddenSkins() {
   if (hiddenSkins_.empty()) {
-    const auto add = [&](const auto& holder) {
-      if (::IsLive(holder.SharedMesh) && !holder.SharedMesh->Uvs(1).empty()) hiddenSkins_.emplace_back(holder.SharedMesh);
+    const auto add = [&](const auto& mesh, const std::vector<Ref<Object>>& bones) {
+      if (::IsLive(mesh) && !mesh->Uvs(1).empty()) hiddenSkins_.emplace_back(mesh, bones);
     };
-    ForEachLive(SkinnedMeshRenderers, add);
-    ForEachLive(MeshFilters, add);
+    ForEachLive(SkinnedMeshRenderers, [&](const auto& skinned) { add(skinned.SharedMesh, skinned.Bones); });
+    ForEachLive(MeshFilters, [&](const auto& rigid) { add(rigid.SharedMesh, {}); });
   }
   return hiddenSkins_;
 }

@@ -72,9 +72,9 @@ Outline Outline::Under(const Outline& outer) const {
   return both;
 }
 
-Outline::Spot Outline::SpotOf(Vec3 place) {
+Outline::Spot Outline::SpotOf(Vec3 place, bool isSleeve) {
   static const Outline any;
-  if (IsOnArm(place)) return SpotOnArm(place, any.Arm.Sides());
+  if (isSleeve || IsOnArm(place)) return SpotOnArm(place, any.Arm.Sides());
   const float z = place.z - Axis;
   return {false, (place.y - Bottom) / RowHeight - .5f, SideOf(place.x, z, any.Trunk.Sides()), std::hypot(place.x, z), {0, place.y, Axis}};
 }
@@ -84,9 +84,9 @@ Vec3 Outline::PlaceOnTrunk(float row, float side, float radius) {
   return {std::sin(angle) * radius, Bottom + (row + .5f) * RowHeight, Axis + std::cos(angle) * radius};
 }
 
-Vec3 Outline::Within(Vec3 place) const {
+Vec3 Outline::Within(Vec3 place, bool isSleeve) const {
   if (!std::isfinite(place.x + place.y + place.z)) return place;  // damaged meshes have such vertices
-  const Spot at = SpotOf(place);
+  const Spot at = SpotOf(place, isSleeve);
   const Rings& rings = at.isOnArm ? Arm : Trunk;
   if (at.row > float(rings.Rows()) || at.radius == 0) return place;
   // Near the shoulders nothing gives way any more.

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/data/Math.h"
+#include "engine/data/Mesh.h"
 
 namespace Tovani::Ozu {
 
@@ -45,11 +45,17 @@ class Outline {
     float row, side, radius;
     Vec3 middle;  // the nearest point of the line
   };
-  static Spot SpotOf(Vec3 place);
+  static Spot SpotOf(Vec3 place, bool isSleeve = false);
+  // A wide sleeve hangs where a skirt may be, too: its bones tell them apart.
+  static bool IsSleeve(const BoneWeight& weight, const auto& nameOf) {
+    for (std::size_t i = 0; i < weight.bones.size(); ++i)
+      if (weight.weights[i] > 0 && nameOf(std::size_t(weight.bones[i])).starts_with("sleeve_")) return true;
+    return false;
+  }
   static Vec3 PlaceOnTrunk(float row, float side, float radius);
 
   Outline Under(const Outline& outer) const;  // for what is worn below both
-  Vec3 Within(Vec3 place) const;              // where a point of that moves
+  Vec3 Within(Vec3 place, bool isSleeve = false) const;  // where a point of that moves
 };
 
 }  // namespace Tovani::Ozu

@@ -30,8 +30,10 @@ void Hide(Model& model, const Covered& covered) {
   });
 }
 
-void FitInto(Model& model, const Tovani::Ozu::Outline& outer) {
-  for (Corner& corner : model.corners) corner.position = FromGame(outer.Within(InGame(corner.position)));
+void FitInto(Model& model, const Tovani::Ozu::Outline& outer, const Rig& rig) {
+  const auto nameOf = [&](std::size_t bone) { return std::string_view(rig.Bones()[bone].name); };
+  for (Corner& corner : model.corners)
+    corner.position = FromGame(outer.Within(InGame(corner.position), Tovani::Ozu::Outline::IsSleeve(corner.bones, nameOf)));
 }
 
 }  // namespace
@@ -56,7 +58,7 @@ Outfit::Outfit(const House& house, const std::vector<int>& products)
   Tovani::Ozu::Outline outer;
   for (std::size_t i = things_.size(); i-- > 0;) {
     Hide(things_[i].opaque, covered), Hide(things_[i].sheer, covered);
-    FitInto(things_[i].opaque, outer), FitInto(things_[i].sheer, outer);
+    FitInto(things_[i].opaque, outer, house.rig), FitInto(things_[i].sheer, outer, house.rig);
     for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || things_[i].made->covered[k];
     outer = things_[i].made->outline.Under(outer);
   }
