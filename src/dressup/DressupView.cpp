@@ -14,6 +14,7 @@
 #include "data/stored/RequirementMatcher.h"
 #include "dressup/DressupBackgroundView.h"
 #include "engine/graphics/Camera.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
@@ -211,6 +212,8 @@ void DressupView::BindChallenge() {
   });
   OnTap<&DressupView::DealBtn>([&model] { model.OnDealBtnClicked(); });
   OnTap<&DressupView::ReviewBtn>([this] {
+    const bool isCovered = ViewModel().IsExpanded() && UIViewController::Instance().GetView<IDressupPanel>();
+    if (isCovered) return;  // the second of two taps, while a panel comes or goes
     ReviewNotify->SetActive(false);
     ViewModel().OnReviewBtnClicked();
   });
@@ -249,6 +252,8 @@ void DressupView::ShowPhotoMode(bool isTakingPhoto) {
   ShowAnimationSlider(false);
   SnapShotContainer->SetActive(isTakingPhoto);
   Tools->SetActive(!isTakingPhoto);
+  for (const auto& page : {CategoryPage, ProductPage})  // the second tap on what led here falls on them as they leave
+    page->GetOrAdd<CanvasGroup>().Interactable = !isTakingPhoto;
   DescriptionContainer->SetActive(!isTakingPhoto && ViewModel().Context());
   UserEquipmentBtn->Owner().SetActive(Service<::UserDataService>()->ContainFirstStat(ToText(StatisticsService::FirstStat::TUTORIAL_DONE)));
   UIEffectManager::Instance()->DisableHighlight();
