@@ -42,7 +42,10 @@ void DressupViewModel::SetTakingPhoto(bool isTaking, int zoomLevel) {
 }
 
 void DressupViewModel::GotoContestSnapShot() { SetTakingPhoto(true, context_ ? context_->OptionalZoomLevel() : ProfileZoom); }
-void DressupViewModel::LeaveSnapShot() { SetTakingPhoto(false, context_ ? zoomLevel_ : ProfileZoomBefore); }
+void DressupViewModel::LeaveSnapShot() {
+  SetTakingPhoto(false, context_ ? zoomLevel_ : ProfileZoomBefore);
+  UpdateElement();  // for the photo she has taken off what isn't the player's
+}
 
 void DressupViewModel::OnProfileSnapShotReadyBtnClicked() {
   if (ItemsToBuy().empty()) GotoContestSnapShot();

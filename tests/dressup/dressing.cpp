@@ -389,6 +389,10 @@ TEST_F(Dressup, ThePauseSliderRunsThroughThePose) {
 
 TEST_F(Dressup, HerPhotoHasItsOwnShape) {
   DressupViewModel& model = Open(errand);
+  manager.WearProduct(dress);
+  model.UpdateElement();
+  Run(0.1f);
+  EXPECT_EQ(model.RequirementMet(), 1);
   model.OnReviewBtnClicked();
   EXPECT_TRUE(model.ShowSnapShotBtn());
   model.OnSnapShotBtnClicked();
@@ -398,6 +402,8 @@ TEST_F(Dressup, HerPhotoHasItsOwnShape) {
   model.OnBackBtnClicked();
   EXPECT_FALSE(model.ShowSnapShotBtn());
   EXPECT_TRUE(UIViewController::Instance().GetView<DressupView>());
+  Run(0.1f);
+  EXPECT_EQ(model.RequirementMet(), 0) << "What isn't hers was taken off for the photo.";
 }
 
 TEST_F(Dressup, HerProfilePictureIsTakenOrWhatIsMissingIsForSale) {
