@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/io/WholeFile.h"
+#include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
 #include "shell/GameManager.h"
 #include "shell/ProjectPath.h"
@@ -27,7 +28,10 @@ void SupportLetterViewModel::Send(const std::string& written) {
   const std::string file = ProjectPath::SAVE_PATH() + "letter.txt";
   Safely("sending a letter to the support", [&] {
     WriteWholeFile(file, Letter.Subject + "\n\n" + Letter.Text + written + "\n\n" + Letter.Diagnostics, FileAccess::OwnerOnly);
-    const auto arrived = Weakly(this, [this] { UIViewController::Instance().CloseView(this, true); });
+    const auto arrived = Weakly(this, [this] {
+      GameManager::Instance()->AddToMessageList(GlobalNamingText()->Read("SupportKnows"));
+      UIViewController::Instance().CloseView(this, true);
+    });
     CustomerService::UploadAttachmentFiles(Letter.Code + "-letter", "cs_emails", {file}, arrived);
   });
   std::filesystem::remove(file);
