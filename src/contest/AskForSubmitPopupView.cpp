@@ -8,7 +8,10 @@
 #include "ui/UIViewController.h"
 
 static const Registered<AskForSubmitPopupView> registered;
-static const Sample<AskForSubmitPopupView> sample([](auto& popup) { ShowSamplePhoto(*popup.RawImage); });
+static const Sample<AskForSubmitPopupView> sample([](auto& popup) {
+  popup.ViewModel().Init(nullptr, [](auto& asked) { UIViewController::Instance().CloseView(&asked, true); });
+  ShowSamplePhoto(*popup.RawImage);
+});
 
 void AskForSubmitPopupViewModel::OnYesBtnClicked() {
   if (IsLoading()) return;
