@@ -16,12 +16,14 @@
 #include "engine/ui/Ui.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
+#include "support/GalleryView.h"
 #include "ui/UIViewController.h"
 
 namespace {
 
 constexpr float FrameSeconds = 0.1f;
 constexpr int FramesForATap = 10, Patience = 1000;  // drags
+constexpr int FramesForNews = 15;  // new levels and gifts come a little later
 constexpr int Memory = 120, FewestThings = 3;
 constexpr int MostTapsBack = 40, MostWaitsBack = 60;
 
@@ -107,6 +109,24 @@ void Child::Play(int taps, const std::function<bool()>& bringBack) {
     CheckLog();
   }
   if (testing::Test::HasFailure()) TellLastTaps();
+}
+
+void Child::TapEach(const std::function<void()>& open) {
+  const auto closeAll = [] { CloseScreens([](const BaseView& view) { return !dynamic_cast<const IHUDView*>(&view); }); };
+  for (std::size_t next = 0; !testing::Test::HasFailure(); ++next) {
+    closeAll(), Run(FramesForNews), closeAll();
+    const Object newest("");
+    open();
+    player_ = nullptr;  // a sample may bring its own money
+    Run(FramesForATap);
+    auto widgets = Reachable();
+    std::erase_if(widgets, [&](const auto& widget) { return widget->Owner().Id() < newest.Id(); });
+    if (next >= widgets.size()) return;
+    Tap(widgets[next], NumbersAround(widgets[next]));
+    LookAround();
+    CheckLog();
+    if (testing::Test::HasFailure()) TellLastTaps();
+  }
 }
 
 void Child::Leave(const std::function<bool()>& isBack) {

@@ -24,6 +24,8 @@ class Child {
 
   // Before each tap somebody may bring her back to where she is to play, and says so.
   void Play(int taps, const std::function<bool()>& bringBack = {});
+  // All that can be tapped on what opens, each thing on a fresh copy of it.
+  void TapEach(const std::function<void()>& open);
   // She has had enough: from wherever she is, she taps only what closes, cancels or leads back, and pays for nothing.
   void Leave(const std::function<bool()>& isBack);
 
