@@ -55,10 +55,11 @@ void OpenHome() {
 // A tap may close the screen that it is on, list something else in place of what was tapped, or begin the game anew.
 TEST(EachThing, CanBeTappedOnEachScreen) {
   Person ann;
+  const auto isPlaying = [] { return bool(UIViewController::Instance().GetView<HUDView>()); };
   ann.Tap("Play as a guest");
-  ann.WaitFor("NextBtn");
+  ASSERT_TRUE(ann.WaitUntil(isPlaying));
   ann.ComeBackMuchLater();
-  ASSERT_TRUE(ann.WaitUntil([] { return bool(UIViewController::Instance().GetView<HUDView>()); }));
+  ASSERT_TRUE(ann.WaitUntil(isPlaying));
   Child child;
   using enum MainToggleTag;
   for (const auto open : {OpenHome, OpenTab<EnterChallengeToggle>, OpenTab<ChallengeResultToggle>, OpenTab<ProfileToggle>,
