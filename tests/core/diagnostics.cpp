@@ -8,14 +8,13 @@
 #include "core/diagnostics/FileLogger.h"
 #include "core/diagnostics/TimeoutDetector.h"
 #include "engine/files/Folders.h"
+#include "tests/TemporaryFolder.h"
 
 using testing::HasSubstr;
 
 TEST(FileLogger, WritesOnlyWhenEnabledAndSomewhere) {
-  const auto folder = std::filesystem::temp_directory_path() / "core_tests_log";
+  const TemporaryFolder folder;
   const auto file = folder / "logs/startup.log";
-  std::filesystem::remove_all(folder);
-  std::filesystem::create_directories(folder);
   Folders::Instance().PersistentData = folder;
   FileLogger::Log("lost");
   EXPECT_FALSE(std::filesystem::exists(file));
@@ -28,7 +27,6 @@ TEST(FileLogger, WritesOnlyWhenEnabledAndSomewhere) {
   text << std::ifstream(file).rdbuf();
   EXPECT_THAT(text.str(), HasSubstr("===== Logger Init (fallback): "));
   EXPECT_THAT(text.str(), HasSubstr("Z [EXCEPTION] first step\nbroken\n"));
-  std::filesystem::remove_all(folder);
 }
 
 TEST(TimeoutDetector, ReportsOnlyWhenForced) {

@@ -18,6 +18,7 @@
 #include "engine/ui/TransitionEffect.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/VideoPlayer.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/engine/ui_fixture.h"
 
 namespace {
@@ -217,7 +218,8 @@ TEST_F(WidgetTest, AnAnimatorPlaysStatesByName) {
 }
 
 TEST_F(WidgetTest, AFilmIsAFileOfJpegs) {
-  const auto file = std::filesystem::temp_directory_path() / "widgets_film.m4v";
+  const TemporaryFolder folder;
+  const auto file = folder / "film.m4v";
   std::ofstream out(file, std::ios::binary);
   for (int width : {2, 4, 6}) {
     const Bytes frame = EncodeJpeg(Picture(width, 2));
