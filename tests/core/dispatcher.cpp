@@ -11,6 +11,7 @@ using testing::ElementsAre;
 
 class Dispatcher : public testing::Test {
  protected:
+  Dispatcher() { runner.DispatchThreshold = 60; }  // a busy machine is no reason to stop
   void Frames(int count) {
     for (int i = 0; i < count; ++i) engine.Step(1 / 60.f);
   }

@@ -171,7 +171,8 @@ TEST_F(HttpTest, SendsAgainFromItsHandler) {
 TEST_F(HttpTest, CanBeAbortedInEveryState) {
   using enum HttpState;
   const auto expect = [&](const Request& request, std::vector<HttpState> states) {
-    work.RunFor(50ms);
+    EXPECT_TRUE(work.RunUntil([&] { return ended.size() >= states.size(); }));
+    work.RunFor(20ms);
     EXPECT_EQ(ended, states);
     ended.clear();
     request->Abort();

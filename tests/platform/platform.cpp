@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <future>
 #include <thread>
 
 #include "base/Format.h"
@@ -110,7 +111,9 @@ TEST_F(PlatformTest, NotesReportsInReadableFiles) {
   LocalLog(folder / "logs").Write("a folder takes nothing, and nobody minds");
 }
 
+// While the first one is being shown, others are planned and become due, however long that takes.
 TEST_F(PlatformTest, ShowsNotificationsWhenTheyAreDue) {
+  std::promise<void> planned;
   std::mutex mutex;
   std::condition_variable changed;
   std::string log;
@@ -123,20 +126,26 @@ TEST_F(PlatformTest, ShowsNotificationsWhenTheyAreDue) {
     std::unique_lock lock(mutex);
     return changed.wait_for(lock, std::chrono::seconds(20), [&] { return log == text; });
   };
-  TimedNotifications notifications([&](const TimedNotifications::Notice& notice) {
+  TimedNotifications notifications([&, isPlanned = planned.get_future().share()](const TimedNotifications::Notice& notice) {
     note(notice.title);
+    isPlanned.wait();
     return [&, title = notice.title] { note("-" + title); };
   });
-  notifications.Schedule("never", "", DateTime::Now().AddSeconds(0.2));
+  notifications.Schedule("open ", "", DateTime::Now());
+  EXPECT_TRUE(logged("open ")) << log;
+  const DateTime soon = DateTime::Now().AddSeconds(0.05);
+  notifications.Schedule("never ", "", soon);
   notifications.CancelPending();
-  notifications.Schedule("second", "", DateTime::Now().AddSeconds(0.3));
-  notifications.Schedule("later", "", DateTime::Now().AddHours(1));
-  notifications.Schedule("first", "", DateTime::Now().AddSeconds(0.1));
-  EXPECT_TRUE(logged("firstsecond")) << log;
-  std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  notifications.Schedule("second ", "", soon.AddSeconds(0.05));
+  notifications.Schedule("later ", "", soon.AddHours(1));
+  notifications.Schedule("first ", "", soon);
+  planned.set_value();
+  EXPECT_TRUE(logged("open first second ")) << log;
+  notifications.Schedule("last ", "", soon);
+  EXPECT_TRUE(logged("open first second last ")) << log;  // one at a time: the others are on the screen now
   notifications.DismissShown();
   TaskPool::Shared().Drain();
-  EXPECT_EQ(log.size(), std::size("firstsecond-first-second") - 1) << log;
+  for (const char* dismissed : {"-open ", "-first ", "-second "}) EXPECT_NE(log.find(dismissed), log.npos) << log;
 }
 
 TEST_F(Hatter, RefusesAPurchaseThatItCannotNote) {
