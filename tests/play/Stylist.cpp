@@ -64,10 +64,13 @@ void Wear(Person& ann, const std::string& requirement, Tried& tried) {
   ann.Rest(1);
 }
 
-// Whatever a lesson asks for comes before the review, and the photo after it.
+// Whatever a lesson asks for comes before the review, and the photo after it. Somebody else may have left a panel open that covers both.
 std::string NextStep(Person& ann) {
   for (const char* button : {"YesBtn", "Okay", "Collect", "Continue", "MaskButton", "SnapShotBtn", "ReviewBtn"})
     if (ann.Sees(button)) return button;
+  if (UIViewController::Instance().GetView<IDressupPanel>())
+    for (const char* button : {"CloseBtn", "BackBtn"})
+      if (ann.Sees(button)) return button;
   return "";
 }
 
