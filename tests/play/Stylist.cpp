@@ -9,11 +9,12 @@
 #include "data/db/Category.h"
 #include "data/db/Product.h"
 #include "dressup/DressupView.h"
+#include "shop/ProductPreviewView.h"
 #include "ui/UIViewController.h"
 
 namespace {
 
-constexpr int MostSteps = 80;
+constexpr int MostSteps = 80, MostPages = 10;
 
 using Product = std::shared_ptr<Tovani::KIV::DB::Product>;
 
@@ -48,13 +49,28 @@ Product Choose(Person& ann, const Tried& tried) {
   return best;
 }
 
+Product FirstForCoins(Person& ann) {
+  for (const auto& tile : UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList()) {
+    const Product& product = tile->Product;
+    const bool isForCoins = product->CurrencyType() == CurrencyType::CURRENCY_COIN && !product->IsUsageDealProduct();
+    if (isForCoins && ann.Sees(ToText(product->Amount))) return product;
+  }
+  return nullptr;
+}
+
+// Further and further down the rail.
+Product LookFor(Person& ann, const std::function<Product()>& find) {
+  Product found = find();
+  for (int page = 0; !found && page < MostPages; ++page) ann.LookFurther(), found = find();
+  return found;
+}
+
 // The review goes once it is on her.
 void Wear(Person& ann, const std::string& requirement, Tried& tried) {
   ann.Tap(requirement);
   ann.Rest(1);
   if (ann.Sees("MaskButton")) return;  // a lesson comes first
-  Product product = Choose(ann, tried);
-  for (int page = 0; !product && page < 10; ++page) ann.LookFurther(), product = Choose(ann, tried);
+  const Product product = LookFor(ann, [&] { return Choose(ann, tried); });
   ASSERT_TRUE(product) << requirement;
   tried.insert(product->ProductId);
   ann.Tap(product->LocaleName());
@@ -75,6 +91,14 @@ std::string NextStep(Person& ann) {
 }
 
 }  // namespace
+
+std::shared_ptr<Tovani::KIV::DB::Product> TapAPrice(Person& ann) {
+  const Product product = LookFor(ann, [&] { return FirstForCoins(ann); });
+  if (!product) return nullptr;
+  ann.Tap(ToText(product->Amount));
+  const auto preview = UIViewController::Instance().GetView<ProductPreviewView>();
+  return preview ? preview->ViewModel().SelectedProduct() : nullptr;
+}
 
 void ReadAll(Person& ann) {
   for (int quiet = 0; quiet < 12 && !testing::Test::HasFatalFailure(); ++quiet) {

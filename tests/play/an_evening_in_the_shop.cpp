@@ -1,28 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "avatar/CharacterManager.h"
-#include "data/db/Product.h"
-#include "dressup/DressupView.h"
 #include "platform/HouseStore.h"
 #include "platform/Platform.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
-#include "tests/play/Person.h"
-#include "ui/UIViewController.h"
+#include "tests/play/Stylist.h"
 
 namespace {
-
-using Product = std::shared_ptr<Tovani::KIV::DB::Product>;
-
-// A dress on the rail that is sold for coins.
-Product FindTooDear(Person& ann) {
-  for (const auto& tile : UIViewController::Instance().GetView<DressupView>()->ViewModel().ProductVMList()) {
-    const Product& product = tile->Product;
-    const bool isForCoins = product->CurrencyType() == CurrencyType::CURRENCY_COIN && !product->IsUsageDealProduct();
-    if (isForCoins && product->Amount > 100 && ann.Sees(ToText(product->Amount))) return product;
-  }
-  return nullptr;
-}
 
 // The store has her money, and the game ends before it hears of it.
 void EndWhilePaying(Person& ann) {
@@ -78,9 +63,8 @@ void TakeWhatTheTreasuryGives(Person& ann) {
 void BuyADressThatIsTooDear(Person& ann) {
   Service<UserDataService>()->UserData->SetCoin(20);
   GoToTheDresses(ann);
-  const Product dress = FindTooDear(ann);
+  const auto dress = TapAPrice(ann);
   ASSERT_TRUE(dress);
-  ann.Tap(ToText(dress->Amount));
   ann.Tap("Buy");
   ann.WaitFor("A little short?");
   ann.Tap("$0.99");

@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "shell/GameManager.h"
 #include "tests/play/Child.h"
-#include "tests/play/Person.h"
+#include "tests/play/Stylist.h"
 
 // What the top bar opens lies over wherever she is, and she comes back there. Only the way to all deals ends at a tab.
 TEST(Evening, OfLookingIntoEverything) {
@@ -30,7 +30,7 @@ TEST(Evening, OfLookingIntoEverything) {
   lookAtCards();
   ann.WaitFor("ReviewBtn");
   ann.Tap("Dresses");
-  ann.Tap("BuyBtn");
+  ASSERT_TRUE(TapAPrice(ann));
   ann.WaitFor("WatcdAdBtn");
   lookAtCards();
   ann.WaitFor("WatcdAdBtn");
