@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <thread>
 
 #include "data/GlobalNamingText.h"
 #include "engine/data/Texture.h"
@@ -17,6 +16,7 @@
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "support/GalleryView.h"
+#include "tests/StepWhenAnswered.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -186,8 +186,7 @@ void Child::Drag() {
 
 void Child::Run(int frames) {
   for (; frames > 0; --frames) {
-    Engine::Instance().Step(FrameSeconds);
-    if (waitsForServer_) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // it wants to answer
+    StepWhenAnswered(Engine::Instance(), FrameSeconds);
     CheckMoney();
   }
 }

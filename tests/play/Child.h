@@ -20,8 +20,6 @@ class Child {
  public:
   static constexpr int TapsInAMinute = 60;
 
-  explicit Child(bool waitsForServer = true) : waitsForServer_(waitsForServer) {}
-
   // Before each tap somebody may bring her back to where she is to play, and says so.
   void Play(int taps, const std::function<bool()>& bringBack = {});
   // All that can be tapped on what opens, each thing on a fresh copy of it.
@@ -46,7 +44,6 @@ class Child {
   void CheckLog();
   void TellLastTaps() const;
 
-  const bool waitsForServer_;
   std::mt19937 random_{7};
   std::deque<std::string> lately_;
   std::set<std::string, std::less<>> seen_;

@@ -2,9 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <set>
-#include <thread>
 
 #include "base/Format.h"
 #include "base/io/WholeFile.h"
@@ -24,17 +22,13 @@
 #include "shell/MainScene.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
+#include "tests/StepWhenAnswered.h"
 #include "ui/UIViewController.h"
 
 namespace {
 
 constexpr float FrameSeconds = 1 / 30.f;
-#ifdef __SANITIZE_ADDRESS__
-constexpr bool IsSlow = true;
-#else
-const bool IsSlow = std::getenv("CI") != nullptr;  // on a machine that does other things, too
-#endif
-const std::chrono::seconds Patience(IsSlow ? 60 : 10);
+constexpr float Patience = 60;  // seconds of the game
 
 Vec2 CentreOf(Object& object) { return object.UiRect().WorldRect().Center(); }
 
@@ -86,16 +80,12 @@ Object* Person::Find(std::string_view words) {
 
 // Drawing takes longer than the rest of a frame, so that the window misses some.
 void Person::Step() {
-  engine_.Step(FrameSeconds);
+  StepWhenAnswered(engine_, FrameSeconds);
   if (engine_.Time.frame % 4 == 0) screen_.Follow(engine_.Ui());
 }
 
 bool Person::WaitUntil(const std::function<bool()>& isSo) {
-  const auto end = std::chrono::steady_clock::now() + Patience;
-  while (!isSo() && std::chrono::steady_clock::now() < end) {
-    engine_.Step(FrameSeconds);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+  for (float waited = 0; !isSo() && waited < Patience; waited += FrameSeconds) StepWhenAnswered(engine_, FrameSeconds);
   return isSo();
 }
 

@@ -69,7 +69,7 @@ void PlayOn(const std::function<void(View& view, typename View::ModelType& model
   UIViewController& screens = UIViewController::Instance();
   const auto isOut = [&] { return !screens.GetView<BaseView>(); };
   int visits = 0;
-  Child child(false);
+  Child child;
   child.Play(10 * Child::TapsInAMinute, [&] {
     if (!isOut()) return false;
     screens.LoadView<View>(begin);

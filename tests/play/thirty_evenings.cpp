@@ -1,9 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <chrono>
 #include <iostream>
-#include <thread>
 
 #include "core/extensions/CollectionExtensions.h"
 #include "data/db/Deal.h"
@@ -28,6 +26,7 @@
 #include "shop/DealService.h"
 #include "startup/HUDView.h"
 #include "startup/LevelService.h"
+#include "tests/StepWhenAnswered.h"
 #include "tests/play/LocalServer.h"
 #include "ui/UIViewController.h"
 
@@ -36,6 +35,7 @@ namespace {
 using Screens = std::vector<std::string>;
 
 constexpr int Evenings = 30, Week = 7;
+constexpr float FrameSeconds = 0.1f, Patience = 60;
 const DateTime FirstEvening = DateTime::Of(2027, 1, 4, 19);
 
 // The settings as they are on that evening.
@@ -145,16 +145,15 @@ class ThirtyStarts : public testing::Test {
     UIViewController::Instance().CloseView(screen.ViewModelBase());
   }
 
-  void Frame(float seconds = 0.1f) {
-    engine_.Step(seconds);
+  void Frame(float seconds = FrameSeconds) {
+    StepWhenAnswered(engine_, seconds);
     TimeManager& clock = *TimeManager::Instance();
     const bool isKnown = clock.CurrentTimeProvider != TimeProvider::NONE;  // or the game has just begun
     if (std::exchange(isClockSet_, isKnown) || !isKnown) return;
     clock.AddCurrentTimeTemp(int((settings_->Evening - clock.CurrentTime()).TotalHours()));
   }
   bool PlayUntil(const std::function<bool()>& isSo) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
-    for (; !isSo() && std::chrono::steady_clock::now() < end; std::this_thread::sleep_for(std::chrono::milliseconds(1))) Frame();
+    for (float waited = 0; !isSo() && waited < Patience; waited += FrameSeconds) Frame();
     return isSo();
   }
 
