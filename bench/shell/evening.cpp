@@ -116,7 +116,8 @@ void FillInbox(int letters) {
   std::vector<std::shared_ptr<InBoxObject>> inbox;
   for (int contest = 1; contest <= letters; ++contest) {
     const auto entry = std::make_shared<ContestEntityInfo>(ContestEntityInfo{
-        .contest_id = 100'000 + contest, .contest_name = "Rain on the Boulevard", .equipment_meta = {{57, 97, 154, 187, 319, 348, 371, 387}},
+        .contest_id = 100'000 + contest, .contest_name = "Rain on the Boulevard",
+        .equipment_meta = {{57, 97, 154, 187, 319, 348, 371, 387}},
         .rank = "3", .score = "4.5", .rewarded = true, .submitted_count = 1});
     player->UserData->ContestEntityInfoList.push_back(entry);
     inbox.push_back(std::make_shared<InBoxObject>(InBoxObject{
