@@ -202,7 +202,7 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"skater", {.slope = 0, .flare = 2.1f * l, .power = .9f, .folds = 13, .depth = .2f * l, .start = .02f}},
       {"circle", {.slope = 0, .flare = 2.6f * l, .power = .85f, .folds = 14, .depth = .24f * l, .start = .02f}},
       {"halter", {.slope = 0, .flare = 1.2f * l, .folds = 11, .depth = .15f}},
-      {"tee", {.slope = .02f, .flare = .15f}},
+      {"tee", {.slope = .02f, .flare = .4f}},
       {"shirt", {.slope = .02f, .flare = .35f, .folds = 6, .depth = .04f}},
       {"shift", {.slope = 0, .flare = .4f}},
       {"tent", {.slope = 0, .flare = 1.25f * l, .power = 1.1f, .folds = 13, .depth = .17f * l, .start = .05f}},
