@@ -145,8 +145,8 @@ class ThirtyStarts : public testing::Test {
     UIViewController::Instance().CloseView(screen.ViewModelBase());
   }
 
-  void Frame(float seconds = FrameSeconds) {
-    StepWhenAnswered(engine_, seconds);
+  void Frame(float seconds = FrameSeconds) { StepWhenAnswered(engine_, seconds); }
+  void SetClock() {
     TimeManager& clock = *TimeManager::Instance();
     const bool isKnown = clock.CurrentTimeProvider != TimeProvider::NONE;  // or the game has just begun
     if (std::exchange(isClockSet_, isKnown) || !isKnown) return;
@@ -162,6 +162,7 @@ class ThirtyStarts : public testing::Test {
   const std::shared_ptr<SettingsOfTheDay> settings_ = std::make_shared<SettingsOfTheDay>();
   const std::shared_ptr<RemoteConfig> usualSettings_ = Platform::Instance().RemoteConfig;
   bool isClockSet_ = false;
+  const Connection clock_ = engine_.InputPhase.Connect([this] { SetClock(); });  // as soon as a game has its time
 };
 
 bool IsOffer(const std::string& screen) {
