@@ -485,4 +485,12 @@ TEST_F(Lists, AnEntryOutlivesTheTapThatChangesItsList) {
   SimpleListViewHandler<NoteView> handler;
   handler.InitListView(rows, Notes(1));
   outlives(rows.Owner().Child(1).Get<NoteView>()->ViewModelBase(), [&] { handler.SetNewItemList(Notes(0)); });
+
+  LoopListView& book = WithTemplate(WithTemplate(Make<LoopListView>(), "ChapterView", "Chapter"), "NoteView", "Note");
+  auto chapters = std::make_shared<TreeListDataHandler>();
+  chapters->Addheader(std::make_shared<TreeHeaderViewModel>(), true);
+  const BaseViewModel* chapter = chapters->GetItemDataByIndex(0);
+  TreeListViewHandler<ChapterView, NoteView> tree;
+  tree.InitListView(book, std::exchange(chapters, nullptr), "Chapter", "Note");
+  outlives(chapter, [&] { tree.SetTreeListDataHandler(std::make_shared<TreeListDataHandler>(), true); });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Graveyard.h"
 #include "ui/lists/StickeyHeadHandler.h"
 #include "ui/lists/TreeElementView.h"
 
@@ -19,7 +20,7 @@ class TreeListViewHandler : public LoopListHandler {
   }
 
   void SetTreeListDataHandler(Tree tree, bool resetPos) {
-    tree_ = std::move(tree);
+    Graveyard::Take(std::exchange(tree_, std::move(tree)));  // a tap on one of its rows may have led here
     _ListView->SetItemCount(tree_->GetTotalItemAndChildCount(), resetPos);
     if (stickeyHead_) stickeyHead_->UpdateStickeyHeadPos();  // other rows may have come to the top without any movement
   }
