@@ -280,7 +280,7 @@ class TwoThousandSteps : public testing::Test {
 }  // namespace
 
 TEST_F(TwoThousandSteps, LeaveHerWithAllThatIsHers) {
-  Start();
+  ASSERT_NO_FATAL_FAILURE(Start());
   Link();
   expected = Found();
   for (int step = 0, starts = 0; step < 2000 && !HasFatalFailure(); ++step) {
@@ -288,7 +288,7 @@ TEST_F(TwoThousandSteps, LeaveHerWithAllThatIsHers) {
     if (random() % 3 == 0) CloseAll();
     else engine->Step(0.02f);
     if (random() % 40 > 0) continue;
-    BeginAnew();
+    ASSERT_NO_FATAL_FAILURE(BeginAnew());
     ASSERT_EQ(Found(), expected) << "after step " << step << ", at start " << ++starts;
   }
 }
