@@ -19,11 +19,12 @@ void HomeViewModel::FetchContest(int shown, Show callBack) {
   Ask();
 }
 
-// Two questions may be answered at once.
+// What was asked for more than once may be answered as often, the last time when the list already waits for what follows.
 void HomeViewModel::Ask() {
   secondsWaited_ = 0;
-  Service<FinishedContests>()->Fetch(shown_, Weakly(this, [this](const HomeListAdapter::Items& more) {
+  Service<FinishedContests>()->Fetch(shown_, Weakly(this, [this, asked = shown_](const HomeListAdapter::Items& more) {
     if (IsLoading()) CloseLoadingIcon();
+    if (asked != shown_) return;
     if (const Show show = std::exchange(show_, nullptr)) show(more);
   }));
 }

@@ -33,3 +33,19 @@ TEST_F(ResultsOfContests, ComeOnceTheServerIsBack) {
   EXPECT_TRUE(RunUntil([&] { return results->HomeListAdapter->ItemsCount() == 1; }));
   EXPECT_FALSE(results->ViewModel().IsLoading());
 }
+
+// A slow server is asked again, and answers both questions.
+TEST_F(ResultsOfContests, ComeOnceHoweverOftenTheyWereAskedFor) {
+  Service<FinishedContests>() = std::make_shared<FinishedContests>();
+  const std::string page = R"({"finished_list":[)" + ToJson(*contest) + "]}";
+  Say("actionGetFinishedContestList", {page, page, R"({"finished_list":[]})"});
+  HomeViewModel results;
+  std::vector<std::size_t> pages;
+  results.FetchContest(0, [&](const auto& first) {
+    pages.push_back(first.size());
+    results.FetchContest(1, [&](const auto& more) { pages.push_back(more.size()); });
+  });
+  for (int second = 0; second <= GameManager::Instance()->NetworkTimeOut; ++second) results.OnViewUpdate();
+  EXPECT_TRUE(RunUntil([&] { return pages.size() == 2; }));
+  EXPECT_EQ(pages, (std::vector<std::size_t>{1, 0}));
+}
