@@ -1,11 +1,9 @@
 #include "contest/ContestResultElementView.h"
 
-#include <algorithm>
-
 #include "base/Format.h"
 #include "data/GlobalNamingText.h"
-#include "player/UserDataService.h"
 #include "rewards/RewardManager.h"
+#include "rewards/Worth.h"
 
 static const Registered<ContestResultElementView> registered;
 static const Registered<ContestResultElementList> registeredList;
@@ -20,10 +18,7 @@ void ContestResultElementView::ShowItem() {
   RewardManager::SetRewardImage(prize.Reward, Icon, Message);
   Message->Owner().SetActive(true);
   Message->SetText(prize.Message);
-  const auto player = KnownPlayer();
-  const bool isHers = player && prize.Reward.RewardType == RewardType::Product &&  // nobody wins a piece twice
-                      std::ranges::count(player->OwenedProducts, prize.Reward.ContentId) > 0;
-  const std::string score = isHers ? GlobalNamingText::InUse()->Owned() : prize.Score;
+  const std::string score = IsHers(prize.Reward) ? GlobalNamingText::InUse()->Owned() : prize.Score;  // nobody wins a piece twice
   Score->SetText(score);
   Score->Owner().Parent()->SetActive(!score.empty());
   Tick->SetActive(prize.IsMetReq.value_or(false));

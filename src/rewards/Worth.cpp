@@ -9,13 +9,19 @@
 #include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
 
+// Some tables name a piece in the amount.
+static int PieceOf(const RewardData& reward) { return reward.ContentId == 0 ? reward.Amount : reward.ContentId; }
+
+bool IsHers(const RewardData& reward) {
+  const auto player = KnownPlayer();
+  return player && reward.RewardType == RewardType::Product && std::ranges::count(player->OwenedProducts, PieceOf(reward)) > 0;
+}
+
 RewardData WorthNow(const RewardData& reward) {
   const auto collections = Service<Pellida::CollectionsEvent::CollectionsService>().Get();
   if (collections && reward.RewardType == RewardType::CollectionCard) return collections->WorthOf(reward);
-  const int id = reward.ContentId == 0 ? reward.Amount : reward.ContentId;
-  if (reward.RewardType != RewardType::Product || std::ranges::count(Player().OwenedProducts, id) == 0) return reward;
   const auto catalogue = Service<AppDataService>().Get();
-  const auto piece = catalogue ? catalogue->GetProdcutByProdcutId(id) : nullptr;
+  const auto piece = catalogue && IsHers(reward) ? catalogue->GetProdcutByProdcutId(PieceOf(reward)) : nullptr;
   return piece ? RewardData{RewardManager::GetRewardType(piece->CurrencyType()), piece->Amount} : reward;
 }
 

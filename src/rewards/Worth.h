@@ -3,6 +3,9 @@
 
 #include "rewards/RewardData.h"
 
+// Whether it is a piece that she has already.
+bool IsHers(const RewardData& reward);
+
 // What a reward brings the player now: the price of a piece that she has already, gems for cards that no collection needs, and all
 // else as it is.
 RewardData WorthNow(const RewardData& reward);

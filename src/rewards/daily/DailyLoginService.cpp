@@ -9,6 +9,7 @@
 #include "player/UserPreferenceService.h"
 #include "rewards/PayOut.h"
 #include "rewards/RewardManager.h"
+#include "rewards/Worth.h"
 #include "rewards/daily/DailyLoginTables.h"
 #include "shell/EventFiles.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -55,10 +56,6 @@ std::vector<RewardData> RewardsOf(const DailyLogin& calendar, const std::vector<
     if (set != calendar.dailyLoginRewardSet.end()) rewards.push_back(RewardOf(*set));
   }
   return rewards;
-}
-
-bool IsHers(const RewardData& gift) {
-  return gift.RewardType == RewardType::Product && std::ranges::count(Player().OwenedProducts, gift.ContentId) > 0;
 }
 
 // A piece comes once. When its day is there again, she gets what else it pays, and the buttons that a second sample is worth.
