@@ -27,7 +27,7 @@ static const LobbyButtons buttons([](ContestView& lobby) {
   if (!service) return;
   lobby.Follow<&EndlessVideoService::IsEnable>(*service, [&lobby](bool isOn) {
     const auto reel = Service<EndlessVideoService>()->CurrentEndlessVideo;
-    if (!isOn || reel->NextLevel() == 0 || !reel->IsOffered()) return;  // or she has seen all of it
+    if (!isOn || !reel->IsOffered()) return;
     const auto open = [] { UIViewController::Instance().LoadView<EndlessVideoView>(); };
     lobby.AddDynamicButton("films", reel->IconPath, open, reel->TimeLeft()).ShowBadgeWhile([reel] { return reel->HasNews(); });
   });

@@ -35,7 +35,7 @@ class Ladder : public Mortal {
 
   TimeSpan TimeLeft() const;
   bool IsRunning() const;  // both ends count
-  bool IsOffered() const { return IsRunning() || HasNews(); }  // what is hers to claim waits for her after the end
+  bool IsOffered() const { return HasNews() || (IsRunning() && NextLevel() > 0); }  // what is hers to claim waits after the end
 
   // What is still to be claimed of a level, in its order, and as much as it is worth to her. The first one stands for the level.
   Contents LeftOf(int level) const;
