@@ -5,9 +5,9 @@
 #include "inbox/InBoxElementView.h"
 #include "inbox/InBoxService.h"
 #include "rewards/VideoRewardView.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/TimeManager.h"
+#include "tests/FetchSettings.h"
 #include "tests/contest/ContestWorld.h"
 
 namespace {
@@ -118,9 +118,7 @@ TEST_F(Results, TellWhichPrizeIsHersAlready) {
 }
 
 TEST_F(Results, SayWhenAFullPurseTakesNoTicket) {
-  bool isSet = false;
-  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
-  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  FetchSettings(engine);
   const int limit = int(GameManager::MaxTicket());
   contest->RewardProductTypeString = "Ticket", contest->RewardProductID = 0;
   Service<ContestService>()->AddContest(contest);

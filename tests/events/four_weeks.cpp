@@ -9,10 +9,10 @@
 #include "data/db/RequestStar.h"
 #include "events/wheel/DailyWheelView.h"
 #include "rewards/PayOut.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shop/BoughtProduct.h"
 #include "startup/LevelService.h"
+#include "tests/FetchSettings.h"
 #include "tests/events/PublishedEvents.h"
 
 using Tovani::KIV::DB::Product;
@@ -29,9 +29,7 @@ class FourWeeks : public PublishedEvents {
   FourWeeks() {
     std::filesystem::copy(ContentFile("../downloads/appdb/1/app.db"), registry.folder / "app.db");
     Service<AppDataService>() = std::make_shared<AppDataService>(registry.folder / "app.db");
-    bool areFetched = false;
-    Service<FirebaseRemoteConfigService>()->Init([&](auto) { areFetched = true; });
-    EXPECT_TRUE(RunUntil([&] { return areFetched; }));
+    FetchSettings(engine);
     Service<LevelService>() = std::make_shared<LevelService>(Service<UserDataService>().Get());
     Service<RequestService>() = std::make_shared<RequestService>();
     for (const auto& product : Service<AppDataService>()->GetProductsE().ToList()) {

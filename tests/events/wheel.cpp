@@ -4,8 +4,8 @@
 #include "events/wheel/SpinWheelRewardInfoView.h"
 #include "player/UserDataService.h"
 #include "rewards/daily/DailyLoginService.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/TimeManager.h"
+#include "tests/FetchSettings.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 #include "ui/UIViewController.h"
@@ -149,9 +149,8 @@ TEST_F(Parasol, IsFreeOnTheNextDayForWhoeverTurnsItAfterMidnight) {
 }
 
 TEST_F(Parasol, IsOfferedOnceItsPanelsAreHere) {
-  bool isSet = false, isDone = false;
-  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
-  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  FetchSettings(engine);
+  bool isDone = false;
   service().DownloadJson([&] { isDone = true; });
   EXPECT_FALSE(service().IsEnable());
   EXPECT_TRUE(RunUntil([&] { return isDone; }));

@@ -11,9 +11,9 @@
 #include "rewards/BuyProductCompletePopupView.h"
 #include "rewards/daily/DailyLoginTables.h"
 #include "rewards/daily/DailyLoginView.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/TimeManager.h"
 #include "shell/VFXManager.h"
+#include "tests/FetchSettings.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -62,9 +62,7 @@ TEST_F(Calendar, PaysADayAfterTheOtherAndBeginsAgainAfterAGap) {
 }
 
 TEST_F(Calendar, GoesOnAfterADayThatBeganWhileShePlayed) {
-  bool isSet = false;
-  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
-  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  FetchSettings(engine);
   const auto visit = [this] {
     bool isHere = false;
     service().DownloadJson([&] { isHere = true; });

@@ -11,10 +11,10 @@
 #include "rewards/AdRewardsView.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoGiftView.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
 #include "shell/TimeManager.h"
+#include "tests/FetchSettings.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -107,9 +107,7 @@ TEST_F(Films, BringGemsInTheShopThreeTimesADay) {
   const auto player = std::make_shared<UserDataService>();
   Service<UserDataService>() = player;
   player->UserData->SetIsAdsFree(true);
-  bool isSet = false;
-  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
-  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  FetchSettings(engine);
   const auto wait = [](int hours) { TimeManager::Instance()->AddCurrentTimeTemp(hours); };
   wait(34 - TimeManager::Instance()->CurrentTime().Hour());  // it is ten
   AdRewardsViewModel shop;

@@ -5,8 +5,8 @@
 #include "rewards/RewardManager.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoRewardView.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
+#include "tests/FetchSettings.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -58,9 +58,7 @@ TEST_F(PayingOut, ListsEachKindOnceAndGivesItOnce) {
 }
 
 TEST_F(PayingOut, TicketsWithoutRoomAreNotAnnounced) {
-  bool isSet = false;
-  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
-  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  FetchSettings(engine);
   const int limit = int(GameManager::MaxTicket());
   player->SetTicket(limit - 1);
   for (const std::size_t rows : {2u, 1u}) {

@@ -6,10 +6,10 @@
 #include "player/UserDataService.h"
 #include "rewards/Charge.h"
 #include "rewards/RewardManager.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/GameManager.h"
 #include "shell/MainScene.h"
 #include "shell/TransactionLog.h"
+#include "tests/FetchSettings.h"
 #include "tests/NewRegistry.h"
 #include "ui/BasicRewardPopupView.h"
 #include "ui/PopupView.h"
@@ -116,9 +116,7 @@ TEST_F(Money, ARewardIsThePlayersBeforeTheScreenShowsIt) {
 TEST_F(Money, TicketsHaveALimitWhereTheyComeAgainAndAgain) {
   game().Give(RewardType::Ticket, 1, TransactionPlace::DailyBonus, nullptr, false);
   EXPECT_EQ(record->Ticket(), 1) << "The limit isn't known yet.";
-  bool fetched = false;
-  Service<FirebaseRemoteConfigService>()->Init([&](auto) { fetched = true; });
-  while (!fetched) engine.Step(0.01f);
+  FetchSettings(engine);
   const int limit = int(game().MaxTicket());
   ASSERT_GT(limit, 0);
   game().Give(RewardType::Ticket, limit + 5, TransactionPlace::DailyBonus, nullptr, false);

@@ -9,7 +9,6 @@
 #include "data/db/Level.h"
 #include "data/db/Product.h"
 #include "dressup/ProductPages.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/TimeManager.h"
 #include "shop/DealDetailPopupView.h"
 #include "shop/DealInfoPopupView.h"
@@ -18,6 +17,7 @@
 #include "shop/ProductStoreView.h"
 #include "startup/HUDView.h"
 #include "startup/LevelService.h"
+#include "tests/FetchSettings.h"
 #include "tests/data/CatalogueFixture.h"
 #include "tests/shop/HouseStoreFixture.h"
 #include "tests/ui/RunningGame.h"
@@ -236,9 +236,7 @@ TEST_F(Deals, ThatSheHasSeenAreNoNewsWhenTheyComeBack) {
 
 // Else the pieces of its other deals would lie in all lists, and nobody could ever have them.
 TEST_F(Deals, LeaveTheListsWithTheThemeThatWasBought) {
-  bool isSet = false;
-  Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
-  ASSERT_TRUE(RunUntil([&] { return isSet; }));
+  FetchSettings(engine);
   AddTheme(3, 0, true);
   catalogue->Connection->Execute("update product set usage = '<deal_product>'");
   Offer(3);

@@ -19,13 +19,13 @@
 #include "rewards/daily/DailyLoginService.h"
 #include "rewards/daily/DailyLoginTables.h"
 #include "rewards/daily/DailyRewardsView.h"
-#include "shell/FirebaseRemoteConfigService.h"
 #include "shell/TimeManager.h"
 #include "shop/DealService.h"
 #include "shop/HouseStoreView.h"
 #include "shop/IAPManager.h"
 #include "shop/IAPService.h"
 #include "startup/LevelService.h"
+#include "tests/FetchSettings.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 
@@ -43,9 +43,7 @@ class ThirtyEvenings : public NewRegistry, public RunningGame {
     Service<LocalizationService>() = std::make_shared<LocalizationService>(ContentFile("../databases/en/language.db"));
     Service<UserDataService>() = player;
     Service<LevelService>() = std::make_shared<LevelService>(player);
-    bool isSet = false;
-    Service<FirebaseRemoteConfigService>()->Init([&](auto) { isSet = true; });
-    EXPECT_TRUE(RunUntil([&] { return isSet; }));
+    FetchSettings(engine);
     Wait(int((DateTime::Of(2027, 1, 4, 19) - Now()).TotalHours()));  // a Monday
     Record().SetFirstLogInDate(Now());
     Record().SetUserLevel(2);
