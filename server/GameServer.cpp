@@ -16,7 +16,7 @@ ServerSettings Prepared(ServerSettings settings) {
   if (settings.Content.empty()) settings.Content = settings.Folder / "content";
   if (settings.Cloud.empty()) settings.Cloud = settings.Folder / "cloud";
   std::filesystem::create_directories(settings.Folder);
-  KeepSound(settings.Folder / "server.db");
+  KeepSound(settings.Database());
   return settings;
 }
 
@@ -37,7 +37,7 @@ bool IsFromPage(const Call& call) {
 }  // namespace
 
 World::World(ServerSettings settings)
-    : Settings(std::move(settings)), Memory((Settings.Folder / "server.db").string()), Templates(NewestCatalogue(Settings.Content)),
+    : Settings(std::move(settings)), Memory(Settings.Database().string()), Templates(NewestCatalogue(Settings.Content)),
       Jury(NewestCatalogue(Settings.Content)) {
   CreateTables(Memory);
 }

@@ -16,6 +16,8 @@ struct ServerSettings {
   std::string UserName, Password;  // what a game signs in with; without them none can
   std::optional<int> ContestMinutes;  // after its first look a contest is over; otherwise its own time counts
   int Rank = 0;                       // of each player in each contest; 0: drawn by lot
+
+  std::filesystem::path Database() const { return Folder / "server.db"; }
 };
 
 // What actions work with.

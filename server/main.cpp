@@ -50,7 +50,7 @@ std::unique_ptr<GameServer> Open(ServerSettings settings, const std::string& las
 
 // Serves until the program is told to end. Signals must be blocked before any thread starts.
 void Serve(ServerSettings settings, const sigset_t& ends) {
-  const auto file = settings.Folder / "server.json", database = settings.Folder / "server.db";
+  const auto file = settings.Folder / "server.json", database = settings.Database();
   Account account = ReadAccount(file);
   settings.UserName = account.username;
   settings.Password = account.password;
