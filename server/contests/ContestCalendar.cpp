@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "base/Parse.h"
 
 using Tovani::KIV::DB::Stored::Contest;
 

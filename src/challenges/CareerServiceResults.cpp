@@ -22,7 +22,6 @@ constexpr int LastTutorialCareer = 2;  // until then clothes count that the play
 constexpr float LowestScore = 50, HighestScore = 99, LowestStar = 3, HighestStar = 5;
 constexpr int CoinsForStar = 100, Gems = 25;
 
-
 int WholeStars(float star) { return int(std::nearbyint(star)); }
 
 bool Fits(const CareerCondition& condition, const Product& product) {

@@ -1,7 +1,6 @@
 #include "dressup/DressupView.h"
 
 #include "avatar/CharacterManager.h"
-#include "base/Needed.h"
 #include "challenges/CareerDressup.h"
 #include "contest/WornLook.h"
 #include "core/extensions/RectTransformExtensions.h"

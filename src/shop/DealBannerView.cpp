@@ -1,6 +1,5 @@
 #include "shop/DealBannerView.h"
 
-#include "base/Needed.h"
 #include "core/extensions/ImageExtensions.h"
 #include "core/extensions/Random.h"
 #include "data/db/DealTheme.h"

@@ -1,7 +1,6 @@
 #include "shop/ProductPreviewView.h"
 
 #include "avatar/CharacterManager.h"
-#include "core/extensions/ImageExtensions.h"
 #include "core/extensions/RectTransformExtensions.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
@@ -13,7 +12,6 @@
 #include "dressup/SlidePanel.h"
 #include "engine/ui/Theme.h"
 #include "shell/ServiceManager.h"
-#include "ui/AtlasManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 

@@ -1,6 +1,5 @@
 #include "shop/ProductStoreView.h"
 
-#include "base/Needed.h"
 #include "core/extensions/ImageExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Brand.h"

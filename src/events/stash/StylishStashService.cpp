@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Needed.h"
 #include "base/Parse.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "data/GlobalNamingText.h"

@@ -1,6 +1,5 @@
 #include "player/screens/ProfileView.h"
 
-#include "base/Needed.h"
 #include "core/extensions/ImageExtensions.h"
 #include "data/db/Level.h"
 #include "dressup/DressupView.h"

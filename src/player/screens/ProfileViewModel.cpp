@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "base/Needed.h"
 #include "core/extensions/StringExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "player/UserDataService.h"
