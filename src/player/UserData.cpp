@@ -62,7 +62,7 @@ void UserData::SendChanges() {
   const auto database = Service<FirebaseDatabaseService>().Get();
   if (!std::exchange(isSaving_, false) || !database) return;
   if (std::exchange(isWhole_, false)) {
-    Lists::ForEach(*this, [&](auto field, const auto& list) { changes_.Record(std::string(field.Name), list); });  // to know their lengths
+    Lists::ForEach(*this, [&](auto field, const auto& list) { changes_.Record(std::string(field.Name), list); });  // to know them
     changes_.Forget();
     return database->SaveUserData(UserId(), ToJson());
   }
