@@ -65,7 +65,7 @@ void DressupElementView::ShowProduct(const Product& product) {
   ProductIdText->SetText(showsIds ? Format("{0}\n{1}", product.ProductId, product.Usage.value_or("")) : "");
   ProductName->SetText(ViewModel().Name());
   const auto brand = product.Brand();
-  SeasonText->SetText(GlobalNamingText()->Read(product.Season.value_or("")));
+  SeasonText->SetText(product.LocaleSeason());
   BrandName->Owner().SetActive(brand != nullptr);
   if (brand) BrandName->SetText(brand->LocaleDisplayName());
   Cost->SetText(PriceOf(product));

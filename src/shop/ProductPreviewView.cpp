@@ -98,7 +98,7 @@ void ProductPreviewView::ShowProduct(const Product& product) {
   CustomBinding<Image>::OnValueChanged(*ProductIcon, product.Thumbnail(), {});
   NewTag->SetActive(product.IsNew());
   ProductName->SetText(product.LocaleName());
-  ProductSeason->SetText(GlobalNamingText()->Read(product.Season.value_or("")));
+  ProductSeason->SetText(product.LocaleSeason());
   TagText->SetText(TagsOf(product));
   const auto brand = product.Brand();
   ProductBrand->Owner().SetActive(brand != nullptr);

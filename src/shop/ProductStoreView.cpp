@@ -96,7 +96,7 @@ void ProductStoreElementView::ShowItem() {
   ProductName->SetText(product.LocaleName());
   BrandName->Owner().SetActive(brand != nullptr);
   if (brand) BrandName->SetText(brand->LocaleDisplayName());
-  SeasonText->SetText(Format(brand ? "· {0}" : "{0}", GlobalNamingText()->Read(product.Season.value_or(""))));
+  SeasonText->SetText(Format(brand ? "· {0}" : "{0}", product.LocaleSeason()));
   Cost->SetText(product.Amount > 0 ? ToText(product.Amount) : BaseViewModel::GlobalNamingText()->Free());
   CurrencyIcon->Owner().SetActive(product.Amount > 0);
   ImageExtensions::SetSprite(*CurrencyIcon, *AtlasManager::Instance()->MainUIAtlas, product.CurrencySpriteName());

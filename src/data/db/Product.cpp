@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "base/Log.h"
 #include "data/AppDataService.h"
+#include "data/GlobalNamingText.h"
 #include "data/Localized.h"
 #include "data/db/Item.h"
 #include "player/UsedProductService.h"
@@ -54,6 +55,7 @@ std::string Product::Thumbnail() const {
 }
 
 std::string Product::LocaleName() const { return Localized<&LocalizationService::GetProductName>(ProductId); }
+std::string Product::LocaleSeason() const { return GlobalNamingText::InUse()->Read(Season.value_or("")); }
 
 std::shared_ptr<DB::Item> Product::Item() const {
   const DB::ProductType type = ProductType();

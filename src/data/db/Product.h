@@ -36,6 +36,7 @@ class Product : public Stored::Product, public IDressupObject {
   std::string_view CurrencySpriteName() const;
   std::string Thumbnail() const;
   std::string LocaleName() const;
+  std::string LocaleSeason() const;
   std::shared_ptr<DB::Item> Item() const override;
   std::shared_ptr<DB::Animation> Animation() const;
   std::shared_ptr<DB::Brand> Brand() const;
