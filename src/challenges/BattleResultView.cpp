@@ -13,6 +13,7 @@
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
 #include "dressup/DressupBackgroundView.h"
+#include "engine/loop/Engine.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
@@ -55,7 +56,9 @@ void Stand(const OrthographicCameraSetup& rig, const Ref<kivCharacter>& figure, 
 
 // How far she has reached to either side of where she stands, in whatever pose.
 struct Reach {
-  float left = 0, right = 0;
+  static constexpr float UntilPosed = 2 * SlideSeconds;  // whoever has just come still has her arms stretched out
+
+  float left = 0, right = 0, secondsHere = 0;
 
   void Include(float place, float around) { left = std::max(left, around - place), right = std::max(right, around + place); }
   void Watch(const Object& she, const Object& part) {
@@ -146,16 +149,16 @@ void BattleResultView::FinishInit() {
   StartRoutine(KeepInHalves());
 }
 
-// Not before they have taken up their poses. Both are of one size, and don't grow again when a hand comes back.
+// Both are of one size, and don't grow again when a hand comes back.
 Routine BattleResultView::KeepInHalves() {
   std::pair<Ref<kivCharacter>, Reach> figures[] = {{CharacterManager::Instance()->MainCharacter(), {}}, {ViewModel().OpponentAvatar(), {}}};
-  co_await Seconds(2 * SlideSeconds);
   while (First->Alpha == 1) {
     co_await EndOfFrame();
     float size = SizeInHalf;
     for (auto& [figure, reach] : figures) {
       const Object& she = figure->Owner();
-      if (!she.IsActive()) continue;  // she isn't dressed yet
+      reach.secondsHere = she.IsActive() ? reach.secondsHere + Engine::Instance().Time.delta : 0;
+      if (reach.secondsHere < Reach::UntilPosed) continue;
       reach.Include(0, she.GetInChildren<CharacterComponent>()->WidthOfHem() / 2);
       reach.Watch(she, she);
       size = std::min(size, 2 * HalfWidth / (reach.left + reach.right));

@@ -86,6 +86,25 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
   EXPECT_EQ(player.Ticket(), 0);
 }
 
+// On a slow machine she comes while points are being counted, and still has to take up her pose.
+TEST_F(Battles, DontMakeRoomForTheArmsOfWhoeverIsJustComing) {
+  UIViewController::Instance().LoadView<BattleResultView>([&](auto&, auto& result) {
+    result.Init(battles->GetBattleList().front(), {.EquipmentMeta = {{3, 192, 322, 400, 348, 361, 247, 409, 431}}});
+  });
+  Run(1);
+  Object& she = Open<BattleResultView>()->ViewModel().OpponentAvatar()->Owner();
+  const float size = she.LocalScale().x;
+  she.SetActive(false);
+  Object& hand = she.AddChild("hand");
+  hand.SetLocalPosition({0.6f, 0, 0});
+  Run(1);
+  she.SetActive(true);
+  Run(0.5f);
+  hand.SetLocalPosition({});
+  Run(1);
+  EXPECT_EQ(she.LocalScale().x, size);
+}
+
 TEST_F(Battles, StayPaidWhenThePlayerLeavesBeforeTheOpponentComes) {
   player.SetTicket(1);
   Enter(101), Submit(101);
