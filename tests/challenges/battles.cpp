@@ -91,8 +91,9 @@ TEST_F(Battles, DontMakeRoomForTheArmsOfWhoeverIsJustComing) {
   UIViewController::Instance().LoadView<BattleResultView>([&](auto&, auto& result) {
     result.Init(battles->GetBattleList().front(), {.EquipmentMeta = {{3, 192, 322, 400, 348, 361, 247, 409, 431}}});
   });
-  Run(1);
   Object& she = Open<BattleResultView>()->ViewModel().OpponentAvatar()->Owner();
+  ASSERT_TRUE(RunUntil([&] { return she.IsActive(); }));
+  Run(1);
   const float size = she.LocalScale().x;
   she.SetActive(false);
   Object& hand = she.AddChild("hand");
