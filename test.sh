@@ -4,5 +4,10 @@ set -euo pipefail
 cd "$(dirname "$0")"
 target=${1:+$1_tests}
 tools/install.sh
+if [ "${SANITIZE:-}" ]; then
+  # Otherwise one program in a hundred that draws crashes after its last test: g++ 12's search for leaks takes what stands before a thread's
+  # variables for their size.
+  export ASAN_OPTIONS=intercept_tls_get_addr=0
+fi
 tools/build.sh "${BUILD:-build}" "${target:-all}" ${SANITIZE:+-DSANITIZE=$SANITIZE}
 exec ctest --test-dir "${BUILD:-build}" --output-on-failure --no-tests=error -j "$(nproc)" ${1:+-R "^$1(_[0-9])?\$"}
