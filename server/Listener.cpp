@@ -7,6 +7,7 @@
 #include <cstring>
 #include <system_error>
 
+#include "base/DateTime.h"
 #include "base/Log.h"
 
 namespace {
@@ -48,6 +49,7 @@ MHD_Result Send(MHD_Connection* connection, Answer answer, Fault fault) {
   MHD_Response* const response = ResponseWith(answer, fault);
   if (!response) return MHD_NO;
   for (const auto& [name, value] : answer.Headers) MHD_add_response_header(response, name.c_str(), value.c_str());
+  MHD_add_response_header(response, "Date", DateTime::Now().ToHttp().c_str());
   const MHD_Result result = MHD_queue_response(connection, unsigned(answer.Status), response);
   MHD_destroy_response(response);
   return result;

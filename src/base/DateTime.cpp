@@ -2,10 +2,13 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <chrono>
 #include <cmath>
 #include <ctime>
 #include <stdexcept>
+
+#include "base/SetNow.h"
 
 namespace {
 
@@ -13,6 +16,7 @@ using namespace std::chrono;
 
 constexpr std::int64_t TicksPerDay = 86400 * TimeSpan::TicksPerSecond;
 constexpr std::int64_t UnixEpochTicks = 621'355'968'000'000'000;
+std::atomic<std::int64_t> ticksAhead;  // of the machine's clock
 constexpr const char* Months[] = {"January", "February", "March", "April", "May", "June",
                                   "July", "August", "September", "October", "November", "December"};
 constexpr const char* Weekdays[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
@@ -154,8 +158,9 @@ std::int64_t LocalOffsetSeconds(std::int64_t unixSeconds) {
 TimeSpan TimeSpan::FromSeconds(double seconds) { return {std::llround(seconds * TicksPerSecond)}; }
 
 DateTime DateTime::Now() {
-  return {UnixEpochTicks + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100};
+  return {UnixEpochTicks + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100 + ticksAhead};
 }
+void SetNow(DateTime now) { ticksAhead += (now - DateTime::Now()).ticks; }
 
 DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int second) {
   if (const auto time = MakeTime(year, month, day, hour, minute, second)) return *time;
