@@ -92,9 +92,9 @@ TEST_F(FiguresTest, CanBeBlendedByTheirMaterial) {
 TEST_F(FiguresTest, HaveSmoothOutlines) {
   Show(Square(0.3f), Red);
   const Viewport view{0, 0, 108, 234};
+  Renderer& renderer = Renderer::Current();
   const RenderTarget window(view.width, view.height);
   ::ScreenPicture picture;
-  Renderer& renderer = Renderer::Current();
   if (picture.TakeDown(engine.Ui(), view)) picture.Draw(renderer, false);
   const Picture shown = window.Read();
   const int red = shown.At(54, 117)[0];

@@ -17,6 +17,7 @@ class DriverDecoder {
   Picture Decode(GLenum format, int width, int height, const Bytes& data) {
     const RenderTarget target(width, height);
     GLuint texture = 0;
+    glActiveTexture(GL_TEXTURE0);
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
     glCompressedTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, GLsizei(data.size()), data.data());
