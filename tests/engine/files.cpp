@@ -62,11 +62,9 @@ TEST(FoldersTest, SayWhetherTheGameCanKeepFiles) {
 }
 
 TEST(DeviceRegionTest, FollowsTheLocale) {
-  const char* const before = std::getenv("LC_ALL");
-  const std::string kept = before ? before : "";
   for (const auto& [locale, region] : {std::pair("xx_BR.UTF-8", "BR"), std::pair("xx_TW@stroke", "TW"), std::pair("C.UTF-8", "")}) {
     setenv("LC_ALL", locale, 1);
     EXPECT_EQ(DeviceRegion(), region);
   }
-  before ? setenv("LC_ALL", kept.c_str(), 1) : unsetenv("LC_ALL");
+  unsetenv("LC_ALL");
 }
