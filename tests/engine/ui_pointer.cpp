@@ -18,6 +18,10 @@ class PointerTest : public UiTest {
     button.Clicked.Connect(&button, [this, name] { clicks += name + " "; });
     return button;
   }
+  bool Tap(const Component& widget) {  // long after the one before
+    engine.Step(1);
+    return ::Tap(widget);
+  }
   std::string clicks;
 };
 
@@ -91,6 +95,27 @@ TEST_F(PointerTest, AClickMayDestroyItsOwnScreen) {
   Tap(button);
   engine.Step(0.1f);
   EXPECT_EQ(clicks, "close ");
+}
+
+TEST_F(PointerTest, ADoubleTapDoesNothingInWhatComesUpUnderTheFinger) {
+  Button& shop = MakeButton("shop", {0, 0, 300, 100});
+  Button& close = MakeButton("close", {100, 0, 100, 100});
+  Button& other = MakeButton("other", {300, 0, 100, 100});
+  close.Clicked.Connect(&close, [&] { close.Owner().SetActive(false); });
+  const auto closeAndWait = [&](float seconds) {
+    close.Owner().SetActive(true);
+    Tap(close);
+    engine.Step(seconds);
+    return std::exchange(clicks, {});
+  };
+  closeAndWait(0.1f);
+  ::Tap(shop), ::Tap(shop);
+  EXPECT_EQ(clicks, "") << "They were meant for what has closed.";
+  ::Tap(other), ::Tap(other);
+  EXPECT_EQ(clicks, "other other ");
+  closeAndWait(0.4f);
+  ::Tap(shop), ::Tap(shop);
+  EXPECT_EQ(clicks, "shop shop ");
 }
 
 TEST_F(PointerTest, ADragGoesToTheListWhoseAxisFits) {

@@ -142,7 +142,7 @@ TEST_F(Fitting, ALockedButtonSaysWhy) {
   std::string heard;
   vote.Clicked.Connect(&vote, [&] { heard += "vote "; });
   const auto tap = [&] {
-    for (int i = 0; i < 3; ++i) engine.Step(0);
+    for (int i = 0; i < 3; ++i) engine.Step(0.2f);
     engine.Input().Press(vote.Owner().UiRect().WorldRect().Center());
     engine.Step(0);
     engine.Input().Release(vote.Owner().UiRect().WorldRect().Center());

@@ -6,15 +6,31 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Ui.h"
 
+namespace {
+
+constexpr double DoubleTapSeconds = 0.3;
+constexpr float DoubleTapPixels = 50;
+
+}  // namespace
+
 Input::Input(Engine& engine) : onFrameEnd_(engine.DrawingPhase.Connect([this] { EndFrame(); })) {}
 
 void Input::Press(Vec2 at, int finger) {
   Pointer& pointer = fingers_.try_emplace(finger, finger).first->second;
   const auto focused = focused_;
   pointer.Press(at);
+  if (IsForWhatWasThere(at)) pointer.TapNothing();
   const bool elsewhere = !pointer.Touched() || HandlerAt<ClickHandler>(pointer.Touched()->Owner()).Get() != focused.Get();
   if (focused && elsewhere && focused_ == focused) focused->Blur();
   FingersChanged.Emit();
+}
+
+// The second of two quick taps is meant for what the first was on. What a panel has left there by closing, or brought by opening, nobody
+// can have chosen yet.
+bool Input::IsForWhatWasThere(Vec2 at) const {
+  const bool isSecond = Engine::Instance().Time.real - lastTap_.time < DoubleTapSeconds && (at - lastTap_.at).Length() < DoubleTapPixels;
+  const auto now = isSecond ? HandlerAt<ClickHandler>(lastTap_.at) : nullptr;
+  return now && now != lastTap_.widget;
 }
 
 void Input::Move(Vec2 at, int finger) {
@@ -30,6 +46,7 @@ void Input::Release(Vec2 at, int finger) {
   if (found == fingers_.end()) return;
   Pointer pointer = std::move(found->second);  // a click may do anything, also with the fingers
   fingers_.erase(found);
+  if (const auto tapped = pointer.Tapped()) lastTap_ = {at, Engine::Instance().Time.real, tapped};
   pointer.Release(at);
   FingersChanged.Emit();
 }

@@ -37,9 +37,16 @@ class Input {
   void SetFocus(Ref<InputField> field);
 
  private:
+  struct Tap {
+    Vec2 at;
+    double time = -1;
+    Ref<ClickHandler> widget;
+  };
+  bool IsForWhatWasThere(Vec2 at) const;
   void EndFrame();
 
   std::map<int, Pointer> fingers_;
+  Tap lastTap_;
   std::set<Key> down_, wentDown_, released_;
   Ref<InputField> focused_;
   Connection onFrameEnd_;

@@ -59,13 +59,16 @@ void Pointer::Release(Vec2 at) {
   Move(at);
   isDown_ = false;
   event_.moved = {};
-  const auto clicked = std::exchange(clicked_, {});
   const auto dragged = std::exchange(dragged_, {});
   LetGo();
   Tell(dragged, [&](DragHandler& widget) { widget.OnDragEnded(event_); });
-  const auto now = clicked ? Engine::Instance().Ui().GraphicAt(at) : nullptr;
-  if (now && HandlerAt<ClickHandler>(now->Owner()) == clicked)
-    Tell(clicked, [&](ClickHandler& widget) { widget.OnPointerClick(event_); });
+  const auto tapped = Tapped();
+  clicked_ = {};
+  Tell(tapped, [&](ClickHandler& widget) { widget.OnPointerClick(event_); });
+}
+
+Ref<ClickHandler> Pointer::Tapped() const {
+  return clicked_ && HandlerAt<ClickHandler>(event_.at) == clicked_ ? clicked_ : nullptr;
 }
 
 void Pointer::Cancel() {

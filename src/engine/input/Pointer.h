@@ -14,11 +14,13 @@ class Pointer {
   void Move(Vec2 at);
   void Release(Vec2 at);
   void Cancel();  // lets go without a click
+  void TapNothing() { clicked_ = {}; }  // it may still drag
 
   bool IsDown() const { return isDown_; }
   Vec2 At() const { return event_.at; }
   Vec2 PressedAt() const { return event_.pressedAt; }
   Ref<Graphic> Touched() const { return touched_; }  // what was under it when it was pressed
+  Ref<ClickHandler> Tapped() const;                  // what it clicks if it is released now
 
   static constexpr float DragThreshold = 10;  // a finger is never quite still
 
