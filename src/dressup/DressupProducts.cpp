@@ -144,6 +144,7 @@ void DressupViewModel::InitProductVMList() {
 }
 
 std::string DressupViewModel::WishNames() {
+  if (Filters()->empty()) return GlobalNamingText()->CapAll();
   std::string names;
   if (Filters()->size() > 1)
     for (const auto& wish : *Filters())

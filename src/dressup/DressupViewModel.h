@@ -48,7 +48,7 @@ class DressupViewModel : public BaseViewModel {
   const Tiles& ProductVMList() const { return products_; }
   Tiles FetchProductList();  // the next page; nothing at the end
   const std::string& ProductTitle() const { return productTitle_; }
-  std::string WishNames();  // what the star stands for that is the title of several wishes: "Casual, Romantic"
+  std::string WishNames();  // where the title isn't one wish: "Casual, Romantic" for its star, "All" without any
   const std::string& DealWarning() const { return dealWarning_; }  // why there are none, and which deal has what a requirement asks for
   bool ShowProductTabFilterBtn() const { return showsFilter_; }
   void OnFilterClicked();

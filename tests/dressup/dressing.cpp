@@ -186,6 +186,7 @@ TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {
   model.OnFilterClicked();
   UIViewController::Instance().GetView<FilterView>()->ViewModel().Apply();
   EXPECT_EQ(model.SelectMainTab(), DressupMainTab::PoseTab);
+  EXPECT_EQ(UIViewController::Instance().GetView<DressupView>()->ProductTabTitle->Value, "CapAll") << "It isn't what was looked for last.";
 }
 
 TEST_F(Dressup, ABoughtDealLeadsBackToWhatItWasBoughtFor) {
