@@ -16,7 +16,7 @@
 
 namespace {
 
-// What can be counted stands there once for each kind and content.
+// What can be counted stands there once for each kind and content, and a piece that she has already as its price.
 std::vector<RewardData> Merged(const std::vector<RewardData>& rewards) {
   std::vector<RewardData> merged;
   for (const RewardData& given : rewards) {
