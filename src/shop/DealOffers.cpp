@@ -52,10 +52,12 @@ DateTime Now() { return TimeManager::Instance()->CurrentTime(); }
 
 void Store(const std::shared_ptr<DealThemeObject>& state) { Service<UserDataService>()->UpdateDealThemeObject(state); }
 
+bool IsYearly(const DealTheme& theme) { return theme.StartDay > DateTime::Min(); }
+
 // Fixed days come round each year. Whoever has missed them waits for the next ones, so that never several themes begin at once.
 DateTime StartOf(const DealTheme& theme) {
   const DateTime first = Player().FirstLogInDate();
-  if (theme.StartDay == DateTime::Min()) return first.AddHours(theme.HoursSinceInstall);
+  if (!IsYearly(theme)) return first.AddHours(theme.HoursSinceInstall);
   const TimeSpan length = theme.EndDay > theme.StartDay ? theme.EndDay - theme.StartDay : TimeSpan::FromDays(DaysOfYear);
   const DateTime earliest = std::max(first, Now() - length);
   DateTime start = theme.StartDay;
@@ -64,8 +66,8 @@ DateTime StartOf(const DealTheme& theme) {
 }
 
 DateTime EndDayOf(const DealTheme& theme) {
-  const bool isYearly = theme.StartDay > DateTime::Min() && theme.EndDay > theme.StartDay;
-  return isYearly ? StartOf(theme) + (theme.EndDay - theme.StartDay) : theme.EndDay;
+  if (!IsYearly(theme) || theme.EndDay <= theme.StartDay) return theme.EndDay;
+  return StartOf(theme) + (theme.EndDay - theme.StartDay);
 }
 
 DateTime EndFromNow(const DealTheme& theme) {
@@ -84,7 +86,7 @@ void Schedule(const DealTheme& theme) {
   const DateTime start = StartOf(theme);
   const bool hasBegun = Now() >= start;
   if (!known) return Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, hasBegun ? EndFromNow(theme) : DateTime::Min()));
-  const bool isYearly = theme.StartDay > DateTime::Min(), isOfThisTime = isYearly ? known->StartDate >= start : known->StartDate == start;
+  const bool isYearly = IsYearly(theme), isOfThisTime = isYearly ? known->StartDate >= start : known->StartDate == start;
   const bool isSettled = isOfThisTime && (!hasBegun || known->EndDate > DateTime::Min());
   if ((known->IsPurchased && !isYearly) || known->IsActive(Now()) || isSettled) return;
   const DateTime end = hasBegun ? ScheduledEnd(theme) : DateTime::Min();
@@ -102,8 +104,7 @@ int CountOfMoneyAlone(const DealService::Themes& themes) {
 
 bool IsWaiting(const DealTheme& theme, bool onlyCurrency) {
   const auto state = theme.DealThemeObject();
-  return state && !state->IsPurchased && !state->IsActive(Now()) && theme.StartDay == DateTime::Min() &&
-         (!onlyCurrency || theme.ItemCount() == 0);
+  return state && !state->IsPurchased && !state->IsActive(Now()) && !IsYearly(theme) && (!onlyCurrency || theme.ItemCount() == 0);
 }
 
 DealService::Themes Waiting(bool onlyCurrency) {
