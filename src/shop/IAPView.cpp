@@ -7,7 +7,6 @@
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
-#include "shop/IAPManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
 

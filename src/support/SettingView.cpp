@@ -15,7 +15,6 @@
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
 #include "ui/Sample.h"
-#include "ui/UIViewController.h"
 
 static const Registered<SettingView> registered;
 static const Sample<SettingView> sample([](auto&) {});

@@ -2,7 +2,6 @@
 #include "base/Log.h"
 #include "base/Utf8.h"
 #include "data/GlobalNamingText.h"
-#include "platform/Platform.h"
 #include "player/UserPreferenceService.h"
 #include "player/signin/FirebaseAuthService.h"
 #include "shell/ServiceManager.h"
