@@ -4,6 +4,7 @@
 #include "data/localization/Reward.h"
 #include "events/stickers/StickerTables.h"
 #include "rewards/RewardManager.h"
+#include "rewards/Worth.h"
 #include "shell/ServiceManager.h"
 #include "ui/BindingManager.h"
 
@@ -38,6 +39,6 @@ void RewardManager::SetRewardImage(const RewardData& rd, const Ref<Image>& image
     return Picture::OnValueChanged(*image, Tovani::KIV::DB::Sticker{rd.ContentId}.Image(), onFinish);
   if (rd.RewardType != RewardType::Product)
     return Picture::OnValueChanged(*image, GetThumbnailSprite(rd.RewardType, rd.ContentId), onFinish);
-  if (const auto product = ProductOf(rd.ContentId == 0 ? rd.Amount : rd.ContentId))
+  if (const auto product = ProductOf(PieceOf(rd)))
     Picture::OnValueChanged(*image, product->Thumbnail(), onFinish);
 }

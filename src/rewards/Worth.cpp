@@ -9,9 +9,6 @@
 #include "rewards/RewardManager.h"
 #include "shell/ServiceManager.h"
 
-// Some tables name a piece in the amount.
-static int PieceOf(const RewardData& reward) { return reward.ContentId == 0 ? reward.Amount : reward.ContentId; }
-
 bool IsHers(const RewardData& reward) {
   const auto player = KnownPlayer();
   return player && reward.RewardType == RewardType::Product && std::ranges::count(player->OwenedProducts, PieceOf(reward)) > 0;

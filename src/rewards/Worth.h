@@ -3,6 +3,9 @@
 
 #include "rewards/RewardData.h"
 
+// Which piece it is. Some tables name it as the amount.
+inline int PieceOf(const RewardData& reward) { return reward.ContentId == 0 ? reward.Amount : reward.ContentId; }
+
 // Whether it is a piece that she has already.
 bool IsHers(const RewardData& reward);
 

@@ -9,6 +9,7 @@
 #include "rewards/Charge.h"
 #include "rewards/CurrencyTool.h"
 #include "rewards/RewardManager.h"
+#include "rewards/Worth.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -55,7 +56,7 @@ int Grant(UserDataService& player, RewardType type, int contentId, int amount, T
   if (amount < 0) return LogError(Format("{0} {1} can't be given at {2}", amount, type, place)), 0;
   const auto added = [&](bool done) { return done ? amount : 0; };
   switch (type) {
-    case RewardType::Product: return player.AddToOwnedItem({contentId == 0 ? amount : contentId}) ? 1 : 0;
+    case RewardType::Product: return player.AddToOwnedItem({PieceOf({type, amount, contentId})}) ? 1 : 0;
     case RewardType::CollectionCard: return GiveCards(player, contentId, amount, place);
     case RewardType::SpinWheel: return added(player.AddToSpinWheelCount(contentId, amount));
     case RewardType::StickerPoint: return added(player.AddToStickerPoints(amount));
@@ -127,7 +128,7 @@ void GameManager::Give(RewardType reward, int contentId, int amount, Transaction
   if (given > 0) Record(reward, "in", given, place, contentId);
   const CurrencyType currency = CurrencyTool::GetCurrencyType(reward);
   if (showPopup && given > 0 && currency != CurrencyType::CURRENCY_NONE) ShowEarned(currency, given, callBack);
-  else if (showPopup && given > 0 && reward == RewardType::Product) ShowProduct(contentId == 0 ? amount : contentId, callBack);
+  else if (showPopup && given > 0 && reward == RewardType::Product) ShowProduct(PieceOf({reward, amount, contentId}), callBack);
   else if (callBack) callBack();
 }
 
