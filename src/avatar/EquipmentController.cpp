@@ -3,6 +3,7 @@
 #include "avatar/AssetOzuManager.h"
 #include "avatar/components/MaterialComponent.h"
 #include "avatar/import/OzuLoader.h"
+#include "base/Contains.h"
 #include "data/AppDataService.h"
 #include "data/db/AppLibrary3dLayerConflicts.h"
 #include "data/db/Category.h"
@@ -15,8 +16,6 @@ using Tovani::KIV::DB::Category;
 using Tovani::KIV::DB::ProductType;
 
 namespace {
-
-bool Contains(std::initializer_list<int> ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 // They change her skin; everything else hangs on her.
 bool IsPaint(const Tovani::KIV::DB::Product& product) {

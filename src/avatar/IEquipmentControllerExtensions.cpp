@@ -1,5 +1,6 @@
 #include "avatar/IEquipmentControllerExtensions.h"
 
+#include "base/Contains.h"
 #include "data/db/Category.h"
 #include "data/db/Item.h"
 #include "data/db/Product.h"
@@ -12,7 +13,6 @@ namespace IEquipmentControllerExtensions {
 
 namespace {
 
-bool Contains(std::initializer_list<int> ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 bool IsAnimation(const Product& product) { return Contains({Category::PoseId, Category::Expression}, product->CategoryId); }
 
 bool HasLayer(const Item& item, int layer) {
@@ -41,7 +41,7 @@ bool HaveConflictingLayers(EquipmentController& controller, const Product& putOn
   if (!above || !below) return false;
   return std::ranges::any_of(above->GetConflictLayerIds(), [&](int layer) {
     return std::ranges::any_of(controller.DisplacedLayers(layer), [&](int displaced) {
-      return std::ranges::find(below->GetConflictLayerIds(), displaced) != below->GetConflictLayerIds().end();
+      return Contains(below->GetConflictLayerIds(), displaced);
     });
   });
 }
@@ -49,7 +49,7 @@ bool HaveConflictingLayers(EquipmentController& controller, const Product& putOn
 }  // namespace
 
 bool IsItemConflictedFull(EquipmentController& controller, const Product& putOn, const Product& worn, const Products& defaults) {
-  const auto isDefault = [&](const Product& product) { return std::ranges::find(defaults, product) != defaults.end(); };
+  const auto isDefault = [&](const Product& product) { return Contains(defaults, product); };
   const bool first = isDefault(putOn), second = isDefault(worn);
   if (first && second) return false;
   if (first != second && (first ? ReplacesDefault(putOn, worn) : ReplacesDefault(worn, putOn))) return true;

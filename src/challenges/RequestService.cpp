@@ -1,6 +1,7 @@
 #include "challenges/RequestService.h"
 
 #include "avatar/CharacterManager.h"
+#include "base/Contains.h"
 #include "base/RandomId.h"
 #include "challenges/RequirementRows.h"
 #include "core/extensions/CollectionExtensions.h"
@@ -127,7 +128,7 @@ bool RequestService::IsHidden(const DB::RequestRequirement& bonus) const {
 
 void RequestService::AddToHiddenTagFound(int requireIndex) {
   std::vector<int> found = Preferences()->GetList(FoundBonuses);
-  if (std::ranges::count(found, requireIndex) > 0) return;
+  if (Contains(found, requireIndex)) return;
   found.push_back(requireIndex);
   Preferences()->SetList(FoundBonuses, found);
 }

@@ -1,6 +1,7 @@
 #include "console/WornLayersView.h"
 
 #include "avatar/CharacterManager.h"
+#include "base/Contains.h"
 #include "data/db/Item.h"
 #include "data/db/Product.h"
 #include "engine/ui/LayoutType.h"
@@ -15,8 +16,6 @@ namespace {
 using Product = EquipmentController::Product;
 
 std::string NameOf(const Product& product) { return Format("{0} ({1})", product->LocaleName(), product->ProductId); }
-
-bool Contains(const auto& all, const auto& one) { return std::ranges::find(all, one) != std::ranges::end(all); }
 
 // The layer of the worn thing that the other one needs free; 0 for none.
 int ClearedLayer(EquipmentController& clothes, const Product& putOn, const Product& worn) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/Utf8.h"
@@ -23,8 +24,6 @@ void Index(const std::vector<std::shared_ptr<Info>>& list, std::map<int, std::sh
 }
 
 std::string HintKey(int careerId) { return Format("Career{0}", careerId); }
-
-bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 }  // namespace
 
@@ -120,7 +119,7 @@ void UserDataService::RemoveInBoxObject(const InBoxObject& message) {
 }
 
 bool UserDataService::IsClosedInBoxId(const std::string& id) const {
-  return std::ranges::find(UserData->ClosedInBoxIds, id) != UserData->ClosedInBoxIds.end();
+  return Contains(UserData->ClosedInBoxIds, id);
 }
 
 void UserDataService::KeepInBoxPolls(const std::set<std::string>& offered) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
 #include "player/UserDataService.h"
@@ -15,7 +16,7 @@ bool UserDataService::AddToOwnedItem(bool save, const std::vector<int>& productI
   const std::size_t before = owned.size();
   const auto catalogue = Service<AppDataService>().Get();
   for (const int id : productIds) {
-    if (std::ranges::find(owned, id) != owned.end()) continue;
+    if (Contains(owned, id)) continue;
     owned.push_back(id);
     if (const auto product = catalogue ? catalogue->GetProdcutByProdcutId(id) : nullptr) added.push_back(product);
   }
@@ -27,25 +28,24 @@ bool UserDataService::AddToOwnedItem(bool save, const std::vector<int>& productI
 }
 
 void UserDataService::RemoveFromOwnedItem(const std::vector<int>& productIds) {
-  std::erase_if(UserData->OwenedProducts, [&](int id) { return std::ranges::find(productIds, id) != productIds.end(); });
+  std::erase_if(UserData->OwenedProducts, [&](int id) { return Contains(productIds, id); });
   UserData->SaveList<&UserData::OwenedProducts>();
 }
 
 void UserDataService::AddRentedProduct(int productId) {
   auto& rented = UserData->RentedProducts;
-  if (std::ranges::find(rented, productId) != rented.end()) return;
+  if (Contains(rented, productId)) return;
   rented.push_back(productId);
   UserData->SaveList<&UserData::RentedProducts>();
 }
 
 void UserDataService::RemoveRentedProduct(const std::vector<int>& productIds) {
-  std::erase_if(UserData->RentedProducts, [&](int id) { return std::ranges::find(productIds, id) != productIds.end(); });
+  std::erase_if(UserData->RentedProducts, [&](int id) { return Contains(productIds, id); });
   UserData->SaveList<&UserData::RentedProducts>();
 }
 
 bool UserDataService::HasBookmarked(int productId) const {
-  const auto& bookmarks = UserData->BookmarkedProducts;
-  return std::ranges::find(bookmarks, productId) != bookmarks.end();
+  return Contains(UserData->BookmarkedProducts, productId);
 }
 
 bool UserDataService::ToggleBookmark(int productId) {

@@ -1,7 +1,6 @@
 #include "rewards/Worth.h"
 
-#include <algorithm>
-
+#include "base/Contains.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
 #include "events/collections/CollectionsService.h"
@@ -11,7 +10,7 @@
 
 bool IsHers(const RewardData& reward) {
   const auto player = KnownPlayer();
-  return player && reward.RewardType == RewardType::Product && std::ranges::count(player->OwenedProducts, PieceOf(reward)) > 0;
+  return player && reward.RewardType == RewardType::Product && Contains(player->OwenedProducts, PieceOf(reward));
 }
 
 RewardData WorthNow(const RewardData& reward) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Parse.h"
 #include "data/AppDataService.h"
 #include "data/db/GeneralConfig.h"
@@ -100,7 +101,7 @@ LevelService::Products LevelService::GiftsOf(const std::vector<Level>& levels) {
   Products gifts;
   for (const Level& level : levels) std::ranges::copy(level->Products(), std::back_inserter(gifts));
   const std::vector<int> bought = Service<UserPreferenceService>()->GetList(BoughtBefore);
-  std::erase_if(gifts, [&](const auto& gift) { return std::ranges::count(bought, gift->ProductId) > 0; });
+  std::erase_if(gifts, [&](const auto& gift) { return Contains(bought, gift->ProductId); });
   return gifts;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Log.h"
 #include "data/AppDataService.h"
@@ -19,10 +20,9 @@ namespace {
 
 constexpr int FirstBeautyOutOfRent = 50;
 
-bool Contains(const std::optional<std::string>& text, std::string_view part) {
+bool Says(const std::optional<std::string>& text, std::string_view part) {
   return text && text->find(part) != std::string::npos;
 }
-bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
 auto& UsedProducts() { return Service<UsedProductService>(); }
 
@@ -39,13 +39,13 @@ std::shared_ptr<::UserDataService> Product::UserDataService() const { return Ser
 // What it is
 
 DB::ProductType Product::ProductType() const {
-  if (Contains(AssetTypeString, "faceAnimationType")) return DB::ProductType::FaceAnimation;
-  if (Contains(AssetTypeString, "bodyAnimationType")) return DB::ProductType::BodyAnimation;
-  return Contains(AssetTypeString, "jsonType") ? DB::ProductType::Json : DB::ProductType::Ozu;
+  if (Says(AssetTypeString, "faceAnimationType")) return DB::ProductType::FaceAnimation;
+  if (Says(AssetTypeString, "bodyAnimationType")) return DB::ProductType::BodyAnimation;
+  return Says(AssetTypeString, "jsonType") ? DB::ProductType::Json : DB::ProductType::Ozu;
 }
 
 ::CurrencyType Product::CurrencyType() const {
-  return Contains(CurrencyTypeString, "Gem") ? ::CurrencyType::CURRENCY_GEM : ::CurrencyType::CURRENCY_COIN;
+  return Says(CurrencyTypeString, "Gem") ? ::CurrencyType::CURRENCY_GEM : ::CurrencyType::CURRENCY_COIN;
 }
 std::string_view Product::CurrencySpriteName() const { return CurrencyTool::GetCurrencyIcon(CurrencyType()); }
 

@@ -1,7 +1,6 @@
 #include "events/stickers/StickerElementView.h"
 
-#include <algorithm>
-
+#include "base/Contains.h"
 #include "engine/ui/LayoutType.h"
 #include "events/stickers/StickerIndividualView.h"
 #include "shell/ServiceManager.h"
@@ -31,7 +30,7 @@ void StickerElementView::ShowCopies() {
   const int duplicates = ViewModel().Duplicates(), id = ViewModel().StickerData->StickerId;
   DuplicatesText->Owner().Parent()->SetActive(duplicates > 0);
   DuplicatesText->SetText(Format("+{0}", duplicates));
-  const bool isNew = std::ranges::count(Service<StickersService>()->NotRead(), id) > 0;
+  const bool isNew = Contains(Service<StickersService>()->NotRead(), id);
   NewBadge->SetActive(isNew);
   if (isNew) Service<StickersService>()->RemoveNotReadSticker(id);
   OnTap<&StickerElementView::CardButton>([this] { NewBadge->SetActive(false), ViewModel().OnPressCard(); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/Contains.h"
 #include "base/Json.h"
 #include "base/RandomId.h"
 #include "core/extensions/ArrayExtensions.h"
@@ -36,7 +37,6 @@ void Save(UserStickerData stickers) {
   Player().Save(false);
 }
 
-bool Has(const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) > 0; }
 bool IsPack(const OwedReward& owed) { return owed.Type == RewardType::Sticker && owed.Payment.starts_with(PackPayment); }
 
 template <auto Id>
@@ -137,7 +137,7 @@ int StickersService::GetOwnedStickerCount(int stickerId) const {
 }
 
 bool StickersService::IsAlbumRewardCollected(int albumId) const {
-  return Has(Player().UserStickerData().AlbumRewardsClaimed, albumId);
+  return Contains(Player().UserStickerData().AlbumRewardsClaimed, albumId);
 }
 
 // Giving
@@ -147,7 +147,7 @@ void StickersService::Add(int stickerId, int points) {
   UserStickerData stickers = Player().UserStickerData();
   stickers.StickersOwned.push_back(stickerId);
   std::vector<int> notRead = NotRead();
-  if (!Has(notRead, stickerId)) notRead.push_back(stickerId);
+  if (!Contains(notRead, stickerId)) notRead.push_back(stickerId);
   stickers.StickersOwnedNotReadString = ToJson(notRead);
   Save(std::move(stickers));
 }
@@ -162,7 +162,7 @@ void StickersService::GiveSticker(const Stickers& stickers) {
   std::vector<int> albums;
   for (const auto& sticker : stickers) {
     Add(sticker->StickerId, 1);
-    if (!Has(albums, sticker->StickerAlbumId)) albums.push_back(sticker->StickerAlbumId);
+    if (!Contains(albums, sticker->StickerAlbumId)) albums.push_back(sticker->StickerAlbumId);
   }
   for (const int album : albums) CheckGiveAlbumReward(album);
 }
@@ -198,7 +198,7 @@ bool StickersService::CheckGiveSeasonReward() {
   if (albums.empty() || !isWhole || GetTotalOwnedStickers() < GetTotalStickers()) return false;  // some albums get their samples later
   std::vector<int> paid = Service<UserPreferenceService>()->GetList(PaidBooks);
   const int book = albums.front()->StickerAlbumId;
-  if (Has(paid, book)) return false;
+  if (Contains(paid, book)) return false;
   paid.push_back(book);
   Service<UserPreferenceService>()->SetList(PaidBooks, paid);
   UserStickerData stickers = Player().UserStickerData();
@@ -226,7 +226,7 @@ void StickersService::RemoveNotReadSticker(int stickerId) {
   if (seen_.size() > 1) return;
   GameManager::Instance()->DelayFrame(1, Weakly(this, [this] {
     std::vector<int> notRead = NotRead();
-    const auto isSeen = [seen = std::exchange(seen_, {})](int id) { return Has(seen, id); };
+    const auto isSeen = [seen = std::exchange(seen_, {})](int id) { return Contains(seen, id); };
     if (std::erase_if(notRead, isSeen) == 0) return;
     UserStickerData stickers = Player().UserStickerData();
     stickers.StickersOwnedNotReadString = notRead.empty() ? "" : ToJson(notRead);

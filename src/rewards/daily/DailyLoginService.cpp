@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "engine/files/Content.h"
@@ -63,7 +64,7 @@ void LeaveOutWhatIsHers(std::vector<RewardData>& gifts) {
   if (!std::ranges::all_of(gifts, IsHers)) std::erase_if(gifts, IsHers);
   const auto samples = Player().UserStickerData().StickersOwned;
   for (RewardData& gift : gifts)
-    if (gift.RewardType == RewardType::Sticker && std::ranges::count(samples, gift.ContentId) > 0)
+    if (gift.RewardType == RewardType::Sticker && Contains(samples, gift.ContentId))
       gift = {RewardType::StickerPoint, gift.Amount};
 }
 
