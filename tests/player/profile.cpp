@@ -95,6 +95,11 @@ TEST_F(Profile, ShowsTheLooksOfAFilterFromTheNewestOn) {
   EXPECT_EQ(profile.NoEntriesText(), "");
 }
 
+TEST_F(Profile, EachStatisticNamesItsIcon) {
+  for (const auto& line : ProfileInfoElementViewModel::StatisticsOf(*player))
+    EXPECT_TRUE(Templates::FindSprite(line->IconName)) << line->Title;
+}
+
 TEST_F(Profile, OpensALookByItsPhoto) {
   auto& cell = *Templates::Find("ProfileResultElementView")->CopyTo(screens().GetLayer(UILayer::Top)).Get<ProfileResultElementView>();
   ProfileResultElementViewModel look(Entry("Fashion", "3", 5));

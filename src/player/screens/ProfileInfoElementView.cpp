@@ -21,7 +21,7 @@ ProfileInfoElementViewModel::All ProfileInfoElementViewModel::StatisticsOf(const
     if (isKnown) statistics.push_back(std::make_shared<ProfileInfoElementViewModel>(std::move(title), std::move(value), icon));
   };
   const auto texts = ::GlobalNamingText::InUse();
-  add(true, texts->QuenvillardSince(), player.FirstLogInDate().ToString("dd/MM/yyyy"), "");
+  add(true, texts->QuenvillardSince(), player.FirstLogInDate().ToString("dd/MM/yyyy"), "icon-flower");
   add(player.BestChallengeScore() != 0, texts->BestRanking(), ToText(player.BestChallengeScore()), "icon-heart");
   add(player.AvergeChallengeScore() != 0, texts->AverageChallengeScore(), Format("{0}%", player.AvergeChallengeScore()), "icon-trophy");
   add(player.BestFashionChallengeRanking() > 0, texts->BestFashionChallengeRanking(), ToText(player.BestFashionChallengeRanking()),

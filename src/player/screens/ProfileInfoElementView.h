@@ -11,7 +11,7 @@ class ProfileInfoElementViewModel : public UICollectionViewModel {
   using All = std::vector<std::shared_ptr<ProfileInfoElementViewModel>>;
   static All StatisticsOf(const UserData& player);  // as far as there is something to tell
 
-  ProfileInfoElementViewModel(std::string title, std::string value, std::string iconName = "")
+  ProfileInfoElementViewModel(std::string title, std::string value, std::string iconName)
       : Title(std::move(title)), Value(std::move(value)), IconName(std::move(iconName)) {}
   const std::string Title, Value, IconName;
 };
