@@ -97,6 +97,16 @@ TEST_F(SampleBook, CrossesOffWhatWasSeenAndLeavesItsDotForNow) {
   EXPECT_EQ(player().UserStickerData().StickersOwnedNotReadString, "");
 }
 
+TEST_F(SampleBook, SaysOfAnEmptyAlbumThatItsSamplesAreOnTheirWay) {
+  StickerTables tables = book().Tables();
+  std::erase_if(tables.Sticker, [](const auto& sticker) { return sticker->StickerAlbumId == 2; });
+  book().Setup(std::move(tables));
+  StickerAlbumView& album = Open<StickerAlbumView>([this](auto&, auto& model) { model.AlbumData = book().AlbumOf(1); });
+  EXPECT_FALSE(album.OnItsWay->IsActive());
+  album.RightButton->Clicked.Emit();
+  EXPECT_TRUE(album.OnItsWay->IsActive());
+}
+
 // At each moment of the opening, by all ways out. At the end of every frame the pack is either owed or in the book.
 TEST_F(SampleBook, GivesAPackOnceHoweverItsScreenIsLeft) {
   for (const float seconds : {0.f, 0.5f, 2.3f, 4.5f, 9.f}) {

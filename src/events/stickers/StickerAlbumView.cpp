@@ -64,5 +64,6 @@ void StickerAlbumView::ShowAlbum() {
   BorderImage->Color = album.Color();
   RewardParent->ShowPrice(Book().AlbumRewards(album.StickerAlbumId));
   RewardParent->Owner().SetActive(!ViewModel().IsCompleted()), CompletedParent->SetActive(ViewModel().IsCompleted());
+  OnItsWay->SetActive(ViewModel().StickerElementList().empty());
   LeftButton->Interactable = ViewModel().CanTurn(-1), RightButton->Interactable = ViewModel().CanTurn(1);
 }

@@ -36,13 +36,13 @@ class StickerAlbumView : public UIView<StickerAlbumViewModel>, public IStage {
   Ref<::Text> SeasonTitleText, TitleText, InAlbumText;
   Ref<RawImage> BannerImage;
   Ref<Image> BorderImage;
-  Ref<Object> CompletedParent;
+  Ref<Object> CompletedParent, OnItsWay;
   Ref<PriceList> RewardParent;
   Ref<StickerElementListAdapter> StickerList;
   struct Fields : ViewFields<&StickerAlbumView::BackButton, &StickerAlbumView::LeftButton, &StickerAlbumView::RightButton,
                              &StickerAlbumView::SeasonTitleText, &StickerAlbumView::TitleText, &StickerAlbumView::InAlbumText,
                              &StickerAlbumView::BannerImage, &StickerAlbumView::BorderImage, &StickerAlbumView::CompletedParent,
-                             &StickerAlbumView::RewardParent, &StickerAlbumView::StickerList> {};
+                             &StickerAlbumView::RewardParent, &StickerAlbumView::OnItsWay, &StickerAlbumView::StickerList> {};
 
   void FinishInit() override;
 
