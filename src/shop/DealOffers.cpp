@@ -126,7 +126,7 @@ std::shared_ptr<DealThemeObject> BoughtState(const DealTheme& theme) {
 
 void Tell(const DealTheme& theme) {
   const auto texts = GlobalNamingText::InUse();
-  const std::string inPurse = texts->Read("DealOfMoneySuccess", "\"{0}\" is yours. It's already in your purse.");
+  const std::string inPurse = texts->Read("DealOfMoneySuccess", "\"{0}\" is yours.");
   const std::string news = Format(theme.ItemCount() > 0 ? texts->DealSuccess() : inPurse, theme.Title());
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
     popup.Init(texts->Read("PurchaseComplete"), news, PopupButtonInfo{texts->Okay()});
