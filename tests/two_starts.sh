@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Whoever starts the game again while it is open keeps the one that is there, with its server. A page that it has opened in her browser
-# doesn't count. Game, server and browser are stand-ins.
+# doesn't count, nor do photographs that are still being taken. Game, server, browser and photographer are stand-ins.
 set -euxo pipefail
 play=$(cd "$(dirname "$0")/.." && pwd)/play.sh
 folder=$(mktemp -d)
@@ -12,7 +12,7 @@ stand_in() { mkdir -p "$(dirname "$1")" && printf '#!/bin/sh\n%s\n' "${2:-}" >"$
 cp "$play" .
 stand_in tools/install.sh
 stand_in tools/build.sh
-stand_in build/tools/wardrobe/wardrobe
+stand_in build/tools/wardrobe/wardrobe 'sleep 3'
 stand_in build/server/atelier-server 'echo server >>started; echo its address; exec sleep 600'
 stand_in build/atelier 'echo game >>started; sleep 600 & echo $! >>browsers; [ -e second ] || ./play.sh >second'
 
