@@ -73,7 +73,7 @@ void PlayerAccounts::EnterAsGuest(const std::string& known) {
 void PlayerAccounts::SignIn(const std::string& email, const std::string& password) {
   const auto login = memory_.Table<EmailLogin>().Where<&EmailLogin::email>(Checked(email)).FirstOrDefault();
   if (!login) throw Refused("There is no account with this email address.");
-  if (!tries_.Begin(login->email)) throw Refused("That were too many wrong passwords. Please wait half a minute.");
+  if (!tries_.Begin(login->email)) throw Refused("Those were too many wrong passwords. Please wait half a minute.");
   if (!IsPassword(password, login->password_hash)) throw Refused("The password is invalid.");
   tries_.Forget(login->email);
   Remember(login->user_id);
