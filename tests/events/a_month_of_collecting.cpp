@@ -90,7 +90,6 @@ class AMonthOfCollecting : public RunningGame {
     Collect();
     while (Exchange(1)) Collect();
     PlayCards();
-    book().CheckGiveSeasonReward();
     Collect();
   }
 
@@ -228,7 +227,8 @@ TEST_F(AMonthOfCollecting, LeavesHalfOfABookToWhoeverHasSavings) {
     SpendAnEvening(false, LongEvening);
     while (book().GetTotalOwnedStickers() < book().GetTotalStickers() && Exchange(ForCoins)) Collect();
   }
-  EXPECT_FALSE(book().CheckGiveSeasonReward());
+  const std::size_t albums = book().Tables().StickerAlbum.size(), full = player().UserStickerData().AlbumRewardsClaimed.size();
+  EXPECT_GE(albums - full, albums / 2);
 }
 
 // Nobody is done, neither after ten minutes an evening nor after forty.
