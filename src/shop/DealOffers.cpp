@@ -126,8 +126,8 @@ std::shared_ptr<DealThemeObject> BoughtState(const DealTheme& theme) {
 
 void Tell(const DealTheme& theme) {
   const auto texts = GlobalNamingText::InUse();
-  const std::string inPurse = texts->Read("DealOfMoneySuccess", "\"{0}\" is yours.");
-  const std::string news = Format(theme.ItemCount() > 0 ? texts->DealSuccess() : inPurse, theme.Title());
+  const std::string ofMoney = texts->Read("DealOfMoneySuccess", "\"{0}\" is yours.");
+  const std::string news = Format(theme.ItemCount() > 0 ? texts->DealSuccess() : ofMoney, theme.Title());
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
     popup.Init(texts->Read("PurchaseComplete"), news, PopupButtonInfo{texts->Okay()});
   });
