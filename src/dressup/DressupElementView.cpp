@@ -98,8 +98,6 @@ void DressupElementView::BindButtons() {
   OnTap<&DressupElementView::BtnUsed>([this] {
     UsedProducts()->AddToResetUsedClickedProductIdList(ViewModel().Product->ProductId);
     UpdateUI();
-    BtnResetUsedConfirm->Interactable = false;  // it lies where the finger is, and a double tap has read no price
-    GameManager::Instance()->Delay(0.5f, Weakly(this, [this] { BtnResetUsedConfirm->Interactable = true; }));
   });
   OnTap<&DressupElementView::BtnResetUsedConfirm>([this] {
     UsedProducts()->RemoveFromResetUsedClickedProductIdList(ViewModel().Product->ProductId);

@@ -13,7 +13,6 @@
 #include "data/stored/RequirementMatcher.h"
 #include "dressup/DressupBackgroundView.h"
 #include "engine/graphics/Camera.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
@@ -251,8 +250,6 @@ void DressupView::ShowPhotoMode(bool isTakingPhoto) {
   ShowAnimationSlider(false);
   SnapShotContainer->SetActive(isTakingPhoto);
   Tools->SetActive(!isTakingPhoto);
-  for (const auto& page : {CategoryPage, ProductPage})  // the second tap on what led here falls on them as they leave
-    page->GetOrAdd<CanvasGroup>().Interactable = !isTakingPhoto;
   DescriptionContainer->SetActive(!isTakingPhoto && ViewModel().Context());
   UserEquipmentBtn->Owner().SetActive(Service<::UserDataService>()->ContainFirstStat(ToText(StatisticsService::FirstStat::TUTORIAL_DONE)));
   UIEffectManager::Instance()->DisableHighlight();

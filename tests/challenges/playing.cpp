@@ -81,11 +81,8 @@ TEST_F(Stage, AsksForWhatIsMissingAndSellsWhatIsNotTheirs) {
   EXPECT_FALSE(Dressup().ShowSnapShotBtn());
 
   player.SetCoin(150);
-  const auto& clothes = screens().GetView<DressupView>()->ProductTabBackBtn;
-  EXPECT_TRUE(clothes->IsInteractable());
   Panel& panel = Review();
   panel.OnBuyBtnClicked(), panel.OnBuyBtnClicked();
-  EXPECT_FALSE(clothes->IsInteractable()) << "A double tap puts nothing else on her.";
   EXPECT_EQ(player.Coin(), 50);
   EXPECT_TRUE(dress->IsOwned());
   EXPECT_TRUE(Dressup().ShowSnapShotBtn());

@@ -8,6 +8,7 @@
 #include "data/stored/ContestRequirement.h"
 #include "dressup/DressupElementView.h"
 #include "dressup/DressupView.h"
+#include "engine/input/Gestures.h"
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"
@@ -344,10 +345,12 @@ TEST_F(Dressup, ADoubleTapAcceptsNoPrice) {
   model.UpdateElement();
   Run(0.1f);
   const auto tile = UIViewController::Instance().GetView<DressupView>()->DressupElementListAdapter->VisibleViews().at(0);
-  tile->BtnUsed->Click(), tile->BtnResetUsedConfirm->Click();
+  EXPECT_TRUE(Tap(*tile->BtnUsed));
+  Run(0.1f);
+  EXPECT_TRUE(Tap(*tile->BtnResetUsedConfirm));
   EXPECT_EQ(player.Gem(), 500);
-  Run(0.6f);
-  tile->BtnResetUsedConfirm->Click();
+  Run(0.5f);
+  Tap(*tile->BtnResetUsedConfirm);
   EXPECT_LT(player.Gem(), 500);
 }
 
