@@ -256,7 +256,11 @@ void HUDView::BeginNewDay() {
   if (isAway && TimeManager::Instance()->IsNewDay(Player().LastLogInDate())) GameManager::Instance()->Restart();
 }
 
+// Once for a double tap: what lies behind this screen may have a way back, too.
 void HUDView::OnBackBtnClicked() {
+  const double now = Engine::Instance().Time.real;
+  if (now < nextWayBack_) return;
+  nextWayBack_ = now + Input::DoubleTapSeconds;
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
   if (IStage* stage = Stage()) stage->GoBack();
 }

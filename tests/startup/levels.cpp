@@ -148,8 +148,11 @@ TEST_F(Levels, AndTabsMakeRoomForTheOpenScreen) {
   engine.Step(0);
   EXPECT_FALSE(isThere(hud.BottomGroup));
   ASSERT_TRUE(isThere(hud.BackBtn));
+  Tap(*hud.BackBtn), Tap(*hud.BackBtn);
+  EXPECT_EQ(stage.backs, 1) << "A double tap leads back once.";
+  Run(0.5f);
   Tap(*hud.BackBtn);
-  EXPECT_EQ(stage.backs, 1);
+  EXPECT_EQ(stage.backs, 2);
   screens().CloseView(&stage.ViewModel());
   engine.Step(0);
   engine.Step(0);

@@ -6,12 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Ui.h"
 
-namespace {
-
-constexpr double DoubleTapSeconds = 0.3;
-constexpr float DoubleTapPixels = 50;
-
-}  // namespace
+static constexpr float DoubleTapPixels = 50;
 
 Input::Input(Engine& engine) : onFrameEnd_(engine.DrawingPhase.Connect([this] { EndFrame(); })) {}
 

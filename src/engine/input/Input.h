@@ -23,6 +23,7 @@ class Input {
   void Turn(Vec2 wheel, Vec2 at);
   const std::map<int, Pointer>& Fingers() const { return fingers_; }  // those that are down
   Signal<> FingersChanged;                                            // one came down, moved or went up
+  static constexpr double DoubleTapSeconds = 0.3;                     // at most, between its two taps
 
   // Keys. Shortcuts ask WentDown and WasReleased, which are false while the player writes into a field.
   void KeyDown(Key key);
