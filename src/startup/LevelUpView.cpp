@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Needed.h"
+#include "core/extensions/ImageExtensions.h"
 #include "core/extensions/TextHelpers.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
@@ -82,6 +83,7 @@ void LevelUpViewModel::AddReward(const RewardData& reward, int held, std::string
 
 void LevelUpView::FinishInit() {
   Title->SetText(Needed(ViewModel().NewLevel).LevelUpMessage());
+  ImageExtensions::Fill(*Icon, 0);
   CustomBinding<RawImage>::OnValueChanged(*Icon, ViewModel().NewLevel->ImagePath(), nullptr);
   Follow<&LevelUpViewModel::LevelUpVMList>(LevelUpElementListAdapter);
   OnTap<&LevelUpView::Btn>([this] {

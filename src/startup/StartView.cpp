@@ -3,6 +3,7 @@
 #include "avatar/import/OzuLoader.h"
 #include "base/io/WholeFile.h"
 #include "core/diagnostics/SystemInfo.h"
+#include "core/extensions/ImageExtensions.h"
 #include "core/threading/UIThreadDispatcher.h"
 #include "data/GlobalNamingText.h"
 #include "engine/loop/Tween.h"
@@ -28,6 +29,7 @@ void StartView::Init() {
 }
 
 void StartView::FinishInit() {
+  ImageExtensions::Fill(*LoadingImage, 0);
   LoadingImage->Color = {0, 0, 0, 0};
   LoadingStr = GlobalNamingText::InUse()->Read("DesigningClothes", LoadingStr);
   OnTap<&StartView::UploadBtn>([this] { UploadLogFiles(); });

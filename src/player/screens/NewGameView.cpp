@@ -1,5 +1,6 @@
 #include "player/screens/NewGameView.h"
 
+#include "core/extensions/ImageExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
@@ -186,6 +187,7 @@ void NewGameView::FinishInit() {
     if (isSent) Password->Placeholder->SetText(Words("NewPassword", "New password"));
   });
   BindButtons();
+  ImageExtensions::Fill(*LoadingImage, 0);
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Follow<&NewGameViewModel::LoadingImagePath>(LoadingImage); }));
 }
 
