@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "base/Needed.h"
 #include "base/io/WholeFile.h"
+#include "core/extensions/ImageExtensions.h"
 #include "data/AppDataService.h"
 #include "data/GlobalNamingText.h"
 #include "engine/files/Content.h"
@@ -63,7 +64,9 @@ void DailyLoginViewModel::RefreshTotalDaysRewardList(int day) {
 
 void DailyLoginView::FinishInit() {
   MainTitle->SetText(GlobalNamingText()->DailyLoginTitle());
-  Follow<&DailyLoginViewModel::Banner>(BannerImage);
+  Follow<&DailyLoginViewModel::Banner>(BannerImage, [this] {
+    ImageExtensions::SetNativeSize(*BannerImage, ImageAnchor::WIDTH, BannerImage->Rect().Size().x);
+  });
   Follow<&DailyLoginViewModel::TotalDaysRewardList>(TotalDaysRewardList);
   OnTap<&DailyLoginView::CloseBtn>([this] { ViewModel().OnCloseBtnClicked(); });
   OnTap<&DailyLoginView::ClaimBtn>([this] { ViewModel().OnCloseBtnClicked(); });
