@@ -2,6 +2,7 @@
 
 #include "challenges/RequestDressup.h"
 #include "challenges/RequestService.h"
+#include "core/extensions/ImageExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/RequestRequirement.h"
 #include "dressup/DressupView.h"
@@ -67,7 +68,9 @@ void RequestView::FinishInit() {
 
 void RequestView::ShowRequest(const Tovani::KIV::DB::Request& request) {
   const RequestViewModel& model = ViewModel();
-  CustomBinding<Image>::OnValueChanged(*RequestImage, request.FashionPath(), nullptr);
+  CustomBinding<Image>::OnValueChanged(*RequestImage, request.FashionPath(), [this] {
+    ImageExtensions::SetNativeSize(*RequestImage, ImageAnchor::WIDTH, RequestImage->Rect().Size().x);
+  });
   CustomBinding<Image>::OnValueChanged(*AvatarImage, request.MoodboardIconPath(), nullptr);
   RequestTitle->SetText(request.Title());
   RequestDescription->SetText(request.Description());
