@@ -68,9 +68,7 @@ void RequestView::FinishInit() {
 
 void RequestView::ShowRequest(const Tovani::KIV::DB::Request& request) {
   const RequestViewModel& model = ViewModel();
-  CustomBinding<Image>::OnValueChanged(*RequestImage, request.FashionPath(), [this] {
-    ImageExtensions::SetNativeSize(*RequestImage, ImageAnchor::WIDTH, RequestImage->Rect().Size().x);
-  });
+  CustomBinding<Image>::OnValueChanged(*RequestImage, request.FashionPath(), [this] { ImageExtensions::KeepWidth(*RequestImage); });
   CustomBinding<Image>::OnValueChanged(*AvatarImage, request.MoodboardIconPath(), nullptr);
   RequestTitle->SetText(request.Title());
   RequestDescription->SetText(request.Description());

@@ -20,6 +20,9 @@ void SetNativeSize(auto& image, ImageAnchor anchor = ImageAnchor::NONE, float le
   if (anchor != ImageAnchor::NONE && kept > 0) image.Rect().SetSize(size * (length / kept));
 }
 
+// As wide as it is, and as high as the shape of its picture wants.
+void KeepWidth(auto& image) { SetNativeSize(image, ImageAnchor::WIDTH, image.Rect().Size().x); }
+
 // Shows as much of its picture as has the shape of the widget, whatever size that gets: from the middle, or from higher up where a
 // smaller share is cut off above.
 inline void Fill(RawImage& image, float cutAbove = 0.5f) { image.CutAbove = cutAbove; }

@@ -38,7 +38,5 @@ void AskForSubmitProfileIconViewModel::OnNoBtnClicked() { UIViewController::Inst
 void AskForSubmitProfileIconView::FinishInit() {
   OnTap<&AskForSubmitProfileIconView::YesBtn>([this] { ViewModel().OnYesBtnClicked(); });
   OnTap<&AskForSubmitProfileIconView::NoBtn>([this] { ViewModel().OnNoBtnClicked(); });
-  const float width = Image->Rect().Width();
-  Follow<&AskForSubmitProfileIconViewModel::Tex>(Image);
-  if (Image->Texture) ImageExtensions::SetNativeSize(*Image, ImageAnchor::WIDTH, width);
+  Follow<&AskForSubmitProfileIconViewModel::Tex>(Image, [this] { ImageExtensions::KeepWidth(*Image); });
 }

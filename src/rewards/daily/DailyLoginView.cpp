@@ -64,9 +64,7 @@ void DailyLoginViewModel::RefreshTotalDaysRewardList(int day) {
 
 void DailyLoginView::FinishInit() {
   MainTitle->SetText(GlobalNamingText()->DailyLoginTitle());
-  Follow<&DailyLoginViewModel::Banner>(BannerImage, [this] {
-    ImageExtensions::SetNativeSize(*BannerImage, ImageAnchor::WIDTH, BannerImage->Rect().Size().x);
-  });
+  Follow<&DailyLoginViewModel::Banner>(BannerImage, [this] { ImageExtensions::KeepWidth(*BannerImage); });
   Follow<&DailyLoginViewModel::TotalDaysRewardList>(TotalDaysRewardList);
   OnTap<&DailyLoginView::CloseBtn>([this] { ViewModel().OnCloseBtnClicked(); });
   OnTap<&DailyLoginView::ClaimBtn>([this] { ViewModel().OnCloseBtnClicked(); });
