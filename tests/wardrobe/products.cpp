@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "wardrobe/packages/Package.h"
+#include "wardrobe/pictures/Scenery.h"
 #include "wardrobe/pictures/Thumbnail.h"
 
 namespace {
@@ -36,6 +37,20 @@ TEST(Products, ComeOutTheSameEachTimeAndSmallEnough) {
     for (std::size_t entry = 0; entry < first[i].package.size(); ++entry)
       EXPECT_EQ(first[i].package[entry].data, second[i].package[entry].data);
   }
+}
+
+TEST(Photos, HaveAllOfATallHat) {
+  constexpr int SundayCrown = 580, Width = 90, Height = 160;
+  const House house("../content");
+  Canvas canvas({Width, Height, {}, {Width, Height}});
+  AddWhole(canvas, house, {{SundayCrown}}, {Width * .5f, Height * .08f}, Height * .82f);
+  const auto isAnybodyAt = [&](float height) {
+    for (int x = 0; x < Width; ++x)
+      if (canvas.At(x, int(height * (Height - 1))).w > 0) return true;
+    return false;
+  };
+  EXPECT_TRUE(isAnybodyAt(.95f));
+  EXPECT_FALSE(isAnybodyAt(1));
 }
 
 }  // namespace

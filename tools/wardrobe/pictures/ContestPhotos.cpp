@@ -16,7 +16,7 @@ Picture Photo(const House& house, const Scene& scene, bool isClose) {
   constexpr Vec2 span(Seen * Width / Height, Seen);
   Canvas canvas = PaintPlace(scene.place, {Width, Height, {(PlaceSize.x - span.x) / 2, 40}, span});
   if (isClose) AddFace(canvas, house, scene.look, {Width * .5f, Height * .56f}, Height * 3.4f);
-  else AddPerson(canvas, house, scene.look, {Width * .5f, Height * .08f}, Height * .82f);
+  else AddWhole(canvas, house, scene.look, {Width * .5f, Height * .08f}, Height * .82f);
   return canvas.Painted();
 }
 

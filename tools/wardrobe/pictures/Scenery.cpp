@@ -54,6 +54,11 @@ void LayShadow(Canvas& canvas, const Sitter& sitter, const Reach& reach, Vec2 so
   canvas.Lay(shadow, ColourOf("#38212E"), Strength);
 }
 
+void Stand(Canvas& canvas, const Sitter& sitter, const Reach& reach, Vec2 soles, float scale) {
+  LayShadow(canvas, sitter, reach, soles, scale);
+  Lay(canvas, sitter, reach.middle + Vec3(0, reach.low, 0), soles, scale);
+}
+
 }  // namespace
 
 Scene SceneOf(const Words& row) {
@@ -83,9 +88,15 @@ Canvas PaintStrip(const std::string& place, int width, int height, float cardWid
 
 void AddPerson(Canvas& canvas, const House& house, const Look& look, Vec2 soles, float tall) {
   const Sitter sitter = Dressed(house, look);
+  Stand(canvas, sitter, ReachOf(house, sitter), soles, Tall / tall);
+}
+
+void AddWhole(Canvas& canvas, const House& house, const Look& look, Vec2 soles, float tall) {
+  constexpr float Above = .02f;
+  const Sitter sitter = Dressed(house, look);
   const Reach reach = ReachOf(house, sitter);
-  LayShadow(canvas, sitter, reach, soles, Tall / tall);
-  Lay(canvas, sitter, reach.middle + Vec3(0, reach.low, 0), soles, Tall / tall);
+  const float room = float(canvas.Where().height) * (1 - Above) - soles.y;
+  Stand(canvas, sitter, reach, soles, std::max(Tall / tall, (reach.high - reach.low) / room));
 }
 
 void AddHalf(Canvas& canvas, const House& house, const Look& look, Vec2 crown, float tall) {

@@ -16,5 +16,6 @@ Canvas PaintStrip(const std::string& place, int width, int height, float cardWid
 
 // Puts a figure into a picture: where the middle of her and her soles are, and how tall she is, in pixels.
 void AddPerson(Canvas& canvas, const House& house, const Look& look, Vec2 soles, float tall);
+void AddWhole(Canvas& canvas, const House& house, const Look& look, Vec2 soles, float tall);  // smaller below a hat that would be cut off
 void AddHalf(Canvas& canvas, const House& house, const Look& look, Vec2 crown, float tall);  // by the top of her hat
 void AddFace(Canvas& canvas, const House& house, const Look& look, Vec2 eyes, float tall);  // the same by the place of her eyes
