@@ -1,7 +1,9 @@
 #!/usr/bin/env bash
 # Installs what is missing, builds, and runs all tests. For one folder of tests: ./test.sh base
+# With sanitizers, in a build folder of their own: SANITIZE=address,undefined ./test.sh
 set -euo pipefail
 cd "$(dirname "$0")"
+build=${BUILD:-build${SANITIZE:+-sanitized}}
 target=${1:+$1_tests}
 tools/install.sh
 if [ "${SANITIZE:-}" ]; then
@@ -9,5 +11,5 @@ if [ "${SANITIZE:-}" ]; then
   # variables for their size.
   export ASAN_OPTIONS=intercept_tls_get_addr=0
 fi
-tools/build.sh "${BUILD:-build}" "${target:-all}" ${SANITIZE:+-DSANITIZE=$SANITIZE}
-exec ctest --test-dir "${BUILD:-build}" --output-on-failure --no-tests=error -j "$(nproc)" ${1:+-R "^$1(_[0-9])?\$"}
+tools/build.sh "$build" "${target:-all}" ${SANITIZE:+-DSANITIZE=$SANITIZE}
+exec ctest --test-dir "$build" --output-on-failure --no-tests=error -j "$(nproc)" ${1:+-R "^$1(_[0-9])?\$"}

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Configures a build folder when it is new, and builds what it takes to play, or another target (all: the tests too):
+# Configures a build folder when it is new or gets options, and builds what it takes to play, or another target (all: the tests too):
 #   tools/build.sh FOLDER [TARGET [cmake options]]
 set -euo pipefail
 cd "$(dirname "$0")/.."
@@ -24,6 +24,8 @@ quietly() { "$@" 2>&1 | tee "$log" | tell_progress || { grep -vE '^(-- |\[[0-9]+
 if [ ! -f "$folder/build.ninja" ]; then
   echo "Building into $folder (the whole game takes a quarter of an hour with four cores, and the last steps are the longest)"
   quietly cmake -S . -B "$folder" -G Ninja "$@"
+elif [ $# -gt 0 ]; then
+  quietly cmake "$folder" "$@"
 fi
 quietly cmake --build "$folder" --target "$target"
 grep -E 'warning:|error:' "$log" || true
