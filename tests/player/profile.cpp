@@ -54,11 +54,12 @@ TEST_F(Profile, ANameIsSentWithoutBlanksAndKeptOnceTheServerHasIt) {
   profile.Rename(" Ann O' Hara ");
   EXPECT_TRUE(RunUntil([&] { return !profile.IsLoading(); }));
   EXPECT_EQ(player->DisplayName(), "AnnO'Hara");
-
+  std::make_unique<ProfileViewModel>()->Rename("Closed");
+  EXPECT_TRUE(RunUntil([&] { return player->DisplayName() == "Closed"; }));
   auto& view = Open<ProfileView>();
   view.EditNameInputField->SetValue("refused");
   view.ProfileToggle->SetOn(!view.ProfileToggle->IsOn());
-  EXPECT_EQ(view.EditNameInputField->Value(), "AnnO'Hara");
+  EXPECT_EQ(view.EditNameInputField->Value(), "Closed");
 }
 
 TEST_F(Profile, APictureIsOnTheDeviceBeforeTheRecordNamesIt) {

@@ -34,7 +34,7 @@ class ProfileViewModel : public BaseViewModel {
   void OnViewShowed() override;
 
  private:
-  void TakeName(const std::string& name, bool isAccepted);
+  void TellRenamed(bool isAccepted);
 
   ProfileInfoListAdapter::Items statistics_;
   InboxElementAdapter::Items messages_;

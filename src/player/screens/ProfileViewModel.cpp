@@ -33,6 +33,7 @@ bool IsShown(const ContestEntityInfo& contest, ProfileResultTag tag) {
 void ProfileViewModel::OnViewShowed() {
   UpdateStatistics();
   Follow<&UserData::InBoxObjectList>(Player(), [this] { UpdateInBoxList(); });
+  Follow<&UserData::DisplayName>(Player(), [this] { OnPropertyChanged<&ProfileViewModel::DisplayName>(); });
 }
 
 void ProfileViewModel::UpdateStatistics() {
@@ -77,18 +78,21 @@ std::string ProfileViewModel::NoEntriesText() const {
 
 std::string ProfileViewModel::DisplayName() const { return Player().DisplayName(); }
 
+// What the server has taken is her name, though the profile may be closed by then.
 void ProfileViewModel::Rename(std::string name) {
   std::erase(name, ' ');
   if (name.empty()) return OnPropertyChanged<&ProfileViewModel::DisplayName>();
   ShowLoadingIcon();
-  UserDataService()->ActionUpdateUserName(name, Weakly(this, [this, name](bool isAccepted) { TakeName(name, isAccepted); }));
+  const auto player = UserDataService().get();
+  const std::function<void(bool)> tell = Weakly(this, [this](bool isAccepted) { TellRenamed(isAccepted); });
+  player->ActionUpdateUserName(name, Weakly(player, [=](bool isAccepted) {
+    if (isAccepted) player->LogFirstStat("Finished_Profile_Edit_name_Tutorial"), player->SetDisplayName(name);
+    tell(isAccepted);
+  }));
 }
 
-void ProfileViewModel::TakeName(const std::string& name, bool isAccepted) {
+void ProfileViewModel::TellRenamed(bool isAccepted) {
   CloseLoadingIcon();
-  if (!isAccepted) return NetworkErrorPopup::Show();
-  UserDataService()->LogFirstStat("Finished_Profile_Edit_name_Tutorial");
-  SoundManager::Instance()->Play(SoundTag::NameChanged, true);
-  UserDataService()->SetDisplayName(name);
-  OnPropertyChanged<&ProfileViewModel::DisplayName>();
+  if (isAccepted) SoundManager::Instance()->Play(SoundTag::NameChanged, true);
+  else NetworkErrorPopup::Show();
 }
