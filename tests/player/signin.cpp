@@ -138,8 +138,10 @@ TEST_F(SignIn, WhoeverHasForgottenHerPasswordGetsALetter) {
   Service<FirebaseAuthService>()->Forget();
   auto& view = Open<NewGameView>();
   view.Email->SetValue("ann@example.com");
+  view.Password->SetValue("mistyped");
   view.BtnForgotPassword->Click();
   ASSERT_TRUE(RunUntil(HasPopup));
+  EXPECT_EQ(view.Password->Value(), "") << "It would become the new one.";
   const auto letters = registry.folder / "server/letters";
   EXPECT_NE(PopupText().find(letters.string()), std::string::npos) << PopupText();
   const std::string letter = ReadWholeFile(std::filesystem::directory_iterator(letters)->path()).value_or("");

@@ -184,7 +184,9 @@ void NewGameView::FinishInit() {
   Follow<&NewGameViewModel::ShowLoginMenu>(LoginMenu);
   Follow<&NewGameViewModel::HasLetter>([this](bool isSent) {
     Code->Owner().SetActive(isSent);
-    if (isSent) Password->Placeholder->SetText(Words("NewPassword", "New password"));
+    if (!isSent) return;
+    Password->SetValue("");  // the one that didn't open the account never becomes the new one
+    Password->Placeholder->SetText(Words("NewPassword", "New password"));
   });
   BindButtons();
   ImageExtensions::Fill(*LoadingImage, 0);
