@@ -121,7 +121,7 @@ void PollPopupView::FinishInit() {
   if (!caption.empty()) ConfirmBtn->SetLabel(InBoxText(caption));
   OnTap<&PollPopupView::ConfirmBtn>([&model] { model.OnBtnClicked(); });
   OnTap<&PollPopupView::CloseBtn>([&model] { model.OnCloseClicked(); });
-  OnChange<&PollPopupView::OpenEndInput>([&model](const std::string& text) { model.OnSelect(0, text); });
+  OnChange<&PollPopupView::OpenEndInput>([&model](const std::string& text) { model.OnSelect(0, std::string(Trimmed(text))); });
   OpenEndInput->Owner().SetActive(model.PollType == PollType::OpenEnd);
   ChoiceImages->SetActive(model.PollType == PollType::Image);
   ChoiceTexts->SetActive(model.PollType == PollType::Text);

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "base/Parse.h"
 #include "base/io/WholeFile.h"
 #include "data/GlobalNamingText.h"
 #include "engine/ui/LayoutType.h"
@@ -44,6 +45,8 @@ void SupportLetterView::FinishInit() {
   Greeting->SetText(WithoutEnd(letter.Text));
   Diagnostics->SetText(WithoutEnd(letter.Diagnostics));
   Diagnostics->Owner().Parent()->SetActive(!letter.Diagnostics.empty());
+  SendBtn->Interactable = false;  // until there is a word
+  OnChange<&SupportLetterView::Written>([this](const std::string& written) { SendBtn->Interactable = !Trimmed(written).empty(); });
   OnTap<&SupportLetterView::SendBtn>([this] { ViewModel().Send(Written->Value()); });
   OnTap<&SupportLetterView::CloseBtn>([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
 }

@@ -248,7 +248,10 @@ TEST_F(Settings, ALetterTakesTheLogsAlongButNoReceipt) {
 
 TEST_F(Settings, WithoutAMailProgramTheLetterGoesTheWayOfTheLogs) {
   auto& view = Open<SupportLetterView>([](auto&, auto& letter) { letter.Init({.Subject = "Hats", .Text = "Hi,\n", .Code = "AB12"}); });
+  view.Written->SetValue(" \n");
+  EXPECT_FALSE(view.SendBtn->Interactable) << "there is nothing to send";
   view.Written->SetValue("The box came empty.");
+  EXPECT_TRUE(view.SendBtn->Interactable);
   view.SendBtn->Clicked.Emit();
   EXPECT_TRUE(RunUntil([] { return !screens().GetView<SupportLetterView>(); }));
   EXPECT_TRUE(std::filesystem::exists(registry.folder / "server/support/AB12-letter.zip"));
