@@ -15,27 +15,30 @@ namespace {
 class CatalogueRules : public testing::Test {
  protected:
   void SetUp() override {
+    std::filesystem::create_directory(content_);
     for (const char* part : {"tables", "layouts", "daily_login.json", "icons.json", "remote_config.json"})
-      std::filesystem::copy(ContentFile(part), folder_ / part);
+      std::filesystem::copy(ContentFile(part), content_ / part);
+    WriteWholeFile(folder_ / "src/Screen.cpp", "texts->Read(\"Oops\")");
   }
   void TearDown() override { Folders::Instance().ProjectData.clear(); }
 
   void Replace(const std::string& file, std::string_view from, std::string_view to) {
-    std::string text = ReadWholeFile(folder_ / file).value();
+    std::string text = ReadWholeFile(content_ / file).value();
     const std::size_t at = text.find(from);
     ASSERT_NE(at, text.npos) << file << " has no " << from;
-    WriteWholeFile(folder_ / file, text.replace(at, from.size(), to));
+    WriteWholeFile(content_ / file, text.replace(at, from.size(), to));
   }
 
   std::vector<std::string> Check() {
-    Folders::Instance().ProjectData = folder_ / "tables";
+    Folders::Instance().ProjectData = content_ / "tables";
     DatabaseManager databases;
     databases.CreateAppDb(folder_ / "app.db");
     databases.CreateLocalizationDb(folder_ / "en/language.db", LocalizationService::SupportLanguages().front());
-    return CheckCatalogue(folder_, folder_);
+    return CheckCatalogue(content_, folder_);
   }
 
-  TemporaryFolder folder_;
+  const TemporaryFolder folder_;
+  const std::filesystem::path content_ = folder_ / "content";
 };
 
 TEST_F(CatalogueRules, NameWhatIsBroken) {
@@ -61,6 +64,9 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
       {"KIV Balancing - GeneralConfig.csv", "XPperGemSpent", "XPperGem",
        "GeneralConfig XPperGemSpent: is missing, and the game asks for it by this name"},
       {"sounds.csv", "Tick,", "Tack,", "sounds.csv Tick: is missing, and the game asks for it by this name"},
+      {"../layouts/SupportLetterView.json", "EmailUs", "EmailThem",
+       "GlobalNaming EmailThem: is missing, and the game asks for it by this name"},
+      {"../../src/Screen.cpp", "Oops", "Ooops", "GlobalNaming Ooops: is missing, and the game asks for it by this name"},
       {"../remote_config.json", "\"contest_reward_gems_multiple\": 1", "\"contest_reward_gems_multiple\": 0",
        "remote_config.json contest_reward_gems_multiple: pays nothing"},
       // products

@@ -30,15 +30,17 @@ std::set<std::string> MembersOf(const std::filesystem::path& file, std::string_v
   return names;
 }
 
-// Of the texts that a file from the servers names: "tag:OpeningNight".
+// Of the texts that a file names: "tag:OpeningNight" from the servers, "NamedText": { "Tag": "Collect" } in a layout, Read("Oops") in code.
 std::set<std::string> TagsIn(const std::filesystem::path& file) {
-  constexpr std::string_view mark = "\"tag:";
-  const std::string json = ReadWholeFile(file).value_or("");
+  std::string text = ReadWholeFile(file).value_or("");
+  std::erase_if(text, [](char c) { return c == ' ' || c == '\n'; });
   std::set<std::string> tags;
-  for (std::size_t at = json.find(mark); at != json.npos; at = json.find(mark, at)) {
-    at += mark.size();
-    tags.insert(json.substr(at, json.find('"', at) - at));
-  }
+  for (const std::string_view mark : {"\"tag:", "\"NamedText\":{\"Tag\":\"", "Read(\"", "Words(\""})
+    for (std::size_t at = text.find(mark); at != text.npos; at = text.find(mark, at)) {
+      at += mark.size();
+      tags.insert(text.substr(at, text.find('"', at) - at));
+    }
+  tags.erase("");
   return tags;
 }
 
@@ -76,6 +78,9 @@ void CheckNames(const Catalogue& catalogue, Findings& findings) {
   const auto texts = NamesIn<&GlobalNaming::Tag>(catalogue.AllTexts<GlobalNaming>());
   need("GlobalNaming", texts, GlobalNamingText::AllTags);
   for (const char* file : {"messages.json", "polls.json"}) need("GlobalNaming", texts, TagsIn(catalogue.Content / file));
+  for (const char* folder : {"layouts", "../src"})
+    for (const auto& file : std::filesystem::recursive_directory_iterator(catalogue.Content / folder))
+      need("GlobalNaming", texts, TagsIn(file));
   need("Popup", NamesIn<&Popup::Tag>(catalogue.All<Popup>()), PopupTag::All);
   need("InboxMsg", NamesIn<&InboxMsg::Tag>(catalogue.All<InboxMsg>()), std::array{"InboxMsg_Welcome"});
   need("GeneralConfig", NamesIn<&GeneralConfig::Key>(catalogue.All<GeneralConfig>()), NeededSettings);
