@@ -10,6 +10,8 @@ namespace {
 
 constexpr std::string_view InKeys = ".#$[]";  // never
 constexpr int DeepestPath = 32;
+constexpr std::size_t LongestPath = 500;  // it is stored with each value below it
+constexpr int MostGaps = 100'000;         // in all lists of a record, each of which goes into the answer
 
 bool IsKey(std::string_view key) {
   return !key.empty() && std::ranges::none_of(key, [](char c) { return IsControl(c) || InKeys.find(c) != InKeys.npos; });
@@ -17,7 +19,7 @@ bool IsKey(std::string_view key) {
 
 bool IsPath(std::string_view path) {
   if (path.empty()) return true;
-  if (std::ranges::count(path, '/') >= DeepestPath) return false;
+  if (path.size() > LongestPath || std::ranges::count(path, '/') >= DeepestPath) return false;
   for (std::size_t begin = 0; begin <= path.size();) {
     const std::size_t end = std::min(path.find('/', begin), path.size());
     if (!IsKey(path.substr(begin, end - begin))) return false;
@@ -26,11 +28,11 @@ bool IsPath(std::string_view path) {
   return true;
 }
 
-bool IsFlat(JsonView value, int levels) {
-  const auto isFlat = [levels](JsonView inner) { return levels > 0 && IsFlat(inner, levels - 1); };
+bool IsFlat(JsonView value, int levels, std::size_t room) {
+  const auto isFlat = [=](std::size_t key, JsonView inner) { return levels > 0 && key < room && IsFlat(inner, levels - 1, room - key); };
   for (std::size_t i = 0; i < value.Size(); ++i)
-    if (!isFlat(value.At(i))) return false;
-  return std::ranges::all_of(value.Members(), isFlat, [](const auto& member) { return member.second; });
+    if (!isFlat(1, value.At(i))) return false;
+  return std::ranges::all_of(value.Members(), [&](const auto& member) { return isFlat(member.first.size(), member.second); });
 }
 
 bool CanStore(const std::vector<std::pair<std::string_view, JsonView>>& changes) {
@@ -38,7 +40,7 @@ bool CanStore(const std::vector<std::pair<std::string_view, JsonView>>& changes)
   for (const auto& [path, value] : changes) paths.push_back(std::string(path) + "/");
   std::ranges::sort(paths);
   const auto isBelow = [](const std::string& upper, const std::string& lower) { return upper == "/" || lower.starts_with(upper); };
-  const auto fits = [](const auto& change) { return IsPath(change.first) && IsFlat(change.second, DeepestPath); };
+  const auto fits = [](const auto& change) { return IsPath(change.first) && IsFlat(change.second, DeepestPath, LongestPath); };
   return std::ranges::all_of(changes, fits) && std::ranges::adjacent_find(paths, isBelow) == paths.end();
 }
 
@@ -76,27 +78,30 @@ struct Branch {
 };
 
 // How long the list is that the keys make; 0 when they are names, or leave too many gaps.
-int ListLength(const Branch& branch) {
+int ListLength(const Branch& branch, int& gaps) {
   int highest = -1;
   for (const auto& [key, child] : branch.below) {
     const auto index = ParseInt(key);
     if (!index || std::to_string(*index) != key || *index < 0) return 0;
     highest = std::max(highest, *index);
   }
-  return highest > 1000 && highest > 2 * int(branch.below.size()) ? 0 : highest + 1;
+  const int size = int(branch.below.size());
+  if ((highest > 1000 && highest > 2 * size) || highest - size >= gaps) return 0;
+  gaps -= highest + 1 - size;
+  return highest + 1;
 }
 
-std::string Text(const Branch& branch) {
+std::string Text(const Branch& branch, int& gaps) {
   if (branch.below.empty()) return branch.leaf;
   std::string text;
-  if (const int length = ListLength(branch)) {
+  if (const int length = ListLength(branch, gaps)) {
     for (int i = 0; i < length; ++i) {
       const auto item = branch.below.find(std::to_string(i));
-      text += (i > 0 ? "," : "") + (item == branch.below.end() ? "null" : Text(item->second));
+      text += (i > 0 ? "," : "") + (item == branch.below.end() ? "null" : Text(item->second, gaps));
     }
     return "[" + text + "]";
   }
-  for (const auto& [key, child] : branch.below) text += (text.empty() ? "" : ",") + JsonQuoted(key) + ":" + Text(child);
+  for (const auto& [key, child] : branch.below) text += (text.empty() ? "" : ",") + JsonQuoted(key) + ":" + Text(child, gaps);
   return "{" + text + "}";
 }
 
@@ -113,6 +118,7 @@ bool UpdateCloud(SQLite::ISQLiteConnection& memory, const std::string& node, Jso
 
 std::string ReadCloud(SQLite::ISQLiteConnection& memory, const std::string& node) {
   Branch root;
+  int gaps = MostGaps;
   for (const auto& leaf : memory.Query<CloudLeaf>("select * from cloud where path > ? and path < ?", node + "/", node + "0")) {
     Branch* at = &root;
     for (std::size_t begin = node.size() + 1; begin <= leaf->path.size();) {
@@ -122,5 +128,5 @@ std::string ReadCloud(SQLite::ISQLiteConnection& memory, const std::string& node
     }
     at->leaf = leaf->value;
   }
-  return Text(root);
+  return Text(root, gaps);
 }

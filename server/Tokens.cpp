@@ -51,7 +51,8 @@ bool MaySpeakFor(SQLite::ISQLiteConnection& memory, std::string_view token, cons
 }
 
 bool MayAccountSpeakFor(SQLite::ISQLiteConnection& memory, const std::string& account, const std::string& playerId) {
-  if (account.empty()) return false;
+  constexpr std::size_t LongestId = 100;
+  if (account.empty() || playerId.size() > LongestId) return false;
   PlayerOwner first;
   first.id = playerId, first.account = account;
   memory.Insert(first, "or ignore");

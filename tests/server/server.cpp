@@ -121,6 +121,20 @@ TEST_F(PlayersOfServer, ChangeNothingOfOthers) {
   EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, R"({"Coin":5})");
 }
 
+// A short change would fill the disk, and its answer the memory.
+TEST_F(PlayersOfServer, KeepRecordsThatAreAsLargeAsWhatTheySend) {
+  SignIn();
+  int sent = 0;
+  const auto store = [&](const std::string& changes) { return Send(CloudUpdateRequest{"abcdef", changes, "her game", ++sent}).Status; };
+  const std::string longKey = "\"" + std::string(1000, 'k') + "\": 1";
+  EXPECT_EQ(store("{" + longKey + "}"), 400);
+  EXPECT_EQ(store("{\"Settings\": {" + longKey + "}}"), 400);
+  std::string gaps;
+  for (int i = 0; i < 1000; ++i) gaps += (i ? ", \"" : "\"") + std::to_string(i) + "th\": {\"1000\": 1}";
+  EXPECT_EQ(store("{" + gaps + "}"), 200);
+  EXPECT_LT(Send(CloudReadRequest{"abcdef"}).Body.size(), 1'000'000u);
+}
+
 // Signed in there with her password, she plays on from a second machine.
 TEST_F(PlayersOfServer, SpeakFromEachMachineThatHasThemSignedIn) {
   const std::string first = SignIn();
