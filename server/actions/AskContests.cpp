@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "messages/Contests.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
@@ -23,7 +24,7 @@ Answer Listed(const Items& items) { return JsonAnswer(std::map<std::string_view,
 template <class Request>
 Answer WithStatus(const Call& call, World& world, std::initializer_list<ContestStatus> statuses) {
   auto contests = Contests(call, world).Recent();
-  std::erase_if(contests, [&](const RunningContest& running) { return std::ranges::find(statuses, running.Status) == statuses.end(); });
+  std::erase_if(contests, [&](const RunningContest& running) { return !Contains(statuses, running.Status); });
   return Listed<Request>(Shown(contests));
 }
 

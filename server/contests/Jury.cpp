@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <set>
 
+#include "base/Contains.h"
 #include "base/Log.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/RequirementMatcher.h"
@@ -60,7 +61,7 @@ double Together(const Pieces& worn, bool isMakeup) {
   const int style = Leading(Styles, 1, chosen, std::mem_fn(&Jury::Product::HasFeature)).front();
   const auto colours = Leading(StrongColours, Colours, chosen, std::mem_fn(&Jury::Product::HasColor));
   return Share(std::ranges::count_if(chosen, [&](const auto* piece) {
-    const auto clashes = [&](int colour) { return piece->HasColor(colour) && std::ranges::find(colours, colour) == colours.end(); };
+    const auto clashes = [&](int colour) { return piece->HasColor(colour) && !Contains(colours, colour); };
     return piece->HasFeature(style) && std::ranges::none_of(StrongColours, clashes);
   }), Enough);
 }

@@ -1,6 +1,7 @@
 // Make-up, tattoos, colours and shapes: what changes the figure herself.
 #include "avatar/AssetOzuManager.h"
 #include "avatar/EquipmentController.h"
+#include "base/Contains.h"
 #include "base/Json.h"
 #include "data/db/Item.h"
 #include "data/db/Product.h"
@@ -60,7 +61,7 @@ void EquipmentController::ApplyFaceShape(const Tovani::KIV::DB::Product* product
 void EquipmentController::TakeColor(const Tovani::KIV::DB::Product& product, Colors& colors) {
   const std::string type = product.Item()->JsonType.value_or("");
   constexpr std::string_view types[] = {"eyebrow_color", "eye_color", "eyelash_color", "lip_color", "skin_color"};
-  if (std::ranges::find(types, type) == std::end(types)) return;
+  if (!Contains(types, type)) return;
   const auto [r, g, b] = DataOf<ColorData>(product);
   if (r && g && b) colors[type] = {*r, *g, *b};
   else LogWarning(Format("itemId: {0}", product.ItemId));

@@ -1,7 +1,6 @@
 #include "contest/ContestService.h"
 
-#include <algorithm>
-
+#include "base/Contains.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/io/WholeFile.h"
@@ -66,7 +65,7 @@ std::vector<int> ContestService::GetContestWaitingResultList() { return Service<
 
 void ContestService::AddContestInContestWaitingResultList(int contestId) {
   auto waiting = GetContestWaitingResultList();
-  if (std::ranges::find(waiting, contestId) != waiting.end()) return;
+  if (Contains(waiting, contestId)) return;
   waiting.push_back(contestId);
   Service<UserPreferenceService>()->SetList(WaitingResults, waiting);
 }

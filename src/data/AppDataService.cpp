@@ -4,6 +4,7 @@
 #include <array>
 #include <random>
 
+#include "base/Contains.h"
 #include "data/DbLogExtensions.h"
 #include "data/LookUp.h"
 #include "data/db/Category.h"
@@ -70,7 +71,7 @@ std::string UsedOrNot(const FilterElementList& filters) {
 
 std::string WithinLevel(const FilterElementList& filters, const UserData& player) {
   const auto ignored = IdsOf(filters, FilterTag::IgnoreLevel);
-  if (std::ranges::find(ignored, 1) != ignored.end()) return {};
+  if (Contains(ignored, 1)) return {};
   return Format("unlock_level <= {0} ", player.UserLevel());
 }
 
@@ -112,7 +113,7 @@ std::vector<int> AppDataService::DrawOrder(int count, Draw&& idAt) {
   std::uniform_int_distribution<int> places(0, count - 1);
   std::vector<int> first;
   for (int i = 0; i < RandomPlaces; ++i)
-    if (const int id = idAt(places(random)); std::ranges::find(first, id) == first.end()) first.push_back(id);
+    if (const int id = idAt(places(random)); !Contains(first, id)) first.push_back(id);
   return first;
 }
 

@@ -1,6 +1,5 @@
 // What the dress-up screen shows of its lessons: one bubble beside what it speaks of.
-#include <algorithm>
-
+#include "base/Contains.h"
 #include "data/GlobalNamingText.h"
 #include "dressup/DressupBackgroundView.h"
 #include "dressup/DressupView.h"
@@ -14,7 +13,7 @@ bool IsPanelCovered() { return bool(UIViewController::Instance().GetView<IDressu
 bool SpeaksOfPanel(DressupHint hint) {
   constexpr DressupHint hints[] = {DressupHint::ReadRequirements, DressupHint::FirstProduct, DressupHint::ReadRequirementsAgain,
                                    DressupHint::SecondProduct, DressupHint::OtherRequirements};
-  return std::ranges::find(hints, hint) != std::end(hints);
+  return Contains(hints, hint);
 }
 
 }  // namespace

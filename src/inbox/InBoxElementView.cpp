@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "challenges/CareerService.h"
 #include "contest/ContestResultView.h"
 #include "engine/ui/Theme.h"
@@ -59,7 +60,7 @@ std::vector<std::shared_ptr<InBoxElementViewModel>> InBoxElementViewModel::All()
   const auto submitted = CareerService::SubmittedCareerIds();
   std::vector<std::shared_ptr<InBoxElementViewModel>> elements;
   for (const auto& message : Player().InBoxObjectList) {
-    const bool isOut = message->CareerId == 0 || std::ranges::find(submitted, message->CareerId) != submitted.end();
+    const bool isOut = message->CareerId == 0 || Contains(submitted, message->CareerId);
     if (isOut && !message->IsDeleted) elements.push_back(std::make_shared<InBoxElementViewModel>(message));
   }
   std::ranges::reverse(elements);

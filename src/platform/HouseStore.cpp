@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -45,7 +46,7 @@ std::vector<AppStore::Product> HouseStore::Known(const std::vector<std::string>&
   JsonText(ReadWholeFile(prices_).value_or("")).Root().Read(prices);
   std::vector<Product> known;
   for (const Price& price : prices)
-    if (std::ranges::find(skus, price.Sku) != skus.end()) known.push_back(OnOffer(price));
+    if (Contains(skus, price.Sku)) known.push_back(OnOffer(price));
   return known;
 }
 

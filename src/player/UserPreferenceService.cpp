@@ -1,7 +1,6 @@
 #include "player/UserPreferenceService.h"
 
-#include <algorithm>
-
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Log.h"
 #include "core/preferences/PreferencesDB.h"
@@ -34,7 +33,7 @@ class PlayerPreferences : public PreferencesDef {
   }
 } ofPlayer;
 
-bool IsDevices(std::string_view key) { return std::ranges::find(UserPreferenceTag::All, key) != std::end(UserPreferenceTag::All); }
+bool IsDevices(std::string_view key) { return Contains(UserPreferenceTag::All, key); }
 
 PreferencesDef& StoreOf(std::string_view key) {
   if (IsDevices(key)) return PreferencesDB::Instance();

@@ -1,8 +1,8 @@
 #include "rewards/RewardManager.h"
 
-#include <algorithm>
 #include <map>
 
+#include "base/Contains.h"
 #include "events/collections/CollectionsTool.h"
 #include "player/UserDataService.h"
 #include "shell/ProjectPath.h"
@@ -42,7 +42,7 @@ int RewardManager::Balance(RewardType type, int contentId) {
 bool RewardManager::CanSpendCurrency(RewardType type, int amount, int contentId) {
   static constexpr RewardType counted[] = {RewardType::Coin, RewardType::Gem, RewardType::Ticket, RewardType::CollectionCard,
                                            RewardType::SpinWheel, RewardType::StickerPoint};
-  return std::ranges::find(counted, type) != std::end(counted) && amount >= 0 && Balance(type, contentId) >= amount;
+  return Contains(counted, type) && amount >= 0 && Balance(type, contentId) >= amount;
 }
 
 std::shared_ptr<TransactionLog> RewardManager::GetTransactionLog(RewardType type) {

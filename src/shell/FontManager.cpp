@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Theme.h"
 
@@ -9,7 +10,7 @@ void FontManager::SetLanguage(SystemLanguage language) {
   if (InfoList.empty()) return;
   SelectedLanguage = language;
   const auto serves = [&](const FontInfo& info) {
-    return std::ranges::find(info.SupportLanguageList, language) != info.SupportLanguageList.end();
+    return Contains(info.SupportLanguageList, language);
   };
   const auto found = std::ranges::find_if(InfoList, serves);
   selectedFont_ = (found == InfoList.end() ? InfoList.front() : *found).FontSet;

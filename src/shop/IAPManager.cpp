@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "data/AppDataService.h"
 #include "data/db/IAP.h"
@@ -74,7 +75,7 @@ void IAPManager::OnInitializeFailed(AppStore::StartFailure reason, const std::st
 IAPManager::Products IAPManager::Known(const std::vector<std::string>& skus) const {
   Products known;
   std::ranges::copy_if(products_, std::back_inserter(known),
-                       [&](const Product& product) { return std::ranges::find(skus, product.Sku) != skus.end(); });
+                       [&](const Product& product) { return Contains(skus, product.Sku); });
   return known;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "core/extensions/Random.h"
@@ -54,7 +55,7 @@ const Delivery delivery(std::string(FeatureName), [](const Order& order) { Servi
 std::vector<std::string> PicturesOf(const IAPPack& pack) {
   std::vector<std::string> paths{pack.BGPath(), pack.IconPath()};
   for (const auto& content : pack.IAPPackContent())
-    if (std::ranges::find(paths, content->Image()) == paths.end()) paths.push_back(content->Image());
+    if (!Contains(paths, content->Image())) paths.push_back(content->Image());
   return paths;
 }
 

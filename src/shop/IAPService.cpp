@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "core/extensions/StringExtensions.h"
 #include "data/PopupTag.h"
@@ -74,7 +75,7 @@ bool Deliver(const Order& order) {
 bool HasReceived(const UserData& player, const std::string& receipt) {
   return std::ranges::any_of(player.IAPObjectList, [&](const auto& bought) {
     const auto receipts = bought->Receipts();
-    return std::ranges::find(receipts, receipt) != receipts.end();
+    return Contains(receipts, receipt);
   });
 }
 

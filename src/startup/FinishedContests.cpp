@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "contest/ContestService.h"
 #include "data/db/Contest.h"
 #include "player/UserPreferenceService.h"
@@ -20,7 +21,7 @@ int MarkAsRead(const ContestService::Contests& contests) {
   auto read = Service<UserPreferenceService>()->GetList(ReadList);
   const std::size_t before = read.size();
   for (const auto& contest : contests)
-    if (std::ranges::find(read, contest->ContestId) == read.end()) read.push_back(contest->ContestId);
+    if (!Contains(read, contest->ContestId)) read.push_back(contest->ContestId);
   if (read.size() > before) Service<UserPreferenceService>()->SetList(ReadList, read);
   return int(read.size() - before);
 }

@@ -1,7 +1,7 @@
 #pragma once
-#include <algorithm>
 #include <vector>
 
+#include "base/Contains.h"
 #include "engine/loop/Engine.h"
 
 // Keeps the copies of one template under one parent, and hands them out again when they have been given back.
@@ -22,7 +22,7 @@ class GenericFactory {
   // Twice does no harm: the delayed return of an effect may come after Reset().
   void Return(const Ref<T>& instance) {
     instance->Owner().SetActive(false);
-    if (std::ranges::find(idle_, instance) == idle_.end()) idle_.push_back(instance);
+    if (!Contains(idle_, instance)) idle_.push_back(instance);
   }
 
   void Reset() {
@@ -30,7 +30,7 @@ class GenericFactory {
     for (const Ref<T>& instance : all_) Return(instance);
   }
 
-  bool HasItem(const Ref<T>& item) const { return std::ranges::find(all_, item) != all_.end(); }
+  bool HasItem(const Ref<T>& item) const { return Contains(all_, item); }
 
  private:
   Ref<T> Make() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Log.h"
 #include "formats/ozu/AssetTypes.h"
@@ -11,7 +12,7 @@ using Tovani::Ozu::AssetType, Tovani::Ozu::JsonType;
 
 namespace {
 
-bool IsOneOf(const std::optional<std::string>& text, auto& known) { return text && std::ranges::find(known, *text) != std::end(known); }
+bool IsOneOf(const std::optional<std::string>& text, auto& known) { return text && Contains(known, *text); }
 
 }  // namespace
 
@@ -55,5 +56,5 @@ void ItemImporter::SetItemLayers(Item& item) {
   }
   const auto queue = layers_.RenderQueues.find(hasShape && !shape->second.empty() ? shape->second.front() : 0);
   if (queue != layers_.RenderQueues.end()) item.RenderQueue = queue->second;
-  else if (std::ranges::find(withoutQueue_, item.CategoryId) == withoutQueue_.end()) withoutQueue_.push_back(item.CategoryId);
+  else if (!Contains(withoutQueue_, item.CategoryId)) withoutQueue_.push_back(item.CategoryId);
 }

@@ -3,6 +3,7 @@
 #include "avatar/components/MaterialComponent.h"
 #include "avatar/components/MorphComponent.h"
 #include "avatar/components/SkinBindComponent.h"
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Log.h"
 #include "formats/imaging/TextureDecoder.h"
@@ -110,7 +111,7 @@ void OzuRootComponent::SetLayer(int layer) {
 }
 
 void OzuRootComponent::AddSkinBindBoneSource(Ref<OzuRootComponent> source) {
-  if (std::ranges::find(skinBindBoneSources_, source) == skinBindBoneSources_.end()) skinBindBoneSources_.push_back(std::move(source));
+  if (!Contains(skinBindBoneSources_, source)) skinBindBoneSources_.push_back(std::move(source));
 }
 
 void OzuRootComponent::RemoveSkinBindBoneSource(Ref<OzuRootComponent> source) { std::erase(skinBindBoneSources_, source); }
@@ -145,7 +146,7 @@ void OzuRootComponent::ApplyMaterialCustomizers(const std::shared_ptr<MaterialCu
   std::vector<const Material*> changed;
   ForEachLive(MaterialComponents, [&](auto& component) {
     const Material* material = component.Material.get();
-    if (component.IsInMouth() || std::ranges::find(changed, material) != changed.end()) return;
+    if (component.IsInMouth() || Contains(changed, material)) return;
     changed.push_back(material);
     component.Apply(mc, IsUndo);
   });

@@ -2,6 +2,7 @@
 
 #include "avatar/components/OzuRootComponent.h"
 #include "avatar/import/TwistBones.h"
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Log.h"
 #include "engine/data/AnimationClip.h"
@@ -41,7 +42,7 @@ bool IsIgnored(std::string_view track) {
       "eye_color_L.diffuse.Level_0.Eye_Texture.uOffset", "eye_color_L.diffuse.Level_0.Eye_Texture.vOffset",
       "eye_color.diffuse.Map_#1.uOffset", "eye_color.diffuse.Map_#1.vOffset",
   };
-  return std::ranges::find(ignored, track) != std::end(ignored);
+  return Contains(ignored, track);
 }
 
 std::string Renamed(const std::string& track) {

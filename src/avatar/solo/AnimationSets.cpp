@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "core/extensions/Random.h"
@@ -45,7 +46,7 @@ std::vector<int> AnimationSetSequence::GetAllAnimationIds() const {
   for (const auto& group : groups_)
     for (const AnimationSet& set : group)
       for (const int id : {set.FaceAnimationId, set.BodyAnimationId})
-        if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+        if (!Contains(ids, id)) ids.push_back(id);
   return ids;
 }
 

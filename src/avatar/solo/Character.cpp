@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "avatar/import/OzuAssetImporter.h"
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "base/Log.h"
 #include "core/extensions/SceneObjectExtensions.h"
@@ -108,7 +109,7 @@ void Character::MoveMouth() const {
 
 void Character::Apply(const Loader& ozu) {
   if (!CharacterLoaded() || !ozu->Bundle.Loaded) return LogError(ozu->Bundle.FilePath + " can't be worn before she and it are loaded");
-  if (std::ranges::find(worn_, ozu) != worn_.end()) return;
+  if (Contains(worn_, ozu)) return;
   worn_.push_back(ozu);
   if (ozu->FaceShape) figure_->ApplyFaceShape(*ozu->FaceShape);
   if (const auto& customizer = ozu->Bundle.MaterialCustomizer) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 #include "core/diagnostics/DebugLog.h"
 #include "core/threading/UIThreadDispatcher.h"
@@ -24,7 +25,7 @@ struct TaskLoader::State {
   Decimal finishPercentage, total, current;
   bool printLog = false, isStopped = false;
 
-  bool IsFinished(const std::string& key) const { return std::ranges::find(finished, key) != finished.end(); }
+  bool IsFinished(const std::string& key) const { return Contains(finished, key); }
 
   // One that names a task twice never is.
   bool IsReady(const Task& task) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Format.h"
 
 namespace Tovani::KIV::DB {
@@ -49,7 +50,7 @@ const std::vector<int>& Item::GetConflictLayerIds() const {
 
 float Item::ShoeHeight() const {
   const auto heel = std::ranges::find_if(Heels, [this](const Heel& heel) {
-    return std::ranges::find(heel.templateIds, AppLibrary3DTemplateId) != heel.templateIds.end();
+    return Contains(heel.templateIds, AppLibrary3DTemplateId);
   });
   return heel == Heels.end() ? 0 : heel->height;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Contains.h"
 #include "base/Parse.h"
 #include "core/extensions/CollectionExtensions.h"
 #include "data/GlobalNamingText.h"
@@ -86,7 +87,7 @@ DateTime StylishStashService::Ends() const { return Player().LastStylishStashSta
 TimeSpan StylishStashService::GetRemainingTime() const { return Ends() - TimeManager::Instance()->CurrentTime(); }
 
 bool StylishStashService::HasFirstReward() const {
-  return current_ && std::ranges::find(Player().StylishStashBoughtIdList, current_->Id) == Player().StylishStashBoughtIdList.end();
+  return current_ && !Contains(Player().StylishStashBoughtIdList, current_->Id);
 }
 bool StylishStashService::IsFull() const { return current_ && Player().StashGem() >= current_->MaxGem; }
 bool StylishStashService::CanBuy() const { return current_ && Player().StashGem() >= current_->MinGem; }
@@ -148,7 +149,7 @@ void StylishStashService::Deliver(const Order& order) {
   const int noted = order.Goods.empty() ? 0 : order.Goods[0].Amount, gems = isCurrent ? std::max(noted, Player().StashGem()) : noted;
   std::vector<RewardData> goods{{RewardType::Gem, gems}};
   auto& opened = Player().StylishStashBoughtIdList;
-  if (bought && std::ranges::find(opened, bought->Id) == opened.end()) {
+  if (bought && !Contains(opened, bought->Id)) {
     goods.push_back({RewardType::Product, 1, bought->GiftProductId});
     opened.push_back(bought->Id);
     Player().NotifyPropertyFirebaseDirty<&UserData::StylishStashBoughtIdList>();
