@@ -224,6 +224,19 @@ TEST_F(SignIn, TheTermsSpeakHerLanguage) {
   }
 }
 
+TEST_F(SignIn, TheEnterKeyOpensHerAccount) {
+  const std::string id = EnterAsGuest();
+  Link("ann@example.com", "password");
+  Service<FirebaseAuthService>()->Forget();
+  EXPECT_EQ(Enter([this](NewGameViewModel& model) {
+    auto& view = *screens().GetView<NewGameView>();
+    model.OpenLoginMenu();
+    view.Email->SetValue("ann@example.com"), view.Password->SetValue("password");
+    view.Password->Focus();
+    engine.Input().KeyDown(Key::Enter);
+  }), id);
+}
+
 TEST_F(SignIn, APasswordCanBeReadWhileTheEyeIsHeld) {
   auto& view = Open<NewGameView>();
   view.ViewModel().OpenLoginMenu();
