@@ -63,11 +63,14 @@ TEST_F(Calendar, PaysADayAfterTheOtherAndBeginsAgainAfterAGap) {
 
 TEST_F(Calendar, GoesOnAfterADayThatBeganWhileShePlayed) {
   FetchSettings(engine);
-  const auto visit = [this] {
+  const auto start = [this] {
     bool isHere = false;
     service().DownloadJson([&] { isHere = true; });
     EXPECT_TRUE(RunUntil([&] { return isHere; }));
-    const int day = service().Today();
+    return service().Today();
+  };
+  const auto visit = [&] {
+    const int day = start();
     service().GetRewards();
     return day;
   };
@@ -81,7 +84,9 @@ TEST_F(Calendar, GoesOnAfterADayThatBeganWhileShePlayed) {
   leave(1);
   EXPECT_EQ(visit(), 2);
   leave(2);
-  EXPECT_EQ(visit(), 1);
+  EXPECT_EQ(start(), 1);
+  leave(0);
+  EXPECT_EQ(visit(), 1) << "The missed day was forgiven at the second start.";
 }
 
 // What she got yesterday stays as it was.

@@ -77,24 +77,25 @@ int DailyLoginService::DayDiff(DateTime from, DateTime to) {
   return (to.Date() - from.Date()).Days();
 }
 
-int DailyLoginService::DaysSinceLastGift() const {
-  const int days = DayDiff(Player().LastCollectDailyLoginDate(), thisLoginTime_);
+int DailyLoginService::DaysSinceLastGift(DateTime now) const {
+  const int days = DayDiff(Player().LastCollectDailyLoginDate(), now);
   if (days < 2) return days;
   const auto lastHere = DateTime::Parse(Service<UserPreferenceService>()->GetString(LastDayHere)).value_or(DateTime::Min());
-  return std::clamp((thisLoginTime_.Date() - lastHere.Date()).Days(), 1, days);
+  return std::clamp((now.Date() - lastHere.Date()).Days(), 1, days);
 }
 
-// Whoever plays past midnight is there on the next day, too.
+// Whoever plays past midnight is there on the next day, too. A missed day stays missed until the next gift, however often she starts.
 void DailyLoginService::NoteDay() {
-  const DateTime today = TimeManager::Instance()->CurrentTime().Date();
-  if (std::exchange(today_, today) != today) Service<UserPreferenceService>()->SetString(LastDayHere, today.ToIso());
+  const DateTime now = TimeManager::Instance()->CurrentTime(), today = now.Date();
+  if (std::exchange(today_, today) == today || DaysSinceLastGift(now) > 1) return;
+  Service<UserPreferenceService>()->SetString(LastDayHere, today.ToIso());
 }
 
 void DailyLoginService::DownloadJson(std::function<void()> done) {
   const int version = Version();
   if (version < 1) return done();
   thisLoginTime_ = TimeManager::Instance()->CurrentTime();
-  LastLoginDayDiff = DaysSinceLastGift();
+  LastLoginDayDiff = DaysSinceLastGift(thisLoginTime_);
   GameManager::Instance()->AddOnGameTick<&DailyLoginService::NoteDay>(this);
   EventFiles::Fetch<DailyLoginTables>("DailyLogin", version, [self = Ref(this), done = std::move(done)](const auto& tables) {
     if (self && tables) self->Setup(tables->File.daily_login);

@@ -47,7 +47,7 @@ class DailyLoginService : public Mortal {
   void ResetContinuousDailyLoginDay();
 
  private:
-  int DaysSinceLastGift() const;
+  int DaysSinceLastGift(DateTime now) const;
   void NoteDay();
   void UpdateDailyLoginData();
 
