@@ -122,7 +122,7 @@ void HUDView::Init() {
   screens.SetTopBottomOffSet(TopGroup->Rect().height, BottomGroup->Rect().height);
   screens.ViewsChanged.Connect(this, [this] { isStageNews_ = true; });
   lastTouch_ = Engine::Instance().Time.real;
-  Engine::Instance().Input().FingersChanged.Connect(this, [this] { lastTouch_ = Engine::Instance().Time.real; });
+  Engine::Instance().Input().FingersChanged.Connect(this, [this] { lastTouch_ = Engine::Instance().Time.real, isTouched_ = true; });
   ConnectTab<&HUDView::ChallengeResultToggle, MainToggleTag::ChallengeResultToggle>();
   ConnectTab<&HUDView::EnterChallengeToggle, MainToggleTag::EnterChallengeToggle>();
   ConnectTab<&HUDView::ProfileToggle, MainToggleTag::ProfileToggle>();
@@ -140,6 +140,7 @@ void HUDView::FinishInit() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
   Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !OpenFirstStage(*this)) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
+  isTouched_ = player.IsFirstSession();  // her first lesson wouldn't open again
   OpenLevelUps();  // those of an earlier run pay for themselves
   PayOutWhatIsOwed();
   UpdateChallengeResultIndicatorUI();
@@ -246,14 +247,19 @@ void HUDView::OnGameUpdate() {
   BeginNewDay();
 }
 
-bool HUDView::IsWaiting() const { return IsInLobby() && !UIViewController::Instance().GetView<IPopupView>(); }
+bool HUDView::IsWaiting() const {
+  const auto isAlways = [](const auto& view) { return dynamic_cast<IHUDView*>(view.Get()) || dynamic_cast<ISingletonView*>(view.Get()); };
+  return IsInLobby() && std::ranges::all_of(UIViewController::Instance().GetViewList<BaseView>(), isAlways);
+}
 
 // The calendar, events and offers of a day come with a start. Whoever has left the game open, or put its machine to sleep, finds them when
-// she is back; nobody who plays is interrupted.
+// she is back; nobody who plays is interrupted. What has opened by itself since the start opens again. The day is some minutes old by then:
+// a server whose clock is behind would else take the start for one of the day before.
 void HUDView::BeginNewDay() {
   constexpr double SecondsAway = 300;
-  const bool isAway = Engine::Instance().Time.real - lastTouch_ > SecondsAway && IsWaiting();
-  if (isAway && TimeManager::Instance()->IsNewDay(Player().LastLogInDate())) GameManager::Instance()->Restart();
+  const bool isAway = Engine::Instance().Time.real - lastTouch_ > SecondsAway && (IsWaiting() || !isTouched_);
+  const DateTime justNow = TimeManager::Instance()->CurrentTime().AddSeconds(-SecondsAway);
+  if (isAway && Player().LastLogInDate().Date() < justNow.Date()) GameManager::Instance()->Restart();
 }
 
 // Once for a double tap: what lies behind this screen may have a way back, too.

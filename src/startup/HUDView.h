@@ -90,6 +90,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   MainToggleTag lastToggle_ = MainToggleTag::ChallengeResultToggle;
   bool isStageNews_ = true;
   double lastTouch_ = 0, nextWayBack_ = 0;
+  bool isTouched_ = false;  // since the game began
   DateTime isCountingUntil_;  // the contests that have ended
   Tween widening_;  // of the tab that was opened last
   Tween xpTween_;

@@ -4,6 +4,7 @@
 #include "data/db/Level.h"
 #include "player/screens/ProfileView.h"
 #include "rewards/Charge.h"
+#include "shell/TimeManager.h"
 #include "shop/BoughtProduct.h"
 #include "shop/ProductStoreView.h"
 #include "startup/HUDView.h"
@@ -56,6 +57,9 @@ struct Stage : UIView<BaseViewModel>, IStage {
   bool HoldsBackLevelUps() const override { return holdsBack; }
 };
 const Registered<Stage> registered;
+
+struct Panel : UIView<BaseViewModel> {};
+const Registered<Panel> registeredPanel;
 
 }  // namespace
 
@@ -177,4 +181,23 @@ TEST_F(Levels, AndTabsHaveOneWideOneAtMost) {
   Run(1);
   EXPECT_EQ(hud.ShopToggle->Get<LayoutElement>()->PreferredWidth, 0);
   EXPECT_GT(hud.ChallengeResultToggle->Get<LayoutElement>()->PreferredWidth, 0);
+}
+
+// Not over what she has open, and not before each clock has reached the day: a start that a server took for one of yesterday would be
+// followed by another.
+TEST_F(Levels, AndTabsBeginTheNewDayWhileNobodyPlays) {
+  TimeManager& clock = *TimeManager::Instance();
+  const auto wait = [this](int seconds) { for (; seconds > 0; --seconds) engine.Step(1); };
+  clock.AddCurrentTimeTemp(24 * 365 + 23);
+  data.SetSession(2), data.SetLastLogInDate(clock.CurrentTime());
+  const Ref<HUDView> hud = &Open<HUDView>();
+  engine.Input().FingersChanged.Emit();
+  wait(3600 + 200);
+  EXPECT_TRUE(hud) << "It is just after midnight.";
+  Panel& panel = Open<Panel>();
+  wait(300);
+  EXPECT_TRUE(hud) << "She has opened something.";
+  screens().CloseView(&panel.ViewModel());
+  wait(2);
+  EXPECT_FALSE(hud);
 }
