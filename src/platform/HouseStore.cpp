@@ -27,7 +27,7 @@ HouseStore::HouseStore(std::filesystem::path prices, std::filesystem::path ledge
 HouseStore::Ledger HouseStore::Read() const {
   Ledger ledger;
   if (const auto text = ReadWholeFile(ledger_); text && !JsonText(*text).Root().Read(ledger)) PutAside(ledger_);
-  if (ledger.Opened == DateTime()) ledger.Opened = now_();
+  if (ledger.Opened == DateTime() || ledger.Opened > now_()) ledger.Opened = now_();  // the machine's clock may have been wrong
   return ledger;
 }
 

@@ -182,7 +182,8 @@ void CountFilm(int count, std::string_view countKey, std::string_view dateKey) {
 }  // namespace
 
 DateTime UserDataService::GetLastWatchAdsDate(std::string_view key) {
-  return DateTime::Parse(Service<UserPreferenceService>()->GetString(key)).value_or(DateTime::Min());
+  const auto last = DateTime::Parse(Service<UserPreferenceService>()->GetString(key));
+  return last && *last < DateTime::Now().AddDays(1) ? *last : DateTime::Min();  // later when the machine's clock was wrong
 }
 void UserDataService::SetWatchAdsDate(DateTime time, std::string_view key) {
   Service<UserPreferenceService>()->SetString(key, time.ToIso());

@@ -78,8 +78,13 @@ IAPPackService::Pack IAPPackService::CreateRandomIAPPack() {
   return std::make_shared<::UserIAPPackObject>(row->IAPPackId, TimeManager::Instance()->CurrentTime().AddHours(row->Duration), false, row);
 }
 
+// One that would stay longer than it lasts has begun while the machine's clock was wrong.
+static bool IsOn(const UserIAPPackObject& pack) {
+  return pack.TimeLeft().ticks >= 0 && pack.TimeLeft().TotalHours() < pack.IAPPack->Duration + 1;
+}
+
 void IAPPackService::Refresh(bool forceRenew) {
-  if (const Pack saved = GetUserData(); saved && !forceRenew && saved->TimeLeft().ticks >= 0) return TryEnableFeature(saved);
+  if (const Pack saved = GetUserData(); saved && !forceRenew && IsOn(*saved)) return TryEnableFeature(saved);
   const auto areOn = Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::ENABLE_IAPPack);
   const Pack next = forceRenew || areOn.BooleanValue() ? CreateRandomIAPPack() : nullptr;
   pack_ = nullptr;

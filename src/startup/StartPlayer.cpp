@@ -77,9 +77,32 @@ void InitNewUserData(UserDataService& player) {
   player.Save(true);
 }
 
+// What is said to have happened on a day that is still ahead was noted by a machine whose clock was wrong. Until then the gifts of each
+// day, the result of a stage and the offers of that season would be kept from her.
+void ForgetDaysAhead(UserData& data, DateTime now) {
+  constexpr int FirstYear = 2026;
+  if (now.Year() < FirstYear) return;  // nobody has played before: it is this clock that is wrong
+  const DateTime tomorrow = now.AddDays(1), yesterday = now.AddDays(-1);
+  const auto mend = [&](DateTime date, void (UserData::*set)(DateTime)) { if (date > tomorrow) (data.*set)(yesterday); };
+  mend(data.FirstLogInDate(), &UserData::SetFirstLogInDate);
+  mend(data.LastLogInDate(), &UserData::SetLastLogInDate);
+  mend(data.LastCollectDailyLoginDate(), &UserData::SetLastCollectDailyLoginDate);
+  mend(data.LastCollectDailyBonusDate(), &UserData::SetLastCollectDailyBonusDate);
+  mend(data.LastCollectDailySpinWheelDate(), &UserData::SetLastCollectDailySpinWheelDate);
+  mend(data.LastCollectAdsGemDate(), &UserData::SetLastCollectAdsGemDate);
+  mend(data.LastStylishStashStartDate(), &UserData::SetLastStylishStashStartDate);
+  for (const auto& career : data.CareerInfoList)
+    if (career->CompleteDate > tomorrow) career->CompleteDate = career->ResultDate = yesterday;
+  for (const auto& deal : data.DealThemeObjectList)
+    if (deal->StartDate > tomorrow) deal->EndDate = DateTime::Min();  // it hasn't begun
+  data.NotifyPropertyFirebaseDirty<&UserData::CareerInfoList>();
+  data.NotifyPropertyFirebaseDirty<&UserData::DealThemeObjectList>();
+}
+
 void InitOldUserData(UserDataService& player) {
   UserData& data = *player.UserData;
   const DateTime now = TimeManager::Instance()->CurrentTime();
+  ForgetDaysAhead(data, now);
   player.IsNewDay = TimeManager::Instance()->IsNewDay(data.LastLogInDate());
   if (player.IsNewDay) {
     data.SetLogInDay(data.LogInDay() + 1);

@@ -134,6 +134,31 @@ TEST_P(Start, KnowsWhatIsNewToday) {
   }
 }
 
+// What a machine whose clock was wrong has noted for days that are still ahead.
+TEST_P(Start, KeepsNothingFromHerUntilADayThatIsStillAhead) {
+  ASSERT_EQ(Problem(), "");
+  const DateTime ahead = DateTime::Now().AddDays(400);
+  UserData& player = Player();
+  player.SetFirstLogInDate(ahead), player.SetLastLogInDate(ahead), player.SetLastCollectDailyLoginDate(ahead);
+  player.SetLastCollectDailyBonusDate(ahead), player.SetLastCollectDailySpinWheelDate(ahead), player.SetLastCollectAdsGemDate(ahead);
+  Service<UserDataService>()->UpdateCareerInfo(std::make_shared<CareerInfo>(
+      CareerInfo{.CareerId = 1, .Status = CareerStatus::SUBMITED, .ResultDate = ahead, .CompleteDate = ahead}));
+  Service<UserDataService>()->UpdateDealThemeObject(std::make_shared<DealThemeObject>(4, ahead, ahead.AddDays(2)));
+  Service<UserDataService>()->SetDailyWatchedRentAdCount(3);
+  UserDataService::SetWatchAdsDate(ahead, "LastWatchRentAdsDate");
+  games = 0;
+  Open();
+  ASSERT_EQ(Problem(), "");
+  const UserData& again = Player();
+  const DateTime now = DateTime::Now();
+  for (const DateTime date : {again.FirstLogInDate(), again.LastLogInDate(), again.LastCollectDailyLoginDate(), again.LastCollectDailyBonusDate(),
+                              again.LastCollectDailySpinWheelDate(), again.LastCollectAdsGemDate(), again.CareerInfoList.at(0)->ResultDate})
+    EXPECT_LE(date, now);
+  EXPECT_TRUE(Service<UserDataService>()->IsNewDay);
+  EXPECT_TRUE(Service<UserDataService>()->CanShowRentVideo());
+  EXPECT_EQ(again.DealThemeObjectList.at(0)->EndDate, DateTime::Min());
+}
+
 // Nothing tells a player why it takes so long; the support can find out.
 TEST_P(Start, ThatHangsCanBeReported) {
   server.Faults().Set(Fault::Stall, 1, "app.db");
