@@ -4,6 +4,7 @@
 #include "core/extensions/StringExtensions.h"
 #include "data/AppDataService.h"
 #include "data/db/Product.h"
+#include "dressup/KeptOutfit.h"
 #include "dressup/ProductPages.h"
 #include "engine/files/DeviceLocale.h"
 #include "player/FirebaseDatabaseService.h"
@@ -99,6 +100,18 @@ void ForgetDaysAhead(UserData& data, DateTime now) {
   data.NotifyPropertyFirebaseDirty<&UserData::DealThemeObjectList>();
 }
 
+// Nobody is dressed any more for a contest that is over. What she has sent there can still be seen.
+void ForgetOutfitsInProgress(UserData& data, DateTime now) {
+  for (const auto& entry : data.ContestEntityInfoList) {
+    if (entry->vote_ends_date > now) continue;
+    entry->PreEnter_equipment_meta = {};
+    KeptOutfit::Forget(Format("contest_{0}", entry->contest_id));
+  }
+  for (const auto& message : data.InBoxObjectList)
+    if (message->ContestEntityInfo) message->ContestEntityInfo->PreEnter_equipment_meta = {};
+  data.NotifyPropertyFirebaseDirty<&UserData::ContestEntityInfoList>();
+}
+
 void InitOldUserData(UserDataService& player) {
   UserData& data = *player.UserData;
   const DateTime now = TimeManager::Instance()->CurrentTime();
@@ -114,6 +127,7 @@ void InitOldUserData(UserDataService& player) {
   player.AddToOwnedItem(false, StartingProducts());
   data.SetDisplayName(ProperName(data.DisplayName(), data.UserId()));
   std::erase_if(data.InBoxObjectList, [](const auto& message) { return !message || message->IsDeleted; });
+  ForgetOutfitsInProgress(data, now);
   data.SaveList<&UserData::InBoxObjectList>();
 }
 

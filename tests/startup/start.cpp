@@ -5,6 +5,7 @@
 #include "base/io/ZipWriter.h"
 #include "data/AppDataService.h"
 #include "data/LocalizationService.h"
+#include "dressup/KeptOutfit.h"
 #include "engine/files/Content.h"
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
@@ -157,6 +158,29 @@ TEST_P(Start, KeepsNothingFromHerUntilADayThatIsStillAhead) {
   EXPECT_TRUE(Service<UserDataService>()->IsNewDay);
   EXPECT_TRUE(Service<UserDataService>()->CanShowRentVideo());
   EXPECT_EQ(again.DealThemeObjectList.at(0)->EndDate, DateTime::Min());
+}
+
+// Years of contests would make her record longer and longer.
+TEST_P(Start, ForgetsWhatSheTriedOnForContestsThatAreOver) {
+  ASSERT_EQ(Problem(), "");
+  const auto keyOf = [](int contest) { return Format("contest_{0}", contest); };
+  for (const int days : {-1, 1}) {
+    const int contest = 200 + days;
+    Service<UserDataService>()->UpdateContestEntityInfo(std::make_shared<ContestEntityInfo>(ContestEntityInfo{
+        .contest_id = contest, .equipment_meta = {{5}}, .PreEnter_equipment_meta = {{5, 6}}, .vote_ends_date = DateTime::Now().AddDays(days)}));
+    KeptOutfit::Keep(keyOf(contest), {5, 6});
+  }
+  for (int start = 0; start < 2; ++start) {
+    games = 0;
+    Open();
+    ASSERT_EQ(Problem(), "");
+  }
+  for (const int days : {-1, 1}) {
+    const auto entry = Service<UserDataService>()->GetContestEntityInfo(200 + days);
+    EXPECT_EQ(entry->equipment_meta.EquippedProducts, std::vector{5});
+    EXPECT_EQ(entry->PreEnter_equipment_meta.EquippedProducts.empty(), days < 0);
+    EXPECT_EQ(KeptOutfit::Of(keyOf(200 + days)).empty(), days < 0);
+  }
 }
 
 // Nothing tells a player why it takes so long; the support can find out.
