@@ -178,22 +178,26 @@ void AddContestResult(const Tovani::KIV::DB::Contest& contest, const ContestEnti
   Add({result});
 }
 
-// After a change of the language.
-void Rename(const Tovani::KIV::DB::Contest& contest) {
+// After a change of the language. Those who have played for years have entered hundreds, which are saved together.
+void Rename(const ContestService::Contests& contests) {
   const auto player = Service<UserDataService>().Get();
-  const auto entry = player && contest.Title ? player->GetContestEntityInfo(contest.ContestId) : nullptr;
-  if (!entry || entry->contest_name == *contest.Title) return;
-  entry->contest_name = *contest.Title;
-  player->UpdateContestEntityInfo(entry);
-  const auto& inbox = player->UserData->InBoxObjectList;
-  const auto letter = std::ranges::find(inbox, ContestResultId(contest.ContestId), &InBoxObject::Id);
-  if (letter == inbox.end()) return;
-  (*letter)->ShortDescription = *contest.Title, (*letter)->ContestEntityInfo = entry;
-  player->UpdateInBoxObject(*letter);
+  bool isRenamed = false;
+  for (const auto& contest : contests) {
+    const auto entry = player && contest->Title ? player->GetContestEntityInfo(contest->ContestId) : nullptr;
+    if (!entry || std::exchange(entry->contest_name, *contest->Title) == *contest->Title) continue;
+    isRenamed = true;
+    const auto& inbox = player->UserData->InBoxObjectList;
+    const auto letter = std::ranges::find(inbox, ContestResultId(contest->ContestId), &InBoxObject::Id);
+    if (letter != inbox.end()) (*letter)->ShortDescription = *contest->Title, (*letter)->ContestEntityInfo = entry;
+  }
+  if (!isRenamed) return;
+  player->UserData->SaveList<&UserData::ContestEntityInfoList>();
+  player->UserData->SaveList<&UserData::InBoxObjectList>();
 }
 
 void KeepContests(const ContestService::Contests& contests) {
-  for (const auto& contest : contests) Service<ContestService>()->AddContest(contest), Rename(*contest);
+  for (const auto& contest : contests) Service<ContestService>()->AddContest(contest);
+  Rename(contests);
   if (!contests.empty()) Service<ContestService>()->SaveContestDic();
 }
 
@@ -211,13 +215,15 @@ void TakeFinishedContests(const ContestService::Contests& contests) {
 void InBoxService::AskForContestResults() {
   const auto contests = Service<ContestService>().Get();
   std::vector<int> awaited, unknown;
+  ContestService::Contests known;
   for (const auto& entry : Player().ContestEntityInfoList) {
     if (entry->submitted_count < 1) continue;
     if (!entry->rewarded && !IsKnown(ContestResultId(entry->contest_id))) awaited.push_back(entry->contest_id);
-    const auto known = contests->ContestDic().find(entry->contest_id);
-    if (known == contests->ContestDic().end() || !known->second->Title) unknown.push_back(entry->contest_id);
-    else Rename(*known->second);
+    const auto contest = contests->ContestDic().find(entry->contest_id);
+    if (contest == contests->ContestDic().end() || !contest->second->Title) unknown.push_back(entry->contest_id);
+    else known.push_back(contest->second);
   }
+  Rename(known);
   if (!awaited.empty()) contests->ActionGetContestListByStatus(ContestStatus::FINISHED, awaited, TakeFinishedContests);
   for (std::size_t i = 0; i < unknown.size(); i += MostContestsAtOnce) {
     const std::vector<int> some(unknown.begin() + i, unknown.begin() + std::min(i + MostContestsAtOnce, unknown.size()));
