@@ -22,9 +22,10 @@ class ChangedPaths {
     else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) Put(path, ToText(value));
     else if constexpr (requires { typename T::Fields; })
       T::Fields::ForEach(value, [&](auto field, const auto& member) { Record(Below(path, field.Name), member); });
-    else if constexpr (requires { value.begin()->second; })
+    else if constexpr (requires { value.begin()->second; }) {
+      Remove(path);  // and with it the keys that have gone
       for (const auto& [key, entry] : value) Record(Below(path, key), entry);
-    else if constexpr (requires { value.size(); }) RecordList(path, value);
+    } else if constexpr (requires { value.size(); }) RecordList(path, value);
     else if (value) Record(path, *value);
     else Remove(path);
   }

@@ -78,7 +78,7 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
   auto player = Load();
   for (int step = 0; step < 400; ++step) {
     const int id = 1 + int(random() % 6);
-    switch (random() % 11) {
+    switch (random() % 12) {
       case 0: player->EarnCurrency(CurrencyType::CURRENCY_COIN, id, TransactionPlace::IAP); break;
       case 1: player->SpendCurrency(CurrencyType::CURRENCY_COIN, id, TransactionPlace::ProductPreview); break;
       case 2: player->AddToOwnedItem(SomeIds(random)); break;
@@ -92,6 +92,11 @@ TEST_F(PlayerRecords, ComeBackAsTheyWereSent) {
       case 9: player->UpdateInBoxObject(std::make_shared<InBoxObject>(
           InBoxObject{.Id = ToText(id), .IsRead = step % 2 > 0, .Poll = id > 3 ? SomePoll(random) : nullptr})); break;
       case 10: player->KeepInBoxPolls({}); break;
+      case 11:
+        player->UserData->UnlockedHintIdDic.erase(Format("Career{0}", id));
+        player->UserData->Settings.Remove("NOTIFICATION_VOTE_CHALLENGE");
+        player->UserData->SaveList<&UserData::UnlockedHintIdDic>(), player->UserData->SaveList<&UserData::Settings>();
+        break;
     }
     if (random() % 4 > 0) continue;
     engine.Step(0);
