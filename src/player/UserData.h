@@ -117,9 +117,13 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
                            &UserData::Settings, &UserData::FirstTimeStats, &UserData::ClosedInBoxIds, &UserData::Preferences> {};
 
   template <auto List>
-  void NotifyPropertyFirebaseDirty() { changes_.Record(std::string(NameOf<List>()), this->*List); }
+  void NotifyPropertyFirebaseDirty() {
+    static_assert(IsListed(NameOf<List>()), "The cloud gives back what Lists names, and nothing else.");
+    changes_.Record(std::string(NameOf<List>()), this->*List);
+  }
   template <auto Map>
   void NotifyPropertyFirebaseDirty(const std::string& key) {  // one entry of it
+    static_assert(IsListed(NameOf<Map>()), "The cloud gives back what Lists names, and nothing else.");
     changes_.Record(ChangedPaths::Below(std::string(NameOf<Map>()), key), (this->*Map)[key]);
   }
 
@@ -139,6 +143,12 @@ class UserData : public NotifyPropertyBase, public std::enable_shared_from_this<
   void ClearPathValues() { changes_.Forget(); }
 
  private:
+  static constexpr bool IsListed(std::string_view name) {
+    bool isListed = false;
+    Lists::ForEach([&](auto field) { isListed |= field.Name == name; });
+    return isListed;
+  }
+
   ChangedPaths changes_;
   std::string icon_;
   bool isSaving_ = false, isWhole_ = false;
