@@ -130,6 +130,14 @@ TEST_F(SampleBook, GivesAPackOnceHoweverItsScreenIsLeft) {
   }
 }
 
+// The game may end while she looks at them.
+TEST_F(SampleBook, FindsTheSameInAPackThatIsOpenedAgain) {
+  const auto draw = [this](const char* pack) { return book().GenerateRandomSticker(9, pack); };
+  EXPECT_EQ(draw("Pack_1"), draw("Pack_1"));
+  EXPECT_NE(draw("Pack_1"), draw("Pack_2"));
+  EXPECT_NE(draw(""), draw(""));
+}
+
 TEST_F(SampleBook, OpensOnePackAfterTheOther) {
   for (const int count : {2, 3}) GameManager::Instance()->Give(RewardType::Sticker, count, TransactionPlace::StickerExchange);
   Run(0.4f);

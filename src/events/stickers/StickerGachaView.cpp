@@ -32,7 +32,7 @@ void StickerGachaViewModel::Init(TransactionPlace place, int count, const std::s
 
 void StickerGachaViewModel::OnViewShowed() {
   BaseViewModel::OnViewShowed();
-  drawn_ = Service<StickersService>()->GenerateRandomSticker(count_);
+  drawn_ = Service<StickersService>()->GenerateRandomSticker(count_, payment_);
 }
 
 void StickerGachaViewModel::OnPressClaimAll() { UIViewController::Instance().CloseView(this); }

@@ -1,12 +1,12 @@
 #include "events/stickers/StickersService.h"
 
 #include <algorithm>
+#include <random>
 #include <set>
 
 #include "base/Contains.h"
 #include "base/Json.h"
 #include "base/RandomId.h"
-#include "core/extensions/ArrayExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "engine/data/ColorText.h"
 #include "events/stickers/StickerCollectionCompleteView.h"
@@ -167,11 +167,12 @@ void StickersService::GiveSticker(const Stickers& stickers) {
   for (const int album : albums) CheckGiveAlbumReward(album);
 }
 
-StickersService::Stickers StickersService::GenerateRandomSticker(int count) const {
+StickersService::Stickers StickersService::GenerateRandomSticker(int count, const std::string& pack) const {
   Stickers drawn;
   if (tables_.Sticker.empty()) return drawn;
-  for (const int place : ArrayExtensions::CreateRandom(count, 0, int(tables_.Sticker.size())))
-    drawn.push_back(tables_.Sticker[std::size_t(place)]);
+  std::mt19937 random(pack.empty() ? std::random_device()() : unsigned(std::hash<std::string>()(pack)));
+  std::uniform_int_distribution<std::size_t> place(0, tables_.Sticker.size() - 1);
+  while (std::ssize(drawn) < count) drawn.push_back(tables_.Sticker[place(random)]);
   return drawn;
 }
 

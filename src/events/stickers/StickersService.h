@@ -37,7 +37,8 @@ class StickersService : public NotifyPropertyBase {
 
   void GiveSticker(int stickerId, int amount = 1);  // one copy; so many points if she has it already
   void GiveSticker(const Stickers& stickers);
-  Stickers GenerateRandomSticker(int count) const;  // any of the book, and the same one again
+  // Any of the book, and the same one again. A pack that has a name holds the same whenever it is opened.
+  Stickers GenerateRandomSticker(int count, const std::string& pack = "") const;
   bool CheckGiveAlbumReward(int albumId);           // true for a full album, which pays the first time
   bool CheckGiveSeasonReward();                     // true when it pays
 
