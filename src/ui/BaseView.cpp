@@ -1,6 +1,7 @@
 #include "ui/BaseView.h"
 
 #include "base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Engine.h"
 #include "engine/scene/Graveyard.h"
 #include "engine/ui/CanvasGroup.h"
@@ -50,6 +51,7 @@ void BaseView::Own(std::unique_ptr<BaseViewModel> model) {
 }
 
 void BaseView::SetViewModel(BaseViewModel* model) {
+  if (model != viewModel_.Get()) Engine::Instance().Input().ForgetTapIn(Owner());
   viewModel_ = model;
   if (model) model->View = this;
 }

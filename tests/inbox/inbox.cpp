@@ -109,6 +109,24 @@ TEST_F(Inbox, ALetterThatIsThrownAwayPaysFirst) {
   EXPECT_EQ(player().UserData->OwenedProducts, std::vector{12});
 }
 
+// The next one comes up under her finger, in the same row.
+TEST_F(Inbox, ADoubleTapThrowsAwayOneLetter) {
+  for (const char* title : {"spring", "summer", "autumn"}) {
+    const auto letter = InBoxService::CreateInBoxObject(Sent({{"TYPE", "GIVE_AWAY"}}));
+    letter->Id = title, letter->IsRead = letter->IsRewarded = true;
+    player().UpdateInBoxObject(letter);
+  }
+  Open<InboxView>();
+  ASSERT_TRUE(RunUntil([this] { return bool(engine.Find<InBoxElementView>()); }));
+  Run(0.4f);
+  const auto row = engine.Find<InBoxElementView>();
+  for (int tap = 0; tap < 2; ++tap) Tap(*row->DelBtn), Run(0.1f);
+  EXPECT_EQ(InBoxElementViewModel::All().size(), 2u);
+  Run(0.4f);
+  Tap(*row->DelBtn);
+  EXPECT_EQ(InBoxElementViewModel::All().size(), 1u);
+}
+
 TEST_F(Inbox, OpensALetterWhereverItIsTapped) {
   const auto letter = InBoxService::CreateInBoxObject(Sent({{"TYPE", "GIVE_AWAY"}, {"COIN", "30"}}));
   player().UpdateInBoxObject(letter);

@@ -28,6 +28,11 @@ bool Input::IsForWhatWasThere(Vec2 at) const {
   return now && now != lastTap_.widget;
 }
 
+void Input::ForgetTapIn(const Object& row) {
+  const auto tapped = lastTap_.widget ? dynamic_cast<const Component*>(lastTap_.widget.Get()) : nullptr;
+  if (tapped && tapped->Owner().IsBelow(row)) lastTap_.widget = nullptr;
+}
+
 void Input::Move(Vec2 at, int finger) {
   const auto found = fingers_.find(finger);
   if (found == fingers_.end()) return;

@@ -37,6 +37,9 @@ class Input {
   Ref<InputField> Focused() const { return focused_; }
   void SetFocus(Ref<InputField> field);
 
+  // The row of a list shows another entry now: the second of two quick taps on it was meant for the one before.
+  void ForgetTapIn(const Object& row);
+
  private:
   struct Tap {
     Vec2 at;
