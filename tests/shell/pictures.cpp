@@ -94,6 +94,9 @@ TEST_F(Pictures, NobodyWaitsForOneThatIsMissing) {
   EXPECT_EQ(ended, 2);
   EXPECT_EQ(image.Color.a, 0);
   EXPECT_EQ(raw.Color.a, 0);
+  binding.TargetAtlas = Templates::Sprites();
+  binding.OnValueChanged(image, "gem");
+  EXPECT_EQ(image.Color.a, 1) << "what comes after it is seen";
 }
 
 TEST_F(Pictures, RawImagesShowFilesOnly) {
