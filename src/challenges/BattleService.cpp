@@ -70,10 +70,10 @@ void BattleService::Submit(const DB::Battle& battle) const {
 
 void BattleService::UnlockNextBattle(const DB::Battle& battle) {
   const auto& player = Service<UserDataService>();
+  const auto worn = battle.BattleInfo()->EquipmentMeta.EquippedProducts;  // in the match; by now she has another pose
   KeptOutfit::Forget(Format("battle_{0}", battle.BattleId));
   player->UpdateBattleInfo(CreateBattleInfo(battle, BattleStatus::LOCK, false));
   player->UpdateCurrentBattleId(GetNextBattle(battle.BattleId)->BattleId);
-  const auto worn = CharacterManager::Instance()->GetEquippedItemIds();
   Service<UsedProductService>()->SetToUsedProduct(worn);
   player->RemoveRentedProduct(worn);
   OnPropertyChanged<&BattleService::BattleListChanged>();

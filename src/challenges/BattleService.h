@@ -33,7 +33,7 @@ class BattleService : public NotifyPropertyBase {
   // What she wears now is the player's look, with its score.
   void Submit(const Battle& battle) const;
   static BattleScore ScoreOf(const std::vector<int>& productIds);  // without what has left the catalogue
-  // After both have been compared. What she wears has been used, and another battle begins.
+  // After both have been compared. What she was submitted in has been used, and another battle begins.
   void UnlockNextBattle(const Battle& battle);
 
   // The server's part. Nobody comes when it knows nobody; without an answer there is no call.

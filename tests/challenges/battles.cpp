@@ -60,10 +60,13 @@ struct Battles : Challenger {
 TEST_F(Battles, AreAllPlayedToTheirEnd) {
   const auto all = battles->GetBattleList();
   player.SetTicket(int(all.size()));
+  constexpr int Cheers = 19688;
+  Pack(AssetOzuManager::GetAnimationPath(Cheers), {{"wave.kru", Movement("Bip01")}});
   for (const auto& battle : all) {
     SCOPED_TRACE(battle->BattleId);
     Enter(battle->BattleId), Submit(battle->BattleId);
     const auto info = battle->BattleInfo();
+    player.RentedProducts = {info->EquipmentMeta.EquippedProducts.back(), Cheers};
     EXPECT_GT(info->Score, 0);
     ASSERT_TRUE(RunUntilAnswered([] { return bool(Open<BattleResultView>()); }));
     const auto screen = Open<BattleResultView>();
@@ -82,6 +85,7 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
     EXPECT_FALSE(Open<BattleResultView>());
     EXPECT_NE(player.CurrentBattleId(), battle->BattleId);
     EXPECT_FALSE(battle->BattleInfo()->FeePaid);
+    EXPECT_EQ(player.RentedProducts, std::vector{Cheers}) << "she has only struck that pose because it was over";
   }
   EXPECT_EQ(player.Ticket(), 0);
 }
