@@ -3,6 +3,7 @@
 #include "challenges/RequestDressup.h"
 #include "challenges/RequestService.h"
 #include "core/extensions/ImageExtensions.h"
+#include "core/extensions/ToggleExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/RequestRequirement.h"
 #include "dressup/DressupView.h"
@@ -59,7 +60,9 @@ void RequestViewModel::OpenDressup() {
 void RequestView::FinishInit() {
   // Kept while it is shown: its first record is news that brings a new one.
   Follow<&RequestViewModel::Request>([this](std::shared_ptr<Tovani::KIV::DB::Request> request) {
-    if (request) ShowRequest(*request);
+    if (!request) return;
+    if (std::exchange(customer_, request->RequestId) != request->RequestId) ToggleExtensions::Set(*RequestPage, true, false);
+    ShowRequest(*request);
   });
   OnTap<&RequestView::BtnStyle>([this] { ViewModel().OnStyleLookClicked(); });
   for (const auto& page : {RequestPage, BonusPage, RestrictionPage, PrizePage})

@@ -42,4 +42,6 @@ class RequestView : public UIView<RequestViewModel>, public ISingletonView {
 
  private:
   void ShowRequest(const Tovani::KIV::DB::Request& request);
+
+  int customer_ = 0;  // whose wishes are shown; each begins with them
 };

@@ -41,6 +41,8 @@ TEST_F(Customers, AreAllMadeHappy) {
     const int tickets = player.Ticket(), coins = Owed(RewardType::Coin), xp = player.UserXP();
     ASSERT_NO_FATAL_FAILURE(Enter(request->RequestId));
     EXPECT_EQ(player.Ticket(), tickets - request->ReqTicket);
+    EXPECT_TRUE(Open<RequestView>()->RequestPage->IsOn()) << "whatever was read of the one before";
+    Open<RequestView>()->PrizePage->SetOn(true);
     Dress(request->RequestId);
     HandOver();
     ASSERT_TRUE(RunUntilOpen<RequestResultView>());
