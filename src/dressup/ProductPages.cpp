@@ -43,6 +43,6 @@ bool ProductPages::AddAll(const std::vector<Product>& products) {
 bool ProductPages::IsForAll(const Tovani::KIV::DB::Product& product) {
   if (!product.IsUsageDealProduct()) return !product.IsHidden;
   const auto deal = product.Deal();
-  return deal && DealService::GetDealTheme(deal->DealThemeId) &&
+  return deal && DealService::AreOffered() && DealService::GetDealTheme(deal->DealThemeId) &&
          Service<FirebaseRemoteConfigService>()->GetConfigValueByTag(FirebaseRemoteConfigService::Tag::SHOW_DEAL_ITEMS).BooleanValue();
 }

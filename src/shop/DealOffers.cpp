@@ -93,11 +93,6 @@ void Schedule(const DealTheme& theme) {
   Store(std::make_shared<DealThemeObject>(theme.DealThemeId, start, end, false, known->HasRead && end > Now()));
 }
 
-// Level 2 comes with the second challenge.
-bool IsOffered(const UserData& player) {
-  return player.UserLevel() > 1 || std::ranges::any_of(player.DealThemeObjectList, [](const auto& state) { return state->IsPurchased; });
-}
-
 int CountOfMoneyAlone(const DealService::Themes& themes) {
   return int(std::ranges::count_if(themes, [](const auto& theme) { return theme->ItemCount() == 0; }));
 }
@@ -138,7 +133,7 @@ void Tell(const DealTheme& theme) {
 // The schedule
 
 void DealService::Init(std::function<void()> callBack) {
-  if (!IsOffered(Player())) return;
+  if (!AreOffered()) return;
   for (const auto& theme : Service<AppDataService>()->GetDealThemeList()) Schedule(*theme);
   const auto active = ActiveDealThemeList();
   for (const auto& theme : active) FetchPictures(*theme);
@@ -173,7 +168,7 @@ void DealService::UnlockAllDeals() {
 void DealService::Give(const Deal& deal) {
   const Theme theme = deal.DealTheme();
   if (!theme) throw std::invalid_argument(Format("Deal {0} has no theme.", deal.DealId));
-  const bool isFirst = !IsOffered(Player());
+  const bool isFirst = !AreOffered();
   Store(BoughtState(*theme));
   std::vector<RewardData> money = GivePieces(deal.DealProductIds());
   std::ranges::copy(Money(theme->Cash, theme->Gem, theme->Ticket), std::back_inserter(money));

@@ -11,6 +11,11 @@
 #include "shop/DealThemeObject.h"
 #include "shop/IAPManager.h"
 
+// Level 2 comes with the second challenge.
+bool DealService::AreOffered() {
+  return Player().UserLevel() > 1 || std::ranges::any_of(Player().DealThemeObjectList, [](const auto& state) { return state->IsPurchased; });
+}
+
 std::vector<std::shared_ptr<DealThemeObject>> DealService::ActiveDealThemeObjectList() {
   auto states = Player().DealThemeObjectList;
   const DateTime now = TimeManager::Instance()->CurrentTime();

@@ -20,6 +20,8 @@ class DealService {
   using Themes = std::vector<Theme>;
   using Deal = Tovani::KIV::DB::Deal;
 
+  static bool AreOffered();  // beginners hear of none
+
   // On offer now, the newest first.
   static Themes ActiveDealThemeList();
   static std::vector<std::shared_ptr<DealThemeObject>> ActiveDealThemeObjectList();

@@ -240,6 +240,8 @@ TEST_F(Deals, LeaveTheListsWithTheThemeThatWasBought) {
   AddTheme(3, 0, true);
   catalogue->Connection->Execute("update product set usage = '<deal_product>'");
   Offer(3);
+  EXPECT_FALSE(ProductPages::IsForAll(*catalogue->GetProdcutByProdcutId(3))) << "a beginner would be asked for money instead of dressing her";
+  player->UserData->SetUserLevel(2);
   for (const bool isBought : {false, true}) {
     player->DealThemeObjectDic[3]->IsPurchased = isBought;
     EXPECT_EQ(ProductPages::IsForAll(*catalogue->GetProdcutByProdcutId(3)), !isBought);
