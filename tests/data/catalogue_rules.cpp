@@ -103,6 +103,7 @@ TEST_F(CatalogueRules, NameWhatIsBroken) {
        "EndlessTreasureContent 3: costs 3 by its sku treasure_drawer3_0.99"},
       {"KIV Balancing - IAPPack.csv", "all_9.99", "all_99.99", "IAPPack 2: costs 99.99 as a whole, and 11.97 layer by layer"},
       {"KIV Balancing - CollectionBingo.csv", "Y,8,0,0,Coin,1,1000\n", "", "CollectionBingo table: has 7 rows"},
+      {"KIV Balancing - CollectionBingo.csv", "Y,6,2,0,Gem,2,25", "Y,6,2,0,Gem,2,9", "CollectionBingo 6: pays 9 Gem where 25 Gem are announced"},
       {"KIV Balancing - CollectionContent.csv", "Y,4,1,4,489\n", "", "Collection 1: has 11 things"},
       {"KIV Balancing - EndlessVideoContent.csv", "Y,4,916", "Y,4,915", "Product 915: can be had twice: in EndlessVideoContent"},
       {"KIV Balancing - StylishStash.csv", "stash_sewing_box_0.99,0.99", "stash_sewing_box_9.99,9.99",

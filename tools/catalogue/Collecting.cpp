@@ -11,6 +11,14 @@ namespace {
 void CheckCollections(const Catalogue& catalogue, Findings& findings) {
   if (const std::size_t prizes = catalogue.Balancing("CollectionBingo").Ids().size(); prizes != 8)
     findings.Add("CollectionBingo", "table", "has {0} rows, and two lines would share a prize: it takes 8", prizes);
+  std::map<bool, std::string> announced;  // for whichever column, and for whichever row
+  Sheet lines = catalogue.Balancing("CollectionBingo");
+  lines.ForEachRow([&] {
+    const int id = lines.Number("CollectionBingoId");
+    const std::string prize = lines["Value"] + " " + lines["RewardType"];
+    if (id < 8 && announced.try_emplace(id > 4, prize).first->second != prize)
+      findings.Add("CollectionBingo", lines.Id(), "pays {0} where {1} are announced", prize, announced[id > 4]);
+  });
   std::map<std::string, int> contents;
   Sheet sheet = catalogue.Balancing("CollectionContent");
   sheet.ForEachRow([&] { ++contents[sheet["CollectionId"]]; });
