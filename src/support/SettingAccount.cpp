@@ -25,13 +25,13 @@ void TellTrouble(const std::string& message, std::function<void(PopupViewModel&)
 }
 
 struct Question {
-  const char *title, *body, *yes, *no;  // tags
+  std::string title, body, yes, no;
   bool isImportant = true;
 };
 void Ask(const Question& question, std::function<void()> action) {
   UIViewController::Instance().LoadView<PopupView>([=](auto&, auto& popup) {
-    const PopupButtonInfo yes{Words(question.yes), [action](auto&) { action(); }, question.isImportant};
-    popup.Init(Words(question.title), Words(question.body), yes, PopupButtonInfo{Words(question.no)});
+    const PopupButtonInfo yes{question.yes, [action](auto&) { action(); }, question.isImportant};
+    popup.Init(question.title, question.body, yes, PopupButtonInfo{question.no});
   });
 }
 
@@ -105,16 +105,16 @@ void SettingViewModel::TellSuccess() { Tell(Words("SignInSuccess"), Words("SignI
 // Leaving it
 
 void SettingViewModel::LogOut() {
-  Ask({"SignOut", "SignOutAsk", "SignOutCap", "StaySignedIn", false}, [] {
+  Ask({Words("SignOut"), Words("SignOutAsk"), Words("SignOutCap"), Words("StaySignedIn"), false}, [] {
     Service<FirebaseAuthService>()->SignOut([](bool isSignedOut) { if (isSignedOut) RestartSoon(); });
   });
 }
 
 void SettingViewModel::DeleteAccount() {
   const auto erase = [] { Service<FirebaseAuthService>()->DeleteAccount(LeaveWhenDone); };
-  Ask({"DeleteAccountAsk", "DeleteAccountDesc", "DeleteAccountYes", "KeepAccount"}, erase);
+  Ask({Words("DeleteAccountAsk"), Words("DeleteAccountDesc"), Words("DeleteAccountYes"), Words("KeepAccount")}, erase);
 }
 void SettingViewModel::SigninExisting() {
   const auto abandon = [] { Service<FirebaseAuthService>()->AbandonGuest(LeaveWhenDone); };
-  Ask({"AbandonAsk", "AbandonDesc", "AbandonYes", "KeepAccount"}, abandon);
+  Ask({Words("AbandonAsk"), Words("AbandonDesc"), Words("AbandonYes"), Words("KeepAccount")}, abandon);
 }
