@@ -10,8 +10,9 @@ namespace {
 
 constexpr std::string_view InKeys = ".#$[]";  // never
 constexpr int DeepestPath = 32;
-constexpr std::size_t LongestPath = 500;  // it is stored with each value below it
-constexpr int MostGaps = 100'000;         // in all lists of a record, each of which goes into the answer
+constexpr std::size_t LongestPath = 500;          // it is stored with each value below it
+constexpr int MostGaps = 100'000;                 // in all lists of a record, each of which goes into the answer
+constexpr std::int64_t LargestRecord = 64 << 20;  // bytes: hundreds of times what an evening leaves
 
 bool IsKey(std::string_view key) {
   return !key.empty() && std::ranges::none_of(key, [](char c) { return IsControl(c) || InKeys.find(c) != InKeys.npos; });
@@ -72,6 +73,11 @@ bool Change(SQLite::ISQLiteConnection& memory, const std::string& node, JsonView
   return true;
 }
 
+bool IsTooLarge(SQLite::ISQLiteConnection& memory, const std::string& node) {
+  constexpr auto size = "select ifnull(sum(length(path) + length(value)), 0) from cloud where path > ? and path < ?";
+  return memory.ExecuteScalar<std::int64_t>(size, node + "/", node + "0") > LargestRecord;
+}
+
 struct Branch {
   std::map<std::string, Branch> below;
   std::string leaf = "null";
@@ -112,6 +118,7 @@ bool UpdateCloud(SQLite::ISQLiteConnection& memory, const std::string& node, Jso
   if (changes.Kind() != JsonKind::List && !Change(memory, node, changes)) return false;
   for (std::size_t i = 0; i < changes.Size(); ++i)
     if (!Change(memory, node, changes.At(i))) return false;
+  if (IsTooLarge(memory, node)) return false;
   transaction.Commit();
   return true;
 }

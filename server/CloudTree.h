@@ -14,7 +14,7 @@ class CloudLeaf : public SQLite::Row<CloudLeaf> {
 };
 
 // Sets or removes what stands at each path below the node; a list holds several such changes, one to follow the other. All at once:
-// false, with nothing changed, when a path can't be stored or lies below another one of the same change.
+// false, with nothing changed, when a path can't be stored or lies below another one of the same change, or it would be too much.
 bool UpdateCloud(SQLite::ISQLiteConnection& memory, const std::string& node, JsonView changes);
 
 // All below the node as JSON, or "null". Keys that count from 0 make a list, with null in its gaps.
