@@ -39,14 +39,13 @@ Figure::Eye Figure::EyeOf(char side) const {
   return {(low + high) / 2, (high - low) / 2};
 }
 
-// It hangs below a forearm that is held out, and slips toward the elbow when that one points up.
+// It hangs below a forearm that is held out, and gathers at the elbow when that one points up.
 Matrix4 Figure::SleeveMove(const Matrix4& forearm, const std::string& side) const {
   const Vec3 elbow = Joint("lowerarm01." + side), wrist = Joint("wrist." + side);
   const float up = Unit(forearm.Point(wrist) - forearm.Point(elbow)).y, raised = SmoothStep(up, 0, .85f);
-  const float size = Lerp(1.f, .85f, raised), drop = .25f * SmoothStep(up, -.7f, .3f);
-  const Vec3 slip = (elbow - wrist) * (.55f * raised);
-  const Matrix4 slipped = Matrix4::Of(elbow + slip, {}, {size, size, size}) * Matrix4::Of(-elbow, {}, {1, 1, 1});
-  return Matrix4::Of({0, -drop, 0}, {}, {1, 1, 1}) * forearm * slipped;
+  const float size = Lerp(1.f, .55f, raised), drop = .25f * SmoothStep(up, -.7f, .3f) * (1 - raised);
+  const Matrix4 gathered = Matrix4::Of(elbow, {}, {size, size, size}) * Matrix4::Of(-elbow, {}, {1, 1, 1});
+  return Matrix4::Of({0, -drop, 0}, {}, {1, 1, 1}) * forearm * gathered;
 }
 
 BoneMatrices Figure::Posed(const Pose& pose) const {

@@ -74,8 +74,9 @@ void RaiseShoulders(const DressForm& form, Surface& shell, float by) {
 }
 
 Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bottom, std::string sleeve, float deep) {
+  // Wide ones gather at the elbow, and one looks into them.
   const std::map<std::string, float> ends = {{"cap", .3f}, {"short", 1.1f}, {"puff", 1.3f}, {"elbow", 2.6f}, {"long", 4.3f},
-                                             {"bell", 3.4f}, {"kimono", 2.6f}, {"flutter", .5f}, {"curved", 4.1f}};
+                                             {"bell", 2.3f}, {"kimono", 2.3f}, {"flutter", .5f}, {"curved", 4.1f}};
   const auto found = ends.find(sleeve);
   const float end = found == ends.end() ? 0 : found->second;
   const bool cutsArm = neckline == "off-shoulder" || neckline == "boat" || neckline == "scoop";
