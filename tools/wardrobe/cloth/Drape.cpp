@@ -1,5 +1,6 @@
 #include "wardrobe/cloth/Drape.h"
 
+#include "wardrobe/figure/Bones.h"
 #include "wardrobe/geometry/Neighbours.h"
 
 namespace {
@@ -14,6 +15,7 @@ class Draper {
     const std::vector<Vec2> flat = Flattened();
     Fold();
     Measure();
+    Weigh();
     const auto beforeEnd = [](const Point& p) { return p.skin.y; };
     Surface whole = cloth_, border = cloth_.Cut(beforeEnd).Cut([](const Point&p) { return -p.skin.x; });
     if (drape_.end > 0) border.Add(End());
@@ -128,8 +130,17 @@ class Draper {
     return width;
   }
 
-  Surface Ready(Surface part) const {
-    for (Point& point : part.points) point.skin = point.position, point.weights = mould_.WeightsNear(point.position);
+  // No corner of it goes another way than the next one.
+  void Weigh() {
+    std::vector<Weights> weights;
+    for (const Point& point : cloth_.points) weights.push_back(WithoutArms(mould_.WeightsNear(point.position)));
+    const Neighbours neighbours(cloth_.triangles, cloth_.points.size());
+    for (int round = 0; round < 12; ++round) weights = neighbours.Means(weights);
+    for (std::size_t i = 0; i < weights.size(); ++i) cloth_.points[i].weights = weights[i];
+  }
+
+  static Surface Ready(Surface part) {
+    for (Point& point : part.points) point.skin = point.position;
     return part;
   }
 

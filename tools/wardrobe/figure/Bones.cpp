@@ -99,3 +99,11 @@ Weights OnlyBone(std::string_view name) {
   weights.of[std::size_t(BoneNumber(name))] = 1;
   return weights;
 }
+
+Weights WithoutArms(Weights weights) {
+  static const int arms[][3] = {{BoneNumber("Bip01 L Clavicle"), BoneNumber("Bip01 L UpperArm"), BoneNumber("Bip01 L Forearm")},
+                                {BoneNumber("Bip01 R Clavicle"), BoneNumber("Bip01 R UpperArm"), BoneNumber("Bip01 R Forearm")}};
+  for (const auto& [shoulder, upper, lower] : arms)
+    for (const int bone : {upper, lower}) weights.of[std::size_t(shoulder)] += std::exchange(weights.of[std::size_t(bone)], 0.f);
+  return weights;
+}

@@ -20,3 +20,4 @@ constexpr int BoneCount = 59;
 int BoneNumber(std::string_view name);   // throws when there is none
 int OwnerOf(std::string_view source);    // the bone that a bone of the data belongs to; the head for all of the face
 Weights OnlyBone(std::string_view name);  // what moves with one bone alone
+Weights WithoutArms(Weights weights);  // of what lies over her shoulders, and stays there when she raises an arm

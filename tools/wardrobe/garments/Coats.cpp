@@ -252,6 +252,7 @@ Garment MakeCape(const DressForm& form, const Order& order) {
             const float ahead = std::max(.3f + .35f * (form.neck - p.skin.y), Front{form.neck - .5f, form.neck - .06f}.At(p.skin.y));
             return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
           });
+  for (Point& point : yoke.points) point.weights = WithoutArms(point.weights);
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
