@@ -13,6 +13,9 @@ Mould::Laid Lay(const DressForm& form, const Collar& collar, Vec3 guide, float l
   return collar.over ? collar.over->Lay(guide, collar.lift + lift) : form.OnBody(guide, collar.lift + lift);
 }
 
+// With a broad piece of skin, or its rim would be notched when she raises her arms.
+Weights Moves(const DressForm& form, Vec3 base) { return form.WeightsNear(base, 40); }
+
 constexpr int AroundNeck = 13;  // places of an open collar from behind to her left side
 
 // From behind to her left side's end.
@@ -53,7 +56,7 @@ Surface Raised(const DressForm& form, const std::vector<Place>& places, int rows
       const Vec2 at = profile(side, row);
       if (row > 0) fall[i] += (at - profile(side, row - 1)).Length();
       const Vec3 position = base + out * at.x + Vec3(0, at.y, 0);
-      points.push_back({.position = position, .skin = base, .uv = {far, fall[i]}, .weights = form.WeightsNear(base)});
+      points.push_back({.position = position, .skin = base, .uv = {far, fall[i]}, .weights = Moves(form, base)});
     }
   return Grid(std::move(points), rows);
 }
@@ -81,7 +84,7 @@ Surface RolledCollar(const DressForm& form, float lift) {
       const float behind = .5f + .5f * std::cos(angle), low = form.neck + Lerp(-.02f, .16f, behind), y = Lerp(low, form.neck + .47f, row.y);
       const Vec3 guide(std::sin(angle) * .6f, y, -std::cos(angle) * .55f + .1f);
       const Vec3 skin = form.OnBody(guide, 0).position, place = form.OnBody(guide, lift + row.x).position;
-      points.push_back({.position = place, .skin = skin, .uv = {angle * .6f, y - row.x}, .weights = form.WeightsNear(skin)});
+      points.push_back({.position = place, .skin = skin, .uv = {angle * .6f, y - row.x}, .weights = Moves(form, skin)});
     }
   Surface roll = Grid(std::move(points), int(std::size(Rows)));
   roll.FaceAlong([](const Point& p) { return p.position - p.skin; });
@@ -120,7 +123,7 @@ Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, fl
   constexpr int Standing = 4, Lying = 4;
   std::vector<Point> points;
   const auto add = [&](const Place& at, Vec3 position, float fall, float along = 0) {
-    points.push_back({.position = position, .skin = at.base, .uv = {at.far, fall}, .along = along, .weights = form.WeightsNear(at.base)});
+    points.push_back({.position = position, .skin = at.base, .uv = {at.far, fall}, .along = along, .weights = Moves(form, at.base)});
   };
   for (int row = 0; row < Standing; ++row)
     for (const Place& at : places) {
