@@ -136,7 +136,7 @@ class Wrapper : HatBlock {
                                             {{0, 10.45f, 1.2f}, {0, 10.6f, 0}, {0, 9.2f, -.85f}, {0, 7, -.8f}}});
     const auto depth = [](float along) { return .05f * (1 - std::sin(Pi * along)); };
     Lay(Draped(head, {.through = over, .lift = .25f, .folds = 4, .depth = depth, .rows = 80, .columns = 32, .smooth = 40}), .5f);
-    const Ground::Spot knot{{0, 8, 1.6f}, Unit({0, -.25f, 1}), form_.WeightsNear({0, 8.1f, 1})};
+    const Ground::Spot knot{{0, 8, 1.6f}, Unit({0, -.25f, 1}), Head()};
     Pin(knot, Ball(.13f, 12), main_);
     for (const float side : {1.f, -1.f}) {
       const Shape end = Drawn({{0, .05f}, {side * .24f, -.12f}, {side * (.42f + .06f * side), -.66f}, {side * .06f, -.3f}});
