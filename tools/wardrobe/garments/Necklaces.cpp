@@ -101,11 +101,16 @@ class Necklace : NeckLine {
     const Vec3 low = form_.Wearer().Joint("neck01"), high = form_.Wearer().Joint("neck03");
     const Limb neck(form_.Wearer(), {Lerp(low, high, .55f), low - high, {0, 0, 1}, .95f, "neck02"});
     const Path around = neck.Around(.02f);
-    worn_.Add(Band(form_, {around.begin(), around.end() - 1}, {0, 1, 0}, .2f, .02f, {.isClosed = true, .weights = neck.Moves()}), main_);
+    const Nearest skin(form_.Wearer().Skin());  // in front it goes with her chin, behind with her back
+    const auto moves = [&](Vec3 place) { return skin.Mean(form_.Wearer().Data().weights, place, 8, .05f); };
+    Surface ribbon = Band(form_, {around.begin(), around.end() - 1}, {0, 1, 0}, .2f, .02f, {.isClosed = true, .weights = Weights()});
+    for (Point& point : ribbon.points) point.weights = moves(point.position);
+    worn_.Add(std::move(ribbon), main_);
     for (const float angle : {-.4f, 0.f, .4f}) {
       const float size = angle == 0 ? 1 : .75f;
       const Shape diamond = {{0, .15f * size}, {-.09f * size, 0}, {0, -.15f * size}, {.09f * size, 0}};
-      worn_.Add(Pinned(Placed(Solid(diamond, {.04f, .012f, .02f}), {0, -.15f, 0}), neck.At(angle, .04f)), second_);
+      const auto [place, normal, weights] = neck.At(angle, .04f);
+      Pin({place, normal, moves(place)}, Solid(diamond, {.04f, .012f, .02f}), second_, {0, -.15f, 0});
     }
   }
 };
