@@ -31,6 +31,11 @@ void DressForm::MakeSuit() {
   for (std::size_t i = 0; i < places.size(); ++i) suit_.points.push_back({.position = places[i], .skin = places[i], .weights = weights[i]});
   suit_.triangles = Triangulated(finer.Quads());
   suitNormals_ = suit_.Normals();
+  const Nearest skin(figure_.Skin());
+  for (std::size_t i = 0; i < places.size(); ++i) {  // what rests on her shoulders goes exactly with them
+    const float rests = SmoothStep(suitNormals_[i].y, .4f, .8f);
+    suit_.points[i].weights = (weights[i] * (1 - rests)).Add(skin.Mean(figure_.Data().weights, places[i], 12, .05f), rests);
+  }
   suitNeighbours_.emplace(finer.Quads(), places.size());
   body_.emplace(suit_);
 }
