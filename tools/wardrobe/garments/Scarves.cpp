@@ -5,17 +5,18 @@
 
 namespace {
 
-// A roll of cloth with folds, along a line.
-Surface Roll(const DressForm& form, const Path& path, float radius, bool isClosed, const Strip& strip, float flat = 1) {
+// A roll of cloth with folds, around her neck. It rests on her shoulders.
+Surface Roll(const DressForm& form, const Path& path, float radius) {
   constexpr int Sides = 14;
+  const auto moves = [&](Vec3 p) { return WithoutArms(form.WeightsNear(p, 40)); };
   Surface roll = Cord(form, path, [=](std::size_t i) { return radius * (1 + .08f * std::sin(float(i) * .8f)); }, Sides,
-                      {isClosed, strip.weights, strip.weightsAt});
+                      {.isClosed = true, .weightsAt = moves});
   std::size_t i = 0;
   roll.Move([&](const Point& p) {
     const std::size_t at = i++, side = at % (Sides + 1), row = at / (Sides + 1);
     const Vec3 middle = path[row % path.size()], out = p.position - middle;
     const float fold = 1 + .13f * std::cos(float(side) * 2 * Pi / Sides * 4 + float(row) * .35f);
-    return middle + out * Vec3(flat, 1, flat) * fold;
+    return middle + out * fold;
   });
   return roll;
 }
@@ -88,10 +89,12 @@ Garment LongScarf(const DressForm& form, const Order& order) {
   const float width = isThin ? .42f : order.length == "long" ? .7f : .62f;
   const float end = order.length == "medium" ? form.waist + .2f : isThin ? form.crotch + .2f : form.knee.y + 1.3f;
   Garment scarf;
-  scarf.Add(Roll(form, Loop(form, isThin ? .74f : .8f, .02f, .2f), isThin ? .12f : .2f, true, {}), fabric);
-  if (!isThin) scarf.Add(Roll(form, Loop(form, .86f, -.2f, .28f), .2f, true, {}), fabric);
+  const Path loop = Loop(form, isThin ? .74f : .8f, .02f, .2f);
+  scarf.Add(Roll(form, loop, isThin ? .12f : .2f), fabric);
+  if (!isThin) scarf.Add(Roll(form, Loop(form, .86f, -.2f, .28f), .2f), fabric);
   for (const float side : {.26f, -.24f}) {
-    const Path path = TailPath(form, {.side = side, .end = side > 0 ? end : end + .55f, .lift = isThin ? .3f : .36f});
+    Path path = TailPath(form, {.side = side, .end = side > 0 ? end : end + .55f, .lift = isThin ? .3f : .36f});
+    path.insert(path.begin(), *(side > 0 ? loop.begin() + 2 : loop.end() - 2));  // it comes out of the roll
     scarf.Add(Sheet(form, path, width).Hemmed(.02f), fabric, true);
     if (!isThin) AddFringe(scarf, form, path, width, fabric);
   }
@@ -101,7 +104,7 @@ Garment LongScarf(const DressForm& form, const Order& order) {
 Garment Neckerchief(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   Garment scarf;
-  scarf.Add(Roll(form, Loop(form, .68f, .12f, .16f), .12f, true, {}), fabric);
+  scarf.Add(Roll(form, Loop(form, .68f, .12f, .16f), .12f), fabric);
   const Vec3 knot(.2f, form.neck - .12f, .98f);
   scarf.Add(Lathe(form, {{.001f, .11f}, {.08f, .08f}, {.12f, 0}, {.08f, -.08f}, {.001f, -.11f}}, {.centre = knot, .sides = 12}), fabric);
   for (const float side : {1.f, -1.f}) {
