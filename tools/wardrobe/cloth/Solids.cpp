@@ -222,9 +222,10 @@ Surface Moving(Surface thing, const Weights& weights) {
 }
 
 Surface MovingWithSkin(const DressForm& form, Surface thing) {
+  constexpr int Broad = 30;  // or one bead would rise with an arm, and the next one stay
   for (std::size_t i = 0; i < thing.points.size(); ++i) {
     Point& point = thing.points[i];
-    point.weights = i > 0 && point.skin == thing.points[i - 1].skin ? thing.points[i - 1].weights : form.WeightsNear(point.skin);
+    point.weights = i > 0 && point.skin == thing.points[i - 1].skin ? thing.points[i - 1].weights : form.WeightsNear(point.skin, Broad);
   }
   return thing;
 }
