@@ -23,7 +23,8 @@ struct Bell {
 // Linings are short below what lets the skin show, except where they carry a wide skirt.
 float LiningEnd(const DressForm& form, const Order& order, float hem) {
   if (!ShowsSkin(order) || (HasTiers(order) && order.fabric != "lace")) return hem;
-  if (order.fabric == "lace" && order.length == "floor") return hem;
+  const bool isNarrow = order.cut == "mermaid" || order.cut == "slip";  // her knees would come through
+  if (order.length == "floor" && (order.fabric == "lace" || isNarrow)) return hem;
   return std::max(hem, form.crotch - (HasTiers(order) ? 2 : 1.1f));
 }
 
@@ -123,7 +124,7 @@ Garment OneColumn(const DressForm& form, const Order& order, float top, float he
   Garment skirt;
   if (ShowsSkin(order)) {
     Surface lining = cloth.Cut([&](const Point& p) { return p.position.y - LiningEnd(form, order, hem); });
-    lining.MoveOut(-.025f);
+    lining.MoveOut(-.05f);
     skirt.Add(lining, LiningFabric(order), true);
   }
   const bool isStiff = order.Has("spread like an umbrella");  // nothing presses it, not even her hands
