@@ -39,6 +39,24 @@ TEST(Products, ComeOutTheSameEachTimeAndSmallEnough) {
   }
 }
 
+TEST(Gloves, HaveRoomForAllFingers) {
+  constexpr int LeatherGloves = 298;
+  const House house("../content");
+  const Garment gloves = MakeGarment(house.form, house.tables.orders.at(LeatherGloves));
+  std::vector<Vec3> cloth;
+  for (const Point& point : gloves.pieces[0].surface.points) cloth.push_back(point.position);
+  const Nearest near(cloth);
+  const std::vector<Vec3> skin = house.figure.Skin();
+  for (const char* tip : {"Bip01 L Finger01", "Bip01 R Finger01", "Bip01 L Finger12", "Bip01 R Finger42"}) {
+    SCOPED_TRACE(tip);
+    for (std::size_t i = 0; i < skin.size(); ++i) {
+      if (house.data.weights[i].of[std::size_t(BoneNumber(tip))] < .9f) continue;
+      ASSERT_GT(gloves.covers(skin[i]), 0);
+      ASSERT_LT(near.To(skin[i]).distance, .15f);
+    }
+  }
+}
+
 TEST(Photos, HaveAllOfATallHat) {
   constexpr int SundayCrown = 580, Width = 90, Height = 160;
   const House house("../content");
