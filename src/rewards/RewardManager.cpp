@@ -17,7 +17,7 @@ std::shared_ptr<Sprite> RewardManager::GetThumbnailSprite(RewardType type, int c
       {RewardType::Coin, MainUIAtlas::Coins}, {RewardType::Gem, MainUIAtlas::Gems}, {RewardType::Ticket, MainUIAtlas::Tickets},
       {RewardType::Product, MainUIAtlas::CategoryDresses}, {RewardType::CollectionCard, MainUIAtlas::CollectionCard},
       {RewardType::SpinWheel, MainUIAtlas::GiftBox}, {RewardType::BookOfTreasureToken, MainUIAtlas::StarFilled},
-      {RewardType::Sticker, "sticker_hud_icon"}, {RewardType::StickerPoint, "sewn_button"}};
+      {RewardType::Sticker, "sticker_hud_icon"}, {RewardType::StickerPoint, "button"}};
   const auto& atlas = *AtlasManager::Instance()->MainUIAtlas;
   if (type == RewardType::CollectionCard && contentId > 0) return CollectionsTool::LoadCardSpriteByDesign(contentId);
   const auto found = sprites.find(type);
