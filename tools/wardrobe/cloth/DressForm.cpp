@@ -6,6 +6,7 @@
 
 DressForm::DressForm(const Figure& figure) : figure_(figure) {
   MakeSuit();
+  MakeSkin();
   Measure();
   MakeHull();
   MakeColumn();
@@ -38,6 +39,16 @@ void DressForm::MakeSuit() {
   }
   suitNeighbours_.emplace(finer.Quads(), places.size());
   body_.emplace(suit_);
+}
+
+void DressForm::MakeSkin() {
+  const Subdivision& rounder = figure_.Rounder();
+  const std::vector<Weights>& all = figure_.Data().weights;
+  const std::vector<Vec3> places = rounder.Of(figure_.Skin());
+  const std::vector<Weights> weights = rounder.Of(std::vector<Weights>(all.begin(), all.begin() + HumanData::SkinPoints));
+  Surface skin{.triangles = Triangulated(rounder.Quads())};
+  for (std::size_t i = 0; i < places.size(); ++i) skin.points.push_back({.position = places[i], .weights = weights[i]});
+  skin_.emplace(skin);
 }
 
 void DressForm::Measure() {

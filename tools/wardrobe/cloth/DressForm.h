@@ -39,6 +39,10 @@ class DressForm {
   Mould::Laid OnBody(Vec3 place, float lift) const { return body_->Lay(place, lift); }
   Weights WeightsNear(Vec3 place, int count = 3) const { return body_->WeightsNear(place, count); }
 
+  // ---- her skin, which the suit stands off a little
+  Mould::Laid OnSkin(Vec3 place, float lift) const { return skin_->Lay(place, lift); }
+  Weights SkinWeightsNear(Vec3 place) const { return skin_->WeightsNear(place); }
+
   // ---- taut cloth around trunk and legs
   // How far from the axis it lies. "slope": how much narrower it may get for each dm that it falls from `top`; "rise": and for each
   // dm above the hips.
@@ -51,6 +55,7 @@ class DressForm {
  private:
   void Measure();
   void MakeSuit();
+  void MakeSkin();
   void MakeHull();
   void MakeColumn();
 
@@ -58,7 +63,7 @@ class DressForm {
   Surface suit_;
   std::vector<Vec3> suitNormals_;
   std::optional<Neighbours> suitNeighbours_;
-  std::optional<Mould> body_;
+  std::optional<Mould> body_, skin_;
   std::optional<Nearest> column_;
   std::vector<Weights> columnWeights_;
   Hull hull_;

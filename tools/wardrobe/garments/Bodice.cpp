@@ -107,7 +107,7 @@ Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift
           {std::sin(angle), 0, std::cos(angle)}, form.WeightsAround(angle, height)};
 }
 
-void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift) {
+void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width) {
   // Taut over the shoulder: the outline around the body at that x, seen from the side.
   std::vector<Vec2> near;
   const Vec2 centre(form.Centre(form.bust), form.bust + .3f);
@@ -124,10 +124,17 @@ void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, fl
     for (const float angle : Steps(0, 1.25f * Pi, 76)) {
       float r = 99;
       for (const float other : Steps(angle - 1.5f, angle + 1.5f, 61)) r = std::min(r, reach(other) / std::cos(angle - other));
-      const Vec2 at = centre + Vec2(std::cos(angle), std::sin(angle)) * (r + lift);
+      const Vec2 at = centre + Vec2(std::cos(angle), std::sin(angle)) * r;
       if (at.y > (at.x > centre.x ? front : back)) path.push_back({side * x, at.y, at.x});
     }
-    garment.Add(Band(form, Laid(form, path, lift * .7f), {1, 0, 0}, width, .014f), fabric);
+    Path across;  // flat on her, however her shoulder slopes
+    for (Vec3& place : path) {
+      const auto [position, normal] = form.OnSkin(place, .04f);
+      place = position;
+      across.push_back(Vec3(1, 0, 0) - normal * normal.x);
+    }
+    const auto weights = [&](Vec3 place) { return form.SkinWeightsNear(place); };
+    garment.Add(Band(form, path, [&](std::size_t i) { return across[i]; }, width, .014f, {.weightsAt = weights}), fabric);
   }
 }
 
@@ -159,8 +166,7 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
     AddStraps(upper.garment, form, straps, .74f, form.bust + .35f, form.bust - .45f,
               isBroad                       ? .24f
               : order.Has("crystal straps") ? .12f
-                                            : .07f,
-              .05f);
+                                            : .07f);
   }
   upper.garment.covers = [=, &form](Vec3 p) {
     return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - .1f, p.y - bottom - .15f});

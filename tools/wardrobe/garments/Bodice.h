@@ -25,7 +25,7 @@ Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bo
 // Padded, or cut to stand up.
 void RaiseShoulders(const DressForm& form, Surface& shell, float by);
 // Over the shoulders, from one height to the other.
-void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width, float lift);
+void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width);
 // Around the waist, over the piece of cloth that it lies on.
 Surface Belt(const DressForm& form, float height, float lift, float width, const Surface* over = nullptr, float thick = .035f);
 Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift);  // for what is fixed to one

@@ -87,7 +87,7 @@ Garment MakeBikini(const DressForm& form, const Order& order) {
     bikini.Add(Unrolled(form, cloth, Unrolling::Trunk).Hemmed(.02f), MainFabric(order));
   }
   if (order.cut != "bandeau")
-    AddStraps(bikini, form, MainFabric(order), .74f, form.bust + .6f, form.bust - .25f, order.cut == "sport" ? .2f : .06f, .03f);
+    AddStraps(bikini, form, MainFabric(order), .74f, form.bust + .6f, form.bust - .25f, order.cut == "sport" ? .2f : .06f);
   if (order.Has("flounce")) bikini.Add(Flounce(form), MainFabric(order));
   if (order.Has("ties")) {
     const Ground cloth(form, shell);

@@ -231,8 +231,11 @@ class Trimmer {
     Path path;
     for (const float t : Steps(0, 1, 34))
       path.push_back({.74f + .1f * std::sin(Pi * t), form_.bust + .5f + 1.25f * std::sin(Pi * t), Lerp(1.4f, -.9f, t)});
-    path = Laid(form_, path, .05f);
-    for (const Vec3 place : path) made_.Add(Star({place, form_.OnBody(place, 0).normal, form_.WeightsNear(place)}, .06f, 4), Gold());
+    for (Vec3& place : path) {
+      const auto [position, normal] = form_.OnSkin(place, .03f);
+      place = position;
+      made_.Add(Star({place, normal, form_.SkinWeightsNear(place)}, .06f, 4), Gold());
+    }
     made_.Add(Cord(form_, path, .026f, 5), Gold());
   }
   void Beads() {
