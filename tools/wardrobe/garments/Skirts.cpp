@@ -173,12 +173,16 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
 }
 
 Garment MakeSkirt(const DressForm& form, const Order& order) {
-  const float top = form.waist - (order.cut == "sarong" ? .75f : .15f),
+  const float top = form.waist - (order.cut == "sarong" ? .95f : .15f),
               hem = form.HemHeight(order.length) - (order.length == "mini" ? .25f : 0);
   Garment skirt = Hanging(form, order, top, hem, nullptr);
   Surface cloth;
   for (const Piece& piece : skirt.pieces) cloth.Add(piece.surface);
   skirt.Add(FrontTrim(form, order, cloth, top, hem)).Add(NotionsOfSkirt(cloth, form, order, top, hem));
+  if (order.cut == "sarong") {  // tied without a waistband, and so open that all of her legs can be seen
+    skirt.covers = nullptr;
+    return skirt;
+  }
   skirt.covers = [under = std::move(skirt.covers), top](Vec3 p) { return std::min(under(p), top - .06f - p.y); };
   return skirt.Add(Belt(form, top - .08f, .035f, .26f, nullptr, .015f), BandFabric(order, top));
 }
@@ -211,7 +215,7 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"pinafore", {.slope = 0, .flare = 1.2f * l, .folds = 20, .depth = .12f, .isPleated = true, .columns = 200}},
       {"pleated",
        {.slope = 0, .flare = .95f * l, .folds = 24, .depth = .22f, .start = .08f, .isPleated = true, .columns = 264, .rows = 24}},
-      {"sarong", {.slope = .12f, .flare = .45f * l, .folds = 9, .depth = .05f, .start = .05f}},
+      {"sarong", {.ease = .02f, .slope = .12f, .flare = .45f * l, .folds = 9, .depth = .05f, .start = .05f}},
       {"handkerchief", {.slope = 0, .flare = 1.9f * l, .folds = 8, .depth = .25f * l}},
   };
   const auto cut = cuts.find(order.cut);
