@@ -48,6 +48,7 @@ std::vector<std::shared_ptr<DealBannerElementViewModel>> DealBannerElementViewMo
 
 void DealBannerElementView::ShowItem() {
   OnTap<&DealBannerElementView::Btn>([this] { ViewModel().OnBtnClicked(); });
+  Title->SetText(ViewModel().DealTheme->Title());
   LoadingIcon->SetActive(true);
   Follow<&DealBannerElementViewModel::ImagePath>(Image, [this] {
     if (!Image->Texture) return;

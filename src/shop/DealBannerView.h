@@ -22,9 +22,9 @@ class DealBannerElementView : public UICollectionView<DealBannerElementViewModel
   Ref<Button> Btn;
   Ref<RawImage> Image;
   Ref<Object> LoadingIcon;
-  Ref<::Text> RemainingTimeText;
+  Ref<::Text> Title, RemainingTimeText;
   struct Fields : ViewFields<&DealBannerElementView::Btn, &DealBannerElementView::Image, &DealBannerElementView::LoadingIcon,
-                             &DealBannerElementView::RemainingTimeText> {};
+                             &DealBannerElementView::Title, &DealBannerElementView::RemainingTimeText> {};
 
   void ShowItem() override;
   void OnGameUpdate() override;

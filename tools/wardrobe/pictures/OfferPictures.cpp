@@ -44,8 +44,8 @@ Picture HeapPicture(const House& house, const Treasure& treasure) {
   return canvas.Painted();
 }
 
-// What is sold hangs on a rail beside her.
-constexpr int StripWidth = 984, StripHeight = 246;
+// What is sold hangs on a rail beside her, above the deal's name.
+constexpr int StripWidth = 984, StripHeight = 246, NameHeight = 84;
 
 Canvas Strip(const std::string& place) {
   Canvas canvas({StripWidth, StripHeight, {}, {StripWidth, StripHeight}});
@@ -53,7 +53,7 @@ Canvas Strip(const std::string& place) {
   return canvas;
 }
 void Hang(Canvas& canvas, const std::vector<Picture>& things) {
-  constexpr int Size = 164, Step = 172, First = 50, Rail = StripHeight - 34, Hook = 16;
+  constexpr int Step = 172, First = 74, Rail = StripHeight - 34, Hook = 10, Size = Rail - Hook - NameHeight;
   constexpr Color White{1, 1, 1};
   canvas.Lay(Box({34, Rail}, {540, 8}), White);
   for (std::size_t i = 0; i < things.size(); ++i) {
@@ -71,10 +71,10 @@ Picture DealStrip(const House& house, const Scene& scene, const std::vector<int>
   return canvas.Painted();
 }
 Picture HeapStrip(const House& house, const Treasure& treasure) {
-  constexpr int Parcel = 234, Heap = 212;
+  constexpr int Parcel = 154, Heap = 140;
   Canvas canvas = Strip("carpet");
-  canvas.Lay(HeapOf(house, {.isPresent = true}, Parcel, Parcel), 130, (StripHeight - Parcel) / 2);
-  canvas.Lay(HeapOf(house, treasure, Heap, Heap), 400, (StripHeight - Heap) / 2 - 10);
+  canvas.Lay(HeapOf(house, {.isPresent = true}, Parcel, Parcel), 130, NameHeight);
+  canvas.Lay(HeapOf(house, treasure, Heap, Heap), 400, NameHeight);
   return canvas.Painted();
 }
 
