@@ -93,8 +93,7 @@ void AddCovers(Worklist& list, const Tables& tables) {
   const Look friends[] = {{{1, 192, 325, 400, 348, 374}, 19686, 430}, {{171, 129, 196, 336, 393, 957, 986, 989, 281, 349}, 410, 430}};
   const std::string recipe = tables.orders.at(4).words;
   list.push_back(PictureTask("Others/LoadingScreenImage", recipe, [=](const House& house) {
-    Canvas canvas({1080, 2340, {}, PlaceSize}, ColourOf("#FCF5F1"), ColourOf("#F3DCDA"));
-    canvas.Lay(Arch({120, -10}, {840, 1770}), Color{1, 1, 1, .56f});
+    Canvas canvas({1080, 2340, {}, PlaceSize});  // clear around them: screens of any width have their own ground
     AddPerson(canvas, house, friends[0], {288, 330}, 1420);
     AddPerson(canvas, house, friends[1], {792, 330}, 1390);
     AddPerson(canvas, house, star, {540, 130}, 1700);
