@@ -50,7 +50,7 @@ class StickerSeason {
                             &StickerSeason::SeasonalEndDateTime> {};
 
   std::string BGPath() const { return Format("Images/2x/Sticker/StickerSeason/{0}.etc2.pvr", StickerSeasonId); }
-  std::string IconPath() const { return "sticker_hud_icon"; }
+  std::string IconPath() const { return "icon-sticker"; }
   std::string LocaleTitle() const;
 };
 
