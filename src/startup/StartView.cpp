@@ -12,6 +12,7 @@
 #include "player/StartMusic.h"
 #include "shell/BuildManager.h"
 #include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
 #include "shell/ProjectPath.h"
 #include "shell/ServiceManager.h"
 #include "shell/StatisticsService.h"
@@ -30,7 +31,8 @@ void StartView::Init() {
 
 void StartView::FinishInit() {
   ImageExtensions::Fill(*LoadingImage, 0);
-  LoadingImage->Color = {0, 0, 0, 0};
+  LoadingImage->SetTexture(std::exchange(LoadingPicture::Shown, nullptr));
+  LoadingImage->Color = LoadingImage->Texture ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0};
   LoadingStr = GlobalNamingText::InUse()->Read("DesigningClothes", LoadingStr);
   OnTap<&StartView::UploadBtn>([this] { UploadLogFiles(); });
   GameManager::Instance()->StartRoutine(Tovani::Ozu::OzuLoader::PrewarmShader_Enumerator());  // the start may be over sooner

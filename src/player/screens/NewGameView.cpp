@@ -190,7 +190,9 @@ void NewGameView::FinishInit() {
   });
   BindButtons();
   ImageExtensions::Fill(*LoadingImage, 0);
-  GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { Follow<&NewGameViewModel::LoadingImagePath>(LoadingImage); }));
+  GameManager::Instance()->DelayFrame(2, Weakly(this, [this] {
+    Follow<&NewGameViewModel::LoadingImagePath>(LoadingImage, [this] { LoadingPicture::Shown = LoadingImage->Texture; });
+  }));
 }
 
 void NewGameView::BindButtons() {
