@@ -101,8 +101,7 @@ void DailyWheelView::FinishInit() {
 
 void DailyWheelView::GenerateSpinnerItems() {
   const Look look = LookOf(ViewModel().SpinWheelType());
-  const Color ivory = Theme::Instance().Color("ivory");
-  Background->Box->paint = {ivory, Theme::Instance().Color(look.Below)};
+  Background->Box->paint = {Background->Box->paint.from, Theme::Instance().Color(look.Below)};
   Spinner->WheelImage->Color = Theme::Instance().Color(look.Lace);
   Knob->Color = Theme::Instance().Color(look.Knob);
   const bool isThanks = ViewModel().SpinWheelType() == Type::Reward;
