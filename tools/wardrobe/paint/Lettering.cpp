@@ -44,7 +44,7 @@ void Write(Canvas& canvas, std::string_view text, Lettering lettering, Color col
   const float step = lettering.size * 1.08f;
   float base = (float(area.height) + step * float(lines.size() - 1) - font->CapHeight() * lettering.size) / 2;
   for (const std::string_view line : lines) {
-    float x = (float(area.width) - WidthOf(*font, line, lettering)) / 2;
+    float x = lettering.isLeft ? 2 : (float(area.width) - WidthOf(*font, line, lettering)) / 2;
     for (const char letter : line) {
       const unsigned glyph = font->GlyphOf(char32_t(letter));
       Lay(canvas, font->Draw(glyph, lettering.size, x - std::floor(x), lettering.isSlanted), {x, base}, colour);

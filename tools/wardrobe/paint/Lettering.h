@@ -8,6 +8,7 @@ struct Lettering {
   std::string_view font = "GFSDidot.otf";
   float size = 64, spacing = 0;  // between letters
   bool isSlanted = false;
+  bool isLeft = false;  // lines begin at the left edge, not around the middle
 };
 
 // Lines of text around the middle of a canvas, as large as fits into it with a margin.

@@ -89,17 +89,18 @@ void AddBrands(Worklist& list, const Tables& tables) {
   for (const auto& [id, row] : tables.Read("Brand")) {
     const auto known = Signatures.find(id);
     const std::string name = row.at("DisplayName");
-    const auto write = [=](int width) {
+    const auto write = [=](int width, bool isLeft) {
       return [=](const House&) {
         Canvas canvas({width, width / 2});
         Signature signature = known == Signatures.end() ? Signature{name, {Didot, 84}} : known->second;
+        signature.lettering.isLeft = isLeft;
         signature.lettering.size *= float(width) / 512, signature.lettering.spacing *= float(width) / 512;
         Write(canvas, signature.text, signature.lettering, Ink);
         return canvas.Painted();
       };
     };
-    list.push_back(PictureTask(Format("Brand/{0}", id), name, write(512)));
-    list.push_back(PictureTask(Format("Brand/{0}b", id), name, write(256)));
+    list.push_back(PictureTask(Format("Brand/{0}", id), name, write(512, false)));
+    list.push_back(PictureTask(Format("Brand/{0}b", id), name, write(256, true)));
   }
 }
 
