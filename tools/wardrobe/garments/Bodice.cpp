@@ -133,7 +133,12 @@ void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, fl
       place = position;
       across.push_back(Vec3(1, 0, 0) - normal * normal.x);
     }
-    const auto weights = [&](Vec3 place) { return form.SkinWeightsNear(place); };
+    const auto weights = [&](Vec3 place) {  // it doesn't fold where her skin does
+      Weights soft;
+      for (const Vec3 near : path)
+        if ((near - place).Length() < .35f) soft.Add(form.SkinWeightsNear(near), 1);
+      return soft.Normalized();
+    };
     garment.Add(Band(form, path, [&](std::size_t i) { return across[i]; }, width, .014f, {.weightsAt = weights}), fabric);
   }
 }
