@@ -12,7 +12,7 @@ Path NeckLine::Line(float drop, float lift) const {
     const float ahead = std::cos(angle), side = std::sin(angle);
     const float down = drop * (isLong ? std::pow(1 - std::abs(side), .85f) * float(ahead > 0) : SmoothStep(ahead, -.5f, 1));
     const Vec3 place(side * .94f, form_.neck - .12f - down - .1f * ahead, ahead * 1.03f + .11f);
-    line.push_back(Lerp(form_.OnSkin(place, lift).position, OnCloth(place, lift).position, SmoothStep(ahead, 0, .5f)));
+    line.push_back(Lerp(form_.OnSkin(place, lift * .4f).position, OnCloth(place, lift).position, SmoothStep(ahead, 0, .5f)));
   }
   return line;
 }
