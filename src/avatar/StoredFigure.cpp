@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr const char* Measures = "Avatar/Figure.txt";  // names the figure that a server's packages are made for
+constexpr const char* Wardrobe = "Avatar/Figure.txt";  // names a server's packages, which are made for one another
 
 std::string TextOf(const ResourcesManager::Content& content) {
   const Bytes data = content ? ReadUpTo(*content) : Bytes();
@@ -19,7 +19,7 @@ std::string TextOf(const ResourcesManager::Content& content) {
 // What came with the game says so itself.
 std::string StoredFigure() {
   const std::string known = Service<UserPreferenceService>()->GetString(UserPreferenceTag::Figure);
-  return known.empty() && ResourcesManager::Exists(Measures) ? TextOf(ResourcesManager::GetStream(Measures)) : known;
+  return known.empty() && ResourcesManager::Exists(Wardrobe) ? TextOf(ResourcesManager::GetStream(Wardrobe)) : known;
 }
 
 }  // namespace
@@ -38,5 +38,5 @@ void KeepOnlyFittingPackages(std::function<void()> then) {
       Safely("remembering the figure", [&] { Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure); });
     then();
   };
-  ResourcesManager::Instance()->LoadFromNetwork(Measures, compare);
+  ResourcesManager::Instance()->LoadFromNetwork(Wardrobe, compare);
 }

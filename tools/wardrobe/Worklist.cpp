@@ -7,12 +7,12 @@
 #include "base/io/WholeFile.h"
 #include "wardrobe/geometry/Parallel.h"
 
-std::uint64_t HashOf(std::string_view text, std::uint64_t hash) {
+namespace {
+
+std::uint64_t HashOf(std::string_view text, std::uint64_t hash = 14695981039346656037u) {
   for (const char c : text) hash = (hash ^ std::uint8_t(c)) * 1099511628211u;
   return hash;
 }
-
-namespace {
 
 // What was made before, by file: a number for all that it was made from.
 using Stamps = std::map<std::string, std::uint64_t>;
@@ -27,10 +27,10 @@ Stamps ReadStamps(const std::filesystem::path& folder, const std::string& name) 
   return stamps;
 }
 
-void WriteStamps(const std::filesystem::path& file, const Stamps& stamps) {
+std::string TextOf(const Stamps& stamps) {
   std::string text;
   for (const auto& [name, stamp] : stamps) text += Format("{0} {1}\n", stamp, name);
-  WriteWholeFile(file, text);
+  return text;
 }
 
 // Another program, or another figure, makes everything anew.
@@ -91,8 +91,11 @@ int Make(Worklist list, bool canWait, const std::filesystem::path& content, cons
   for (const auto& [name, stamp] : before)
     if (!after.contains(name)) std::filesystem::remove(folder / name);
   const int failed = left.empty() ? 0 : MakeEach(left, content, folder, after);
+  const std::string stamps = TextOf(after);
+  // Clothes are cut to lie over one another. Whoever has stored some of a wardrobe with another name gets all of them anew.
+  if (!canWait && !left.empty()) WriteWholeFile(folder / "Avatar/Figure.txt", ToText(HashOf(stamps)));
   SyncFiles(folder);  // or a power cut could leave the stamps, and empty files
-  WriteStamps(folder / StampFile(canWait), after);
+  WriteWholeFile(folder / StampFile(canWait), stamps);
   if (failed > 0) throw std::runtime_error(Format("{0} files could not be made", failed));
   return int(left.size());
 }

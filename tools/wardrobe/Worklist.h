@@ -12,8 +12,6 @@ struct Task {
 };
 using Worklist = std::vector<Task>;
 
-std::uint64_t HashOf(std::string_view text, std::uint64_t hash = 14695981039346656037u);
-
 // Each part of the wardrobe adds its files, and says so where it stands:
 //   const Adds wornThings(AddWornThings);
 struct Adds {

@@ -1,5 +1,3 @@
-#include "base/Format.h"
-#include "base/io/WholeFile.h"
 #include "wardrobe/Worklist.h"
 #include "wardrobe/packages/BodyParts.h"
 #include "wardrobe/packages/Package.h"
@@ -74,22 +72,9 @@ Package BodyPackage(const House& house) {
           WearingEntry("<sip/>")};
 }
 
-// A name for the figure that all packages are cut for. Who has stored some for another one gets all of them anew.
-std::string FigureName(const House& house) {
-  std::string measures;
-  const auto add = [&](Vec3 place) {
-    for (const float part : {place.x, place.y, place.z}) measures += ToText(std::lround(part * 1000)) + " ";
-  };
-  for (const Rig::Bone& bone : house.rig.Bones()) measures += bone.name, add(bone.place);
-  for (const Vec3 place : house.skin.places) add(place);
-  return ToText(HashOf(measures));
-}
-
 void AddBody(Worklist& list, const Tables& tables) {
   const auto make = [](const House& house, const std::filesystem::path& file) { WriteZip(file, BodyPackage(house)); };
   list.push_back({"Avatar/Female_body_new.ozu", tables.orders.at(CamisoleId).words, make});
-  const auto name = [](const House& house, const std::filesystem::path& file) { WriteWholeFile(file, FigureName(house)); };
-  list.push_back({"Avatar/Figure.txt", "figure", name});
 }
 
 const Adds body(AddBody);
