@@ -107,6 +107,10 @@ Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift
           {std::sin(angle), 0, std::cos(angle)}, form.WeightsAround(angle, height)};
 }
 
+Mould::Laid OnShoulder(const DressForm& form, Vec3 place) {
+  return form.OnSkin(place, Lerp(.04f, .1f, SmoothStep(form.OnSkin(place, 0).normal.y, .2f, .7f)));
+}
+
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width) {
   // Taut over the shoulder: the outline around the body at that x, seen from the side.
   std::vector<Vec2> near;
@@ -129,7 +133,7 @@ void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, fl
     }
     Path across;  // flat on her, however her shoulder slopes
     for (Vec3& place : path) {
-      const auto [position, normal] = form.OnSkin(place, .04f);
+      const auto [position, normal] = OnShoulder(form, place);
       place = position;
       across.push_back(Vec3(1, 0, 0) - normal * normal.x);
     }

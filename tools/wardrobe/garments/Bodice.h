@@ -24,6 +24,8 @@ Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bo
 
 // Padded, or cut to stand up.
 void RaiseShoulders(const DressForm& form, Surface& shell, float by);
+// Close to her skin, but with room on top of a shoulder, where that skin rises with her arm.
+Mould::Laid OnShoulder(const DressForm& form, Vec3 place);
 // Over the shoulders, from one height to the other.
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width);
 // Around the waist, over the piece of cloth that it lies on.

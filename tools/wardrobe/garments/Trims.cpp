@@ -232,11 +232,11 @@ class Trimmer {
     for (const float t : Steps(0, 1, 34))
       path.push_back({.74f + .1f * std::sin(Pi * t), form_.bust + .5f + 1.25f * std::sin(Pi * t), Lerp(1.4f, -.9f, t)});
     for (Vec3& place : path) {
-      const auto [position, normal] = form_.OnSkin(place, .03f);
+      const auto [position, normal] = OnShoulder(form_, place);
       place = position;
       made_.Add(Star({place, normal, form_.SkinWeightsNear(place)}, .06f, 4), Gold());
     }
-    made_.Add(Cord(form_, path, .026f, 5), Gold());
+    made_.Add(Cord(form_, path, .026f, 5, {.weightsAt = [this](Vec3 place) { return form_.SkinWeightsNear(place); }}), Gold());
   }
   void Beads() {
     for (const float angle : Steps(-1.5f, 1.5f, 19))
