@@ -1,7 +1,7 @@
 #include "wardrobe/garments/NeckLine.h"
 
 NeckLine::NeckLine(const DressForm& form, const Order& order)
-    : form_(form), order_(order), line_(Line(order.length == "long" ? 1.5f : .5f, .075f)), main_(MainFabric(order)),
+    : form_(form), order_(order), line_(Line(order.length == "long" ? 1.5f : .5f, .1f)), main_(MainFabric(order)),
       second_(Plain("metal", order.secondColour)) {}
 
 // Around the neck, down in front by so much, and back to where it begins.
@@ -12,7 +12,8 @@ Path NeckLine::Line(float drop, float lift) const {
     const float ahead = std::cos(angle), side = std::sin(angle);
     const float down = drop * (isLong ? std::pow(1 - std::abs(side), .85f) * float(ahead > 0) : SmoothStep(ahead, -.5f, 1));
     const Vec3 place(side * .94f, form_.neck - .12f - down - .1f * ahead, ahead * 1.03f + .11f);
-    line.push_back(Lerp(form_.OnSkin(place, lift * .4f).position, OnCloth(place, lift).position, SmoothStep(ahead, 0, .5f)));
+    const float loose = SmoothStep(ahead, 0, .5f);  // in front it hangs, and elsewhere it rests on her shoulders
+    line.push_back(OnCloth(place, lift * Lerp(.5f, 1.f, loose)).position);
   }
   return line;
 }
