@@ -34,6 +34,12 @@ bool Follows(SQLite::ISQLiteConnection& memory, const CloudUpdateRequest& reques
   return true;
 }
 
+// Whoever looks at a player for whom nobody has spoken yet doesn't get him by that.
+bool IsSomebodyElses(const Call& call, World& world, const std::string& player) {
+  const bool isOwned = world.Memory.Table<PlayerOwner>().Where<&PlayerOwner::id>(player).Count() > 0;
+  return isOwned && !MaySpeakFor(world.Memory, call.Header("Authorization"), player);
+}
+
 }  // namespace
 
 Answer UpdateCloudRecord(const Call& call, World& world) {
@@ -51,14 +57,16 @@ Answer UpdateCloudRecord(const Call& call, World& world) {
   return JsonAnswer(CloudUpdateReply{});
 }
 
-// Everybody who is signed in may look: profiles show other players.
+// Everybody who is signed in may look at a player's profile. The rest of her record, such as receipts, is hers alone.
 Answer ReadCloudRecord(const Call& call, World& world) {
   const auto request = call.As<CloudReadRequest>();
   const auto guest = FindGuest(request.player_id);
   if (!guest && !IsPlayer(request.player_id)) return ErrorAnswer(400, "no such player");
   const std::string profile = guest ? ProfileOf(*guest, call, world) : "";  // which takes a while, and nobody else waits for it
+  const bool isOthers = !guest && IsSomebodyElses(call, world, request.player_id);
   SQLite::Transaction together(world.Memory);
   Answer answer{.Body = guest ? profile : ReadCloud(world.Memory, request.player_id)};
+  if (isOthers) answer.Body = ProfileIn(answer.Body);
   answer.Headers.emplace_back(CloudUpdateRequest::LastUpdate, LastUpdateOf(world.Memory, request.player_id));
   together.Commit();
   return answer;

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <limits>
+#include <map>
 
 #include "base/Json.h"
 #include "base/Parse.h"
@@ -51,6 +52,16 @@ void AddResults(Profile& profile, const Guest& guest, const Call& call, World& w
 }
 
 }  // namespace
+
+// As the record has it: many of its numbers are texts.
+std::string ProfileIn(const std::string& record) {
+  const JsonText all(record);
+  std::map<std::string_view, JsonView> shown;
+  Profile::Fields::ForEach([&](auto field) {
+    if (const JsonView value = all.Root()[field.Name]) shown[field.Name] = value;
+  });
+  return ToJson(shown);
+}
 
 std::string ProfileOf(const Guest& guest, const Call& call, World& world) {
   auto lot = [&, draw = 0](int from, int to) mutable { return from + int(Lot(guest.Number, ++draw) % unsigned(to - from + 1)); };

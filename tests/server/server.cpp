@@ -106,7 +106,7 @@ TEST_F(ServerTest, GivesItsOwnPlayersFaces) {
   EXPECT_EQ(Get("kiv/gue/guest-5/profile_picture/user_icon.jpg").Body, "a face");
 }
 
-TEST_F(PlayersOfServer, ChangeNothingOfOthers) {
+TEST_F(PlayersOfServer, ChangeNothingOfOthersAndSeeOnlyTheirProfiles) {
   SignIn();
   EXPECT_EQ(Rename(), 200);
   const std::string hers = SignIn();
@@ -116,9 +116,15 @@ TEST_F(PlayersOfServer, ChangeNothingOfOthers) {
   EXPECT_EQ(Send(ProfilePictureRequest{"abcdef", "LzlqLw=="}).Status, 403);
 
   Send(CloudUpdateRequest{"bobbob", R"({"Coin": 5})", "her game", 1000});  // under the name of her game
+  const std::string his = std::exchange(token, hers);
+  token = his;
+  EXPECT_EQ(Send(CloudReadRequest{"newcomer"}).Body, "null");
   token = hers;
-  Send(CloudUpdateRequest{"abcdef", R"({"Coin": 5})", "her game", 1});
-  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, R"({"Coin":5})");
+  EXPECT_EQ(Rename("newcomer"), 200) << "He has only looked.";
+  Send(CloudUpdateRequest{"abcdef", R"({"Coin": "5", "UserLevel": "7"})", "her game", 1});  // as the game sends numbers
+  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, R"({"Coin":"5","UserLevel":"7"})");
+  token = his;
+  EXPECT_EQ(Send(CloudReadRequest{"abcdef"}).Body, R"({"UserLevel":"7"})");
 }
 
 // A short change would fill the disk, and its answer the memory.
