@@ -133,7 +133,7 @@ std::string ReadCloud(SQLite::ISQLiteConnection& memory, const std::string& node
       at = &at->below[leaf->path.substr(begin, end - begin)];
       begin = end + 1;
     }
-    at->leaf = leaf->value;
+    if (JsonText(leaf->value).Root()) at->leaf = leaf->value;  // else the whole record couldn't be read for ever
   }
   return Text(root, gaps);
 }

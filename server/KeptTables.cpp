@@ -4,6 +4,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <fstream>
 #include <optional>
 #include <set>
@@ -35,6 +36,13 @@ void Protect(const path& file) {
   std::filesystem::permissions(file, owner);
 }
 
+// What is missing of a page reads as zeros, and its rows as others than they were. Of a page that isn't there SQLite reads none.
+void DropHalfPage(const path& database) {
+  constexpr std::uintmax_t PageSize = 4096;
+  const std::uintmax_t size = exists(database) ? file_size(database) : 0;
+  if (size % PageSize > 0) resize_file(database, size - size % PageSize);
+}
+
 bool IsSound(const path& database) {
   try {
     SQLite::SQLiteConnection file(database.string());
@@ -46,15 +54,29 @@ bool IsSound(const path& database) {
   }
 }
 
+// A damaged file. SQLite reads nothing of one that has lost its end, unless it may be mended by hand.
+struct Remains : SQLite::SQLiteConnection {
+  explicit Remains(const path& file) : SQLiteConnection(file.string()) { Query("pragma writable_schema = on"); }
+};
+
 template <class Row> using Rows = std::vector<std::shared_ptr<Row>>;
 using Keys = std::set<std::string>;
+
+// The end of a long text has pages of its own. Where they are missing it is zeros, which no text has.
+template <class Row>
+bool IsWhole(const Row& row) {
+  const auto hasZeros = [&](const SQLite::ColumnMapping& column) { return column.Read(row).ToText().find('\0') != std::string::npos; };
+  return std::ranges::none_of(SQLite::MappingOf<Row>().Columns, hasZeros);
+}
 
 // All of a table, or what comes before a damaged page.
 template <class Row>
 Rows<Row> RowsOf(SQLite::ISQLiteConnection& from, std::string_view order) {
   Rows<Row> rows;
   Safely("reading what is left", [&] {
-    const auto take = [&](std::shared_ptr<Row> row) { rows.push_back(std::move(row)); };
+    const auto take = [&](std::shared_ptr<Row> row) {
+      if (IsWhole(*row)) rows.push_back(std::move(row));
+    };
     from.DeferredQuery<Row>(take, Format("select * from {0} order by {1}", Row::TableName, order));
   });
   return rows;
@@ -92,7 +114,8 @@ void RepairTable(SQLite::ISQLiteConnection& from, SQLite::ISQLiteConnection& bef
 void Repair(const path& damaged, const path& copy, const path& repaired) {
   std::filesystem::remove(repaired);
   Protect(repaired);
-  SQLite::SQLiteConnection from(damaged.string()), before(copy.string()), to(repaired.string());
+  Remains from(damaged), before(copy);
+  SQLite::SQLiteConnection to(repaired.string());
   CreateTables(to);
   SQLite::Transaction together(to);
   ForEachTable([&]<class Row>() { RepairTable<Row>(from, before, to); });
@@ -121,6 +144,7 @@ void KeepSound(const path& database) {
   const Turn turn(Beside(database, ".lock"));
   const path damaged = Beside(database, ".damaged"), copy = Beside(database, ".copy"), repaired = Beside(database, ".repaired");
   if (!exists(database) && exists(repaired)) rename(repaired, database);  // the last start was killed just before
+  for (const path& file : {database, copy}) DropHalfPage(file);
   const bool isNew = !exists(database) && !exists(copy);
   if (!isNew && !IsSound(database)) {
     Repair(database, copy, repaired);

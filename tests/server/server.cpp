@@ -7,6 +7,7 @@
 
 #include "base/DateTime.h"
 #include "base/Format.h"
+#include "base/Parse.h"
 #include "base/io/WholeFile.h"
 #include "data/sqlite/SQLiteConnection.h"
 #include "data/stored/Contest.h"
@@ -15,6 +16,7 @@
 #include "messages/Form.h"
 #include "messages/Support.h"
 #include "server/KeptTables.h"
+#include "server/Tables.h"
 #include "tests/server/ServerTest.h"
 
 namespace {
@@ -269,6 +271,43 @@ TEST(KeptTablesTest, AreSoundForASecondServerAtOnce) {
     const TemporaryFolder folder;
     { const std::jthread first(KeepSound, folder / "server.db"), second(KeepSound, folder / "server.db"); }
     EXPECT_FALSE(exists(folder / "server.db.damaged"));
+  }
+}
+
+// Amid a page as well as between two, and whether or not the log file has some of what is missing.
+TEST(KeptTablesTest, GiveWhatIsLeftAndNothingElseWhereverTheFileIsCutOff) {
+  const TemporaryFolder folder;
+  const std::string kept = folder / "kept.db", cut = folder / "cut/server.db";
+  KeepSound(kept);
+  SQLite::SQLiteConnection memory(kept);
+  CreateTables(memory);
+  const auto noteOf = [](int i) { return std::string(i % 10 == 0 ? 6000 : 60, char('a' + i % 26)); };
+  const auto write = [&](int from, int to) {
+    std::map<std::string, std::string> notes;
+    for (int i = from; i < to; ++i) notes[std::to_string(i)] = noteOf(i);
+    ASSERT_TRUE(UpdateCloud(memory, "abcdef/Notes", JsonText(ToJson(notes)).Root()));
+  };
+  write(0, 400);
+  memory.Query("pragma wal_checkpoint(truncate)");
+  write(300, 400);
+  const std::uintmax_t size = std::filesystem::file_size(kept);
+  for (std::uintmax_t end = 0; end < size; end += size / 12 / 1024 * 1024 + 1024) {
+    for (const char* log : {"", "-wal"}) {
+      SCOPED_TRACE(Format("{0} of {1} bytes {2}", end, size, log));
+      std::filesystem::remove_all(folder / "cut");
+      std::filesystem::create_directories(folder / "cut");
+      for (const char* file : {"", log}) WriteWholeFile(cut + file, *ReadWholeFile(kept + file));
+      std::filesystem::resize_file(cut, end);
+      KeepSound(cut);
+      SQLite::SQLiteConnection repaired(cut);
+      EXPECT_TRUE(JsonText(ReadCloud(repaired, "abcdef")).Root());
+      const auto left = repaired.Query<CloudLeaf>("select * from cloud");
+      EXPECT_GE(left.size(), end > size / 2 ? 100u : 0u);
+      for (const auto& note : left) {
+        ASSERT_TRUE(note->path.starts_with("abcdef/Notes/"));
+        EXPECT_EQ(note->value, JsonQuoted(noteOf(ParseInt(note->path.substr(13)).value_or(0)))) << note->path;
+      }
+    }
   }
 }
 
