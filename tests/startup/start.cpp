@@ -11,9 +11,11 @@
 #include "engine/loop/MainThread.h"
 #include "events/wheel/SpinWheelService.h"
 #include "platform/Platform.h"
+#include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
 #include "server/GameServer.h"
+#include "server/KeptTables.h"
 #include "shell/BuildManager.h"
 #include "shell/MainScene.h"
 #include "shell/NetworkManager.h"
@@ -39,14 +41,7 @@ class Start : public testing::TestWithParam<bool> {
   Start() {
     std::filesystem::create_directories(content);
     std::filesystem::copy(ContentFile("../downloads/appdb"), content / "appdb", std::filesystem::copy_options::recursive);
-    BuildInfo build;
-    build.TokenUserName = "ann";
-    build.TokenPassword = "secret";
-    build.Endpoints.ACP_STORAGE_PATH = server.Url() + "kiv/source/";
-    build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
-    build.Endpoints.TIME_URL = server.Url() + "game/time";
-    build.Endpoints.AWS_UPLOAD_CS_FILE_PATH = server.Url() + "game/";
-    BuildManager::SetInfo(build);
+    PlayOn(server);
     Platform::Instance().RemoteConfig = settings;
     UIViewController::Clear();
     BuildMainScene();
@@ -62,6 +57,16 @@ class Start : public testing::TestWithParam<bool> {
     Platform::Instance().RemoteConfig = before;
   }
 
+  static void PlayOn(const GameServer& server) {
+    BuildInfo build;
+    build.TokenUserName = "ann";
+    build.TokenPassword = "secret";
+    build.Endpoints.ACP_STORAGE_PATH = server.Url() + "kiv/source/";
+    build.Endpoints.ACP_CONTEST_SERVER_PATH = server.Url() + "game/";
+    build.Endpoints.TIME_URL = server.Url() + "game/time";
+    build.Endpoints.AWS_UPLOAD_CS_FILE_PATH = server.Url() + "game/";
+    BuildManager::SetInfo(build);
+  }
   void Open() {
     UIViewController::Instance().LoadView<StartView>([](auto&, auto& start) { start.Init("QZ_12345678"); });
   }
@@ -76,7 +81,8 @@ class Start : public testing::TestWithParam<bool> {
 
   const NewRegistry registry;
   const std::filesystem::path content = registry.folder / "content";
-  GameServer server{{.Folder = registry.folder / "server", .Content = content, .UserName = "ann", .Password = "secret"}};
+  const ServerSettings serverSettings{.Folder = registry.folder / "server", .Content = content, .UserName = "ann", .Password = "secret"};
+  GameServer server{serverSettings};
   const std::shared_ptr<RemoteConfig> before = Platform::Instance().RemoteConfig;
   const std::shared_ptr<Settings> settings = std::make_shared<Settings>();
   Engine engine;
@@ -122,6 +128,40 @@ TEST_P(Start, OfAReturningPlayerWaitsForTheToken) {
   server.Faults().Set(Fault::Fail, 1, "signin");
   Open();
   EXPECT_EQ(Problem(), "");
+}
+
+// The machine went off, and its disk has kept only the beginning of the server's database. The newest changes stand in the file beside it.
+TEST_P(Start, GoesOnWithHerWhereverTheServersDatabaseIsCutOff) {
+  ASSERT_EQ(Problem(), "");
+  const auto store = [&](int coins, int notes = 0) {
+    for (int i = 0; i < notes; ++i) Player().SetPreference(Format("note {0}", i), std::to_string(coins));
+    Player().SetCoin(coins), Player().Save(false);
+    engine.Step(0.02f);
+    bool isStored = false;
+    Service<FirebaseDatabaseService>()->WhenStored(Player().UserId(), [&] { isStored = true; });
+    ASSERT_TRUE(RunUntil([&] { return isStored; }));
+  };
+  const auto database = serverSettings.Database();
+  store(500, 500);
+  KeepSound(database);  // as each start of a server does
+  store(700, 500);
+  SQLite::SQLiteConnection(database.string()).Query("pragma wal_checkpoint(truncate)");
+  store(900);
+  for (int eighth = 1; eighth < 8; ++eighth) {
+    SCOPED_TRACE(eighth);
+    ServerSettings after = serverSettings;
+    after.Folder = registry.folder / Format("server{0}", eighth);
+    std::filesystem::copy(serverSettings.Folder, after.Folder, std::filesystem::copy_options::recursive);
+    resize_file(after.Database(), file_size(database) * std::uintmax_t(eighth) / 8 + 1000);
+    const GameServer repaired(after);
+    PlayOn(repaired);
+    NetworkManager::Instance()->Token.clear();
+    games = 0;
+    Open();
+    ASSERT_EQ(Problem(), "");
+    EXPECT_GE(Player().Coin(), 500);
+    store(900);
+  }
 }
 
 // She may have signed out and in again: then this device has forgotten them.
