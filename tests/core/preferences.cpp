@@ -7,6 +7,7 @@
 #include <random>
 
 #include "base/Format.h"
+#include "base/io/WholeFile.h"
 #include "core/preferences/PreferencesDB.h"
 #include "core/preferences/PreferencesEngine.h"
 #include "data/sqlite/SQLiteConnection.h"
@@ -192,6 +193,22 @@ TEST_F(Preferences, SurviveAnyDamage) {
     }
     EXPECT_TRUE(Exists("playerPrefs_crash.db"));
     EXPECT_FALSE(Exists("playerPrefs-fix.db"));
+  }
+}
+
+// Half of her id would make her somebody else.
+TEST_F(Preferences, HaveNoHalfTextsWhereverTheFileIsCutOff) {
+  Fill();
+  const std::string whole = *ReadWholeFile(path);
+  for (std::size_t end = 1; end < whole.size(); end += 1300) {
+    SCOPED_TRACE(Format("{0} of {1} bytes", end, whole.size()));
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    WriteWholeFile(path, whole.substr(0, end));
+    store.OpenOrCreate(path);
+    const int intact = Intact();
+    store.Close();
+    EXPECT_EQ(SQLite::SQLiteConnection(path).ExecuteScalar<int>("select count(*) from prefs_key_value"), intact);
   }
 }
 

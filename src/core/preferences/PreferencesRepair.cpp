@@ -1,6 +1,7 @@
 #include "core/preferences/PreferencesRepair.h"
 
 #include <filesystem>
+#include <optional>
 
 #include "base/Log.h"
 #include "base/io/WholeFile.h"
@@ -15,11 +16,15 @@ namespace {
 
 constexpr const char* SideFiles[] = {"-wal", "-shm", "-journal"};
 
+// Where the file ends amid a page, the rest of it reads as zeros, which no text has.
+bool IsWhole(std::string_view text) { return text.find('\0') == text.npos; }
+
 // What a query gives before it meets a damaged page.
 template <class Receiver>
 void ReadUntilDamage(SQLite::ISQLiteConnection& file, std::string_view sql, Receiver receive) {
   try {
-    file.DeferredQuery<PrefsKeyValue>([&](const auto& row) { receive(*row); }, sql);
+    const auto take = [&](const auto& row) { if (!row->Key.empty() && IsWhole(row->Key) && IsWhole(row->StringValue)) receive(*row); };
+    file.DeferredQuery<PrefsKeyValue>(take, sql);
   } catch (const std::exception& error) {
     LogWarning("The preferences file can't be read to its end: " + std::string(error.what()));
   }
@@ -77,7 +82,8 @@ Settings ReadableRows(SQLite::ISQLiteConnection& file, const std::string& path) 
                     [&](const PrefsKeyValue& row) { if (!rows.contains(row.Key)) keys.emplace(row.Key, ""); });
   for (const auto& [key, none] : keys) {
     try {
-      if (const auto row = file.Table<PrefsKeyValue>().Where<&PrefsKeyValue::Key>(key).FirstOrDefault()) rows[key] = row->StringValue;
+      const auto value = file.ExecuteScalar<std::optional<std::string>>("select string_value from prefs_key_value where key = ?", key);
+      if (value && IsWhole(*value)) rows[key] = *value;
     } catch (const std::exception&) {
     }
   }
