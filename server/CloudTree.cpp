@@ -1,7 +1,7 @@
 #include "server/CloudTree.h"
 
 #include <algorithm>
-#include <map>
+#include <span>
 
 #include "base/IsControl.h"
 #include "base/Parse.h"
@@ -10,9 +10,11 @@ namespace {
 
 constexpr std::string_view InKeys = ".#$[]";  // never
 constexpr int DeepestPath = 32;
-constexpr std::size_t LongestPath = 500;          // it is stored with each value below it
-constexpr int MostGaps = 100'000;                 // in all lists of a record, each of which goes into the answer
-constexpr std::int64_t LargestRecord = 64 << 20;  // bytes: hundreds of times what an evening leaves
+constexpr std::size_t LongestPath = 500;  // it is stored with each value below it
+constexpr int MostGaps = 100'000;         // in all lists of a record, each of which goes into the answer
+// In bytes. Whoever enters every contest and keeps every letter gets there in five years. It is read in half a second, with 200 MB of
+// memory; of twice as much the game itself could read nothing.
+constexpr std::int64_t LargestRecord = 32 << 20;
 
 bool IsKey(std::string_view key) {
   return !key.empty() && std::ranges::none_of(key, [](char c) { return IsControl(c) || InKeys.find(c) != InKeys.npos; });
@@ -78,37 +80,57 @@ bool IsTooLarge(SQLite::ISQLiteConnection& memory, const std::string& node) {
   return memory.ExecuteScalar<std::int64_t>(size, node + "/", node + "0") > LargestRecord;
 }
 
-struct Branch {
-  std::map<std::string, Branch> below;
-  std::string leaf = "null";
-};
+// In the order of their paths, so that all below a node stand together: a tree of them would take many times their own memory.
+using Leaves = std::span<const std::shared_ptr<CloudLeaf>>;
+using Members = std::vector<std::pair<std::string_view, std::string>>;
 
 // How long the list is that the keys make; 0 when they are names, or leave too many gaps.
-int ListLength(const Branch& branch, int& gaps) {
+int ListLength(const Members& members, int& gaps) {
   int highest = -1;
-  for (const auto& [key, child] : branch.below) {
+  for (const auto& [key, text] : members) {
     const auto index = ParseInt(key);
     if (!index || std::to_string(*index) != key || *index < 0) return 0;
     highest = std::max(highest, *index);
   }
-  const int size = int(branch.below.size());
+  const int size = int(members.size());
   if ((highest > 1000 && highest > 2 * size) || highest - size >= gaps) return 0;
   gaps -= highest + 1 - size;
   return highest + 1;
 }
 
-std::string Text(const Branch& branch, int& gaps) {
-  if (branch.below.empty()) return branch.leaf;
+std::string Text(const Members& members, int& gaps) {
   std::string text;
-  if (const int length = ListLength(branch, gaps)) {
-    for (int i = 0; i < length; ++i) {
-      const auto item = branch.below.find(std::to_string(i));
-      text += (i > 0 ? "," : "") + (item == branch.below.end() ? "null" : Text(item->second, gaps));
-    }
-    return "[" + text + "]";
+  if (const int length = ListLength(members, gaps)) {
+    std::vector<std::string_view> items(std::size_t(length), "null");
+    for (const auto& [key, item] : members) items[std::size_t(ParseInt(key).value_or(0))] = item;
+    for (const std::string_view item : items) text.append(text.empty() ? "[" : ",").append(item);
+    return text + "]";
   }
-  for (const auto& [key, child] : branch.below) text += (text.empty() ? "" : ",") + JsonQuoted(key) + ":" + Text(child, gaps);
-  return "{" + text + "}";
+  for (const auto& [key, member] : members) text.append(text.empty() ? "{" : ",").append(JsonQuoted(key)).append(":").append(member);
+  return text + "}";
+}
+
+std::string_view KeyAt(const CloudLeaf& leaf, std::size_t begin) {
+  const std::string_view rest = std::string_view(leaf.path).substr(begin);
+  return rest.substr(0, rest.find('/'));
+}
+
+// What the leaves of one node say, the keys below which begin there in their paths.
+std::string Text(Leaves leaves, std::size_t begin, int& gaps) {
+  if (leaves.front()->path.size() < begin) {
+    const std::string& value = leaves.front()->value;
+    if (leaves.size() == 1) return JsonText(value).Root() ? value : "null";  // else the whole record couldn't be read for ever
+    leaves = leaves.subspan(1);
+  }
+  Members members;
+  while (!leaves.empty()) {
+    const std::string_view key = KeyAt(*leaves.front(), begin);
+    const auto end = std::ranges::find_if(leaves, [&](const auto& leaf) { return KeyAt(*leaf, begin) != key; });
+    const auto count = std::size_t(end - leaves.begin());
+    members.emplace_back(key, Text(leaves.first(count), begin + key.size() + 1, gaps));
+    leaves = leaves.subspan(count);
+  }
+  return Text(members, gaps);
 }
 
 }  // namespace
@@ -124,16 +146,8 @@ bool UpdateCloud(SQLite::ISQLiteConnection& memory, const std::string& node, Jso
 }
 
 std::string ReadCloud(SQLite::ISQLiteConnection& memory, const std::string& node) {
-  Branch root;
+  constexpr auto all = "select * from cloud where path > ? and path < ? order by path";
+  const auto leaves = memory.Query<CloudLeaf>(all, node + "/", node + "0");
   int gaps = MostGaps;
-  for (const auto& leaf : memory.Query<CloudLeaf>("select * from cloud where path > ? and path < ?", node + "/", node + "0")) {
-    Branch* at = &root;
-    for (std::size_t begin = node.size() + 1; begin <= leaf->path.size();) {
-      const std::size_t end = std::min(leaf->path.find('/', begin), leaf->path.size());
-      at = &at->below[leaf->path.substr(begin, end - begin)];
-      begin = end + 1;
-    }
-    if (JsonText(leaf->value).Root()) at->leaf = leaf->value;  // else the whole record couldn't be read for ever
-  }
-  return Text(root, gaps);
+  return leaves.empty() ? "null" : Text(leaves, node.size() + 1, gaps);
 }

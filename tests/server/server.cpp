@@ -143,6 +143,19 @@ TEST_F(PlayersOfServer, KeepRecordsThatAreAsLargeAsWhatTheySend) {
   EXPECT_LT(Send(CloudReadRequest{"abcdef"}).Body.size(), 1'000'000u);
 }
 
+// Its answer would take all memory. At the end there is still room for her purse, and for whoever throws something away.
+TEST(CloudTreeTest, ALargeRecordTakesNothingMoreThanItHasRoomFor) {
+  SQLite::SQLiteConnection memory(":memory:");
+  CreateTables(memory);
+  const auto set = [&](const std::string& path, const std::string& text) {
+    return UpdateCloud(memory, "abcdef", JsonText(ToJson(std::map<std::string, std::string>{{path, text}})).Root());
+  };
+  const std::string letter(12 << 20, 'x');
+  EXPECT_TRUE(set("Letters/0", letter) && set("Letters/1", letter) && set("Coin", "500"));
+  EXPECT_FALSE(set("Letters/2", letter));
+  EXPECT_TRUE(set("Coin", "700") && set("Letters/0", "") && set("Letters/2", letter));
+}
+
 // Signed in there with her password, she plays on from a second machine.
 TEST_F(PlayersOfServer, SpeakFromEachMachineThatHasThemSignedIn) {
   const std::string first = SignIn();
