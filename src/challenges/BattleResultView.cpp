@@ -226,7 +226,7 @@ void BattleResultView::MoveOnToWinLosePhase() {
   }).SetEase(Ease::InOutQuad);
   Slide(&Me(), 0);
   Slide(&Her(), 1);
-  WinLoseText->SetText(GlobalNamingText()->Read(ViewModel().IsWinning() ? "YouWin" : "SheWins"));
+  WinLoseText->SetText(ViewModel().IsWinning() ? GlobalNamingText()->Read("YouWin") : GlobalNamingText()->Read("SheWins"));
   for (const int id : Cheers) CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProdcutByProdcutId(id));
 }
 

@@ -6,20 +6,24 @@
 
 namespace {
 
+struct Words {
+  const char *tag, *english;
+};
 struct Trouble {
-  const char *said, *tag, *words;
+  const char* said;
+  Words words;
 };
 constexpr Trouble Known[] = {
-    {"badly formatted", "AddressInvalid", "This is no e-mail address. Please look at it again."},
-    {"6 characters", "PasswordTooShort", "Your password should have at least 6 characters!"},
-    {"6 to 256 characters", "PasswordTooShort", "Your password should have at least 6 characters!"},
-    {"no account with this", "NoSuchAccount", "There is no account with this address. Please look at it again."},
-    {"password is invalid", "WrongPassword", "This is not the password. Please type it again."},
-    {"code isn't valid", "WrongCode", "This code isn't valid, or no longer. Please ask for a new letter."},
-    {"many wrong passwords", "TooManyTries", "Too many wrong passwords. Please wait half a minute."},
-    {"server can't be reached", "ServerAway", "The server can't be reached. Please try again in a while."},
-    {"server answers with status", "ServerAway", "The server can't be reached. Please try again in a while."},
-    {"answer can't be read", "ServerAway", "The server can't be reached. Please try again in a while."},
+    {"badly formatted", Words("AddressInvalid", "This is no e-mail address. Please look at it again.")},
+    {"6 characters", Words("PasswordTooShort", "Your password should have at least 6 characters!")},
+    {"6 to 256 characters", Words("PasswordTooShort", "Your password should have at least 6 characters!")},
+    {"no account with this", Words("NoSuchAccount", "There is no account with this address. Please look at it again.")},
+    {"password is invalid", Words("WrongPassword", "This is not the password. Please type it again.")},
+    {"code isn't valid", Words("WrongCode", "This code isn't valid, or no longer. Please ask for a new letter.")},
+    {"many wrong passwords", Words("TooManyTries", "Too many wrong passwords. Please wait half a minute.")},
+    {"server can't be reached", Words("ServerAway", "The server can't be reached. Please try again in a while.")},
+    {"server answers with status", Words("ServerAway", "The server can't be reached. Please try again in a while.")},
+    {"answer can't be read", Words("ServerAway", "The server can't be reached. Please try again in a while.")},
 };
 
 const Trouble* Find(const std::string& message) {
@@ -31,10 +35,10 @@ const Trouble* Find(const std::string& message) {
 
 std::string WordsForTrouble(const std::string& message) {
   const Trouble* trouble = Find(message);
-  return trouble ? GlobalNamingText::InUse()->Read(trouble->tag, trouble->words) : message;
+  return trouble ? GlobalNamingText::InUse()->Read(trouble->words.tag, trouble->words.english) : message;
 }
 
 bool IsServerAway(const std::string& message) {
   const Trouble* trouble = Find(message);
-  return trouble && trouble->tag == std::string_view("ServerAway");
+  return trouble && trouble->words.tag == std::string_view("ServerAway");
 }
