@@ -6,6 +6,8 @@
 #include "data/GeneralConfigTag.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/GeneralConfig.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Engine.h"
 #include "player/UserPreferenceService.h"
 #include "player/signin/FirebaseAuthService.h"
 #include "shell/BuildManager.h"
@@ -83,7 +85,12 @@ void SettingView::BindAccount() {
 
   OnTap<&SettingView::BtnGoEmail>([this] { ShowEmailForm(true); });
   OnTap<&SettingView::BtnReturnFromEmail>([this] { ShowEmailForm(false); });
-  OnTap<&SettingView::BtnCreateEmail>([&, this] { model.CreateEmail(Email->Value(), Password->Value()); });
+  const auto create = [&, this] { model.CreateEmail(Email->Value(), Password->Value()); };
+  OnTap<&SettingView::BtnCreateEmail>(create);
+  for (const auto& field : {Email, Password})
+    field->Submitted.Connect(this, [create](const std::string&) {
+      if (Engine::Instance().Input().IsDown(Key::Enter)) create();
+    });
   OnTap<&SettingView::BtnCreateGoogle>([&] { model.CreateAccount(Google); });
   OnTap<&SettingView::BtnCreateFacebook>([&] { model.CreateAccount(Facebook); });
   OnTap<&SettingView::BtnCreateApple>([&] { model.CreateAccount(Apple); });

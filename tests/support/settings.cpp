@@ -134,7 +134,9 @@ TEST_F(Settings, AGuestGetsAnAccountInTwoStepsAndLeavesIt) {
   TapRow(model.SettingElementVMList(), "CreateAccount");
   view.BtnGoEmail->Clicked.Emit();
   EXPECT_TRUE(view.Email->Owner().IsActive() && !view.PasswordRow->IsActive());
-  view.BtnCreateEmail->Clicked.Emit();
+  view.Email->Focus();
+  engine.Input().KeyDown(Key::Enter);
+  engine.Input().KeyUp(Key::Enter);
   ASSERT_TRUE(RunUntil([&] { return model.HasEmailChecked(); }));
   for (const auto& [password, answer] : {std::pair("short", "SignInFailed"), {"long enough", "SignInSuccess"}}) {
     EXPECT_TRUE(!view.Email->Owner().IsActive() && view.PasswordRow->IsActive());
