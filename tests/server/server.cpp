@@ -164,19 +164,26 @@ TEST_F(PlayersOfServer, SpeakFromEachMachineThatHasThemSignedIn) {
   ASSERT_TRUE(told.user) << told.error;
   const std::string id = told.user->UserId;
   EXPECT_EQ(Rename(id), 200);
+  Send(CloudUpdateRequest{id, R"({"Coin": "5"})", "her game", 1});
+  const auto hasPurse = [&] { return !Text(Send(CloudReadRequest{id}), "Coin").empty(); };  // else the game would begin with an empty one
 
   SignInElsewhere();
   EXPECT_EQ(Rename(id), 403);
+  EXPECT_FALSE(hasPurse());
   Account(AccountActions::SignIn);
   EXPECT_EQ(Rename(id), 200);
+  EXPECT_TRUE(hasPurse());
 
   EXPECT_EQ(ChangePassword("new one", CodeFromLetter()).error, "");
   EXPECT_EQ(Rename(id), 200);
+  EXPECT_TRUE(hasPurse());
   token = first;
   EXPECT_EQ(Rename(id), 403) << "Somebody may know the old password there.";
   EXPECT_EQ(Send(CloudUpdateRequest{id, R"({"Coin": 5})", "her game", 1}).Status, CloudUpdateRequest::Overtaken);
+  EXPECT_FALSE(hasPurse());
   Account(AccountActions::SignIn, "new one");
   EXPECT_EQ(Rename(id), 200);
+  EXPECT_TRUE(hasPurse());
 }
 
 // The game hasn't heard who is signed in by now.
