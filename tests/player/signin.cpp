@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "base/io/WholeFile.h"
+#include "engine/files/Content.h"
 #include "platform/Platform.h"
 #include "platform/ServerAccounts.h"
 #include "player/EnterGame.h"
@@ -14,7 +15,9 @@
 #include "player/signin/AppleSigninManager.h"
 #include "server/GameServer.h"
 #include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
 #include "shell/ServiceManager.h"
+#include "startup/StartView.h"
 #include "tests/NewRegistry.h"
 #include "tests/ui/RunningGame.h"
 #include "ui/PopupView.h"
@@ -89,6 +92,24 @@ TEST_F(SignIn, AGuestComesBackAsHimself) {
   EXPECT_EQ(Enter(), first);
   Service<UserPreferenceService>()->DeleteAll();
   EXPECT_EQ(EnterAsGuest(), first) << "The server still knows who plays here.";
+}
+
+// It would blink between the two first screens.
+TEST_F(SignIn, ThePictureStaysUntilTheGameHasStartedAndNoLonger) {
+  EnterGame::OpenStart = startView;
+  const std::filesystem::path name = LoadingPicture::Name;
+  std::filesystem::create_directories(registry.folder / name.parent_path());
+  std::filesystem::copy_file(ContentFile("../assets/InitialBundle") / name, registry.folder / name);
+  auto& first = Open<NewGameView>();
+  ASSERT_TRUE(RunUntil([&] { return first.LoadingImage->Texture != nullptr; }));
+  const std::weak_ptr<Texture> picture = first.LoadingImage->Texture;
+  first.ViewModel().SignInAnonymous();
+  ASSERT_TRUE(RunUntil([] { return bool(screens().GetView<StartView>()); }));
+  EXPECT_TRUE(screens().GetView<StartView>()->LoadingImage->Texture);
+  EXPECT_EQ(screens().GetView<StartView>()->LoadingImage->Texture, picture.lock());
+  screens().CloseAllView<StartView>();
+  Run(1);
+  EXPECT_TRUE(picture.expired());
 }
 
 // The same wardrobe, wherever he comes in, and no secret in any file.
