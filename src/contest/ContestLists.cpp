@@ -4,6 +4,7 @@
 
 #include "data/PopupTag.h"
 #include "data/db/Contest.h"
+#include "platform/OpeningDay.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/MobileNotificationService.h"
@@ -76,9 +77,7 @@ void ContestLists::Renew() {
 
 // There was none before the House opened, so a machine that believes in such a day would never see one.
 void ContestLists::CheckDate() {
-  constexpr int Opening = 2026;
-  if (Active->empty() && Now() < DateTime::Of(Opening, 1, 1) && !std::exchange(hasToldDate_, true))
-    PopupView::Tell(PopupTag::PopupWrongDate);
+  if (Active->empty() && Now() < OpeningDay() && !std::exchange(hasToldDate_, true)) PopupView::Tell(PopupTag::PopupWrongDate);
 }
 
 void ContestLists::Refresh() {

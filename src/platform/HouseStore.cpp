@@ -9,6 +9,7 @@
 #include "base/RandomId.h"
 #include "base/io/WholeFile.h"
 #include "engine/loop/MainThread.h"
+#include "platform/OpeningDay.h"
 
 namespace {
 
@@ -27,7 +28,9 @@ HouseStore::HouseStore(std::filesystem::path prices, std::filesystem::path ledge
 HouseStore::Ledger HouseStore::Read() const {
   Ledger ledger;
   if (const auto text = ReadWholeFile(ledger_); text && !JsonText(*text).Root().Read(ledger)) PutAside(ledger_);
-  if (ledger.Opened == DateTime() || ledger.Opened > now_()) ledger.Opened = now_();  // the machine's clock may have been wrong
+  const DateTime now = now_();
+  const bool isWrong = now >= OpeningDay() && (ledger.Opened < OpeningDay() || ledger.Opened > now);  // the machine's clock was, then
+  if (isWrong || ledger.Opened == DateTime()) ledger.Opened = now;
   return ledger;
 }
 

@@ -7,6 +7,7 @@
 #include "dressup/KeptOutfit.h"
 #include "dressup/ProductPages.h"
 #include "engine/files/DeviceLocale.h"
+#include "platform/OpeningDay.h"
 #include "player/FirebaseDatabaseService.h"
 #include "player/UserDataService.h"
 #include "player/UserPreferenceService.h"
@@ -81,11 +82,10 @@ void InitNewUserData(UserDataService& player) {
 // What is said to have happened on a day that is still ahead was noted by a machine whose clock was wrong. Until then the gifts of each
 // day, the result of a stage and the offers of that season would be kept from her.
 void ForgetDaysAhead(UserData& data, DateTime now) {
-  constexpr int FirstYear = 2026;
-  if (now.Year() < FirstYear) return;  // nobody has played before: it is this clock that is wrong
-  const DateTime tomorrow = now.AddDays(1), yesterday = now.AddDays(-1);
+  if (now < OpeningDay()) return;  // it is this clock that is wrong
+  const DateTime tomorrow = now.AddDays(1), yesterday = now.AddDays(-1), lastStart = data.LastLogInDate();
   const auto mend = [&](DateTime date, void (UserData::*set)(DateTime)) { if (date > tomorrow) (data.*set)(yesterday); };
-  mend(data.FirstLogInDate(), &UserData::SetFirstLogInDate);
+  if (data.FirstLogInDate() > tomorrow || data.FirstLogInDate() < OpeningDay()) data.SetFirstLogInDate(yesterday);
   mend(data.LastLogInDate(), &UserData::SetLastLogInDate);
   mend(data.LastCollectDailyLoginDate(), &UserData::SetLastCollectDailyLoginDate);
   mend(data.LastCollectDailyBonusDate(), &UserData::SetLastCollectDailyBonusDate);
@@ -94,9 +94,13 @@ void ForgetDaysAhead(UserData& data, DateTime now) {
   mend(data.LastStylishStashStartDate(), &UserData::SetLastStylishStashStartDate);
   for (const auto& career : data.CareerInfoList)
     if (career->CompleteDate > tomorrow) career->CompleteDate = career->ResultDate = yesterday;
-  for (const auto& deal : data.DealThemeObjectList)
-    if (deal->StartDate > tomorrow) deal->EndDate = DateTime::Min();  // it hasn't begun
+  for (const auto& entry : data.ContestEntityInfoList) entry->CompleteDate = std::min(entry->CompleteDate, tomorrow);
+  for (const auto& deal : data.DealThemeObjectList) {
+    const bool hasBegunThen = deal->StartDate > tomorrow || (lastStart > tomorrow && deal->EndDate > lastStart);
+    if (hasBegunThen) deal->EndDate = DateTime::Min();  // it is still to begin
+  }
   data.NotifyPropertyFirebaseDirty<&UserData::CareerInfoList>();
+  data.NotifyPropertyFirebaseDirty<&UserData::ContestEntityInfoList>();
   data.NotifyPropertyFirebaseDirty<&UserData::DealThemeObjectList>();
 }
 

@@ -32,7 +32,8 @@ struct PlatformTest : testing::Test {
 struct Hatter : PlatformTest {
   ~Hatter() override { HouseStore::AsksIn({}, DateTime::Now); }
   void Open(const char* ledger) {
-    HouseStore::AsksIn([](const auto&, const auto& answer) { answer(true); }, DateTime::Now, [this] { return player; });
+    const auto buy = [this](const HouseStore::Sale& sale, const auto& answer) { purse = sale.Purse, answer(true); };
+    HouseStore::AsksIn(buy, clock, [this] { return player; });
     WriteWholeFile(folder / "prices.json", ToJson(std::vector<HouseStore::Price>{{"hat", 1}}));
     store = std::make_unique<HouseStore>(folder / "prices.json", folder / ledger, 10);
     store->Post = [](const auto& answer) { answer(); };
@@ -42,7 +43,9 @@ struct Hatter : PlatformTest {
   }
 
   std::unique_ptr<HouseStore> store;
+  HouseStore::Clock clock = DateTime::Now;
   std::string player = "ann", heard;
+  double purse = 0;
 };
 
 }  // namespace
@@ -164,6 +167,17 @@ TEST_F(Hatter, KeepsWhatWasPaidForUntilItsBuyerPlaysAgain) {
   player = "ann";
   Open("ledger.json");
   EXPECT_EQ(heard, "open bought open open bought ");
+}
+
+// It gets some money each week, and not for the years by which the machine's clock was wrong on some evening.
+TEST_F(Hatter, FillsThePurseByTheRightClock) {
+  double left = 10;
+  for (const DateTime day : {DateTime::Of(2040, 1, 1), DateTime::Of(2027, 6, 1), DateTime::Of(2009, 1, 1), DateTime::Of(2027, 6, 2)}) {
+    clock = [day] { return day; };
+    Open("ledger.json");
+    store->Buy("hat");
+    EXPECT_EQ(purse, left--) << day.ToString();
+  }
 }
 
 TEST_F(PlatformTest, TheStoreKeepsADamagedLedger) {

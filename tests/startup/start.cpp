@@ -184,7 +184,8 @@ TEST_P(Start, KeepsNothingFromHerUntilADayThatIsStillAhead) {
   player.SetLastCollectDailyBonusDate(ahead), player.SetLastCollectDailySpinWheelDate(ahead), player.SetLastCollectAdsGemDate(ahead);
   Service<UserDataService>()->UpdateCareerInfo(std::make_shared<CareerInfo>(
       CareerInfo{.CareerId = 1, .Status = CareerStatus::SUBMITED, .ResultDate = ahead, .CompleteDate = ahead}));
-  Service<UserDataService>()->UpdateDealThemeObject(std::make_shared<DealThemeObject>(4, ahead, ahead.AddDays(2)));
+  for (const auto& [theme, start] : {std::pair{4, ahead}, {5, DateTime::Now()}})
+    Service<UserDataService>()->UpdateDealThemeObject(std::make_shared<DealThemeObject>(theme, start, ahead.AddDays(2)));
   Service<UserDataService>()->SetDailyWatchedRentAdCount(3);
   UserDataService::SetWatchAdsDate(ahead, "LastWatchRentAdsDate");
   games = 0;
@@ -197,7 +198,7 @@ TEST_P(Start, KeepsNothingFromHerUntilADayThatIsStillAhead) {
     EXPECT_LE(date, now);
   EXPECT_TRUE(Service<UserDataService>()->IsNewDay);
   EXPECT_TRUE(Service<UserDataService>()->CanShowRentVideo());
-  EXPECT_EQ(again.DealThemeObjectList.at(0)->EndDate, DateTime::Min());
+  for (const auto& deal : again.DealThemeObjectList) EXPECT_EQ(deal->EndDate, DateTime::Min()) << deal->DealThemeId;
 }
 
 // Years of contests would make her record longer and longer.

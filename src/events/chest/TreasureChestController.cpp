@@ -32,8 +32,9 @@ void TreasureChestController::OnCreated() {
   const auto& kept = Service<UserPreferenceService>();
   CurrentTasksCompleted = kept->GetInt(TasksSaveKey);
   CurrentRewardNumber = std::clamp(kept->GetInt(RewardSaveKey), 0, int(steps_.size()) - 1);
+  const DateTime now = TimeManager::Instance()->CurrentTime();
   const auto lastReset = DateTime::Parse(kept->GetString(ResetTimeSaveKey));
-  lastReset_ = lastReset.value_or(TimeManager::Instance()->CurrentTime());
+  lastReset_ = std::min(lastReset.value_or(now), now);  // later when the machine's clock was wrong
   if (!lastReset) SaveLastTimeStamp();
 }
 
