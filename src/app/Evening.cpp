@@ -32,9 +32,6 @@ struct Evening {
   }
 };
 
-// The frame and the open tab stay.
-bool IsOverTabs(const BaseView& view) { return !dynamic_cast<const IHUDView*>(&view) && !dynamic_cast<const ISingletonView*>(&view); }
-
 void Open(const std::string& name) {
   for (const auto& view : UIViewController::Instance().GetViewList<BaseView>()) {
     const Object* there = view->Owner().FindChild(name);

@@ -1,5 +1,7 @@
 #include "startup/Entrance.h"
 
+bool IsOverTabs(const BaseView& view) { return !dynamic_cast<const IHUDView*>(&view) && !dynamic_cast<const ISingletonView*>(&view); }
+
 void IStage::LeaveAll() { UIViewController::Instance().CloseAllView<IStage>(); }
 
 void IStage::LeaveAbove(const IStage& stage) {

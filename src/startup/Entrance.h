@@ -22,6 +22,9 @@ class Entrance {
   inline static void (*open_)() = nullptr;
 };
 
+// Neither what lies behind a tab nor the frame with the tabs themselves.
+bool IsOverTabs(const BaseView& view);
+
 // What a feature does at a moment of each start, such as making its service:
 //   static const At<GameMoment::PlayerIsKnown> moment([] { Service<StickersService>() = std::make_shared<StickersService>(); });
 enum class GameMoment {

@@ -247,9 +247,8 @@ void HUDView::OnGameUpdate() {
   BeginNewDay();
 }
 
-bool HUDView::IsWaiting() const {
-  const auto isAlways = [](const auto& view) { return dynamic_cast<IHUDView*>(view.Get()) || dynamic_cast<ISingletonView*>(view.Get()); };
-  return IsInLobby() && std::ranges::all_of(UIViewController::Instance().GetViewList<BaseView>(), isAlways);
+bool HUDView::IsWaiting() {
+  return std::ranges::none_of(UIViewController::Instance().GetViewList<BaseView>(), [](const auto& view) { return IsOverTabs(*view); });
 }
 
 // The calendar, events and offers of a day come with a start. Whoever has left the game open, or put its machine to sleep, finds them when

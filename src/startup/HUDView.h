@@ -70,7 +70,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void AdaptToStage();
   void ShowInboxBubble();
   bool IsInLobby() const { return !Stage() && EnterChallengeToggle->IsOn(); }
-  bool IsWaiting() const;  // in the lobby, with nothing open over it
+  static bool IsWaiting();  // on one of the tabs, with nothing open over it
   void BeginNewDay();
   void OnBackBtnClicked();
   void UpdateInBox();

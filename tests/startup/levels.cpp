@@ -191,6 +191,7 @@ TEST_F(Levels, AndTabsBeginTheNewDayWhileNobodyPlays) {
   clock.AddCurrentTimeTemp(24 * 365 + 23);
   data.SetSession(2), data.SetLastLogInDate(clock.CurrentTime());
   const Ref<HUDView> hud = &Open<HUDView>();
+  hud->ShopToggle->SetOn(true);  // on whichever tab
   engine.Input().FingersChanged.Emit();
   wait(3600 + 200);
   EXPECT_TRUE(hud) << "It is just after midnight.";
