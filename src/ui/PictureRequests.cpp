@@ -1,7 +1,7 @@
 #include "ui/PictureRequests.h"
 
 #include <map>
-#include <set>
+#include <vector>
 
 #include "base/Log.h"
 #include "engine/data/Texture.h"
@@ -24,7 +24,7 @@ struct Wish {
   ResourcesManager::Request request;  // none when the file is here
 };
 std::map<int, Wish> wishes;  // by the id of the widget's object
-std::set<int> unseen;        // widgets whose picture couldn't be had, until they show something else
+std::vector<Ref<Graphic>> unseen;  // whose picture couldn't be had, until they show something else
 
 std::shared_ptr<Texture> Decode(const std::string& path, const ResourcesManager::Content& content) {
   if (path.ends_with(".pvr")) {
@@ -74,7 +74,7 @@ void Show(int id, int number, std::shared_ptr<Texture> picture) {
   const Wish wish = std::move(wishes.extract(id).mapped());
   if (!wish.widget) return;
   if (picture) wish.widget->SetAlpha(1);
-  else unseen.insert(id);
+  else std::erase(unseen, nullptr), unseen.push_back(wish.widget);  // and without those that have gone
   wish.take(std::move(picture));
 }
 
@@ -110,6 +110,6 @@ bool PictureRequests::AreWaiting() { return !wishes.empty(); }
 
 void PictureRequests::Forget(Graphic& widget) {
   const auto wish = wishes.extract(widget.Owner().Id());
-  if (unseen.erase(widget.Owner().Id()) > 0 || wish) widget.SetAlpha(1);
+  if (std::erase(unseen, &widget) > 0 || wish) widget.SetAlpha(1);
   if (wish && wish.mapped().request) wish.mapped().request->Abort();
 }
