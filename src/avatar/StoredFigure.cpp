@@ -28,7 +28,7 @@ void KeepOnlyFittingPackages(std::function<void()> then) {
   const auto compare = [then = std::move(then), known = StoredFigure()](bool success, const std::string&, const auto& content) {
     const std::string figure = success ? TextOf(content) : "";
     if (!figure.empty() && figure != known)
-      for (const char* folder : {"Avatar", "3DPackages"}) {
+      for (const char* folder : {"Avatar", "3DPackages", "Images"}) {
         std::error_code error;
         std::filesystem::remove_all(ProjectPath::SAVE_PATH() + folder, error);
         if (error) LogError(Format("{0} can't be deleted: {1}", folder, error.message()));

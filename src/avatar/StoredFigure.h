@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-// Body, clothes and poses are made for one another. When the content server has others than those of which some are stored here, all of
-// these go, so that they come anew together and nobody sees her half changed. Calls back when what is left fits, and when the server
-// doesn't say.
+// Body, clothes and poses are made for one another, and pictures show them. When the content server has others than those of which some
+// are stored here, all of these go, so that they come anew together and nobody sees her half changed, or a glove on the rail that is
+// another one on her hand. Calls back when what is left fits, and when the server doesn't say.
 void KeepOnlyFittingPackages(std::function<void()> then);

@@ -338,16 +338,20 @@ TEST_P(Start, GoesOnWithoutItsEvents) {
   Platform::Instance().CloudFiles = before;
 }
 
-// Else she would wear them on other hips than they were cut for.
+// Else she would wear them on other hips than they were cut for, and the rail would show what she no longer gets.
 TEST_P(Start, KeepsNoClothesOfAnotherFigure) {
   const std::filesystem::path coat = registry.folder / "3DPackages/Material/coat.ozu";
+  const std::filesystem::path pictureOfCoat = registry.folder / "Images/2x/3DPackages/Asset/1.etc2.pvr";
+  const std::filesystem::path photoOfHer = registry.folder / "users/QZ_/career/1.jpg";
+  WriteWholeFile(photoOfHer, "hers");
   for (const auto& [figure, keepsClothes] : {std::pair{"", true}, {"first", false}, {"first", true}, {"second", false}}) {
     SCOPED_TRACE(figure);
-    WriteWholeFile(coat, "stored");
+    for (const auto& file : {coat, pictureOfCoat}) WriteWholeFile(file, "stored");
     if (*figure) WriteWholeFile(content / "Avatar/Figure.txt", figure);
     games = 0;
     Open();
     EXPECT_EQ(Problem(), "");
-    EXPECT_EQ(exists(coat), keepsClothes);
+    for (const auto& file : {coat, pictureOfCoat}) EXPECT_EQ(exists(file), keepsClothes) << file;
+    EXPECT_TRUE(exists(photoOfHer));
   }
 }
