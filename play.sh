@@ -27,8 +27,9 @@ fi
 # By itself a game fetches changed tables while it runs, and reads them from its next start on.
 [ ! -d "$folder/appdb" ] || cp -ru --remove-destination build/downloads/appdb "$folder" || true
 
-# The server tells its address when it listens; the game finds it in server.json.
-exec 3< <(exec build/server/atelier-server --folder "$folder/server" --content build/downloads --cloud build/downloads 2>"$log" 4>&-)
+# The server tells its address when it listens; the game finds it in server.json. Both add to the same log.
+: >"$log" || true
+exec 3< <(exec build/server/atelier-server --folder "$folder/server" --content build/downloads --cloud build/downloads 2>>"$log" 4>&-)
 server=$!
 trap 'kill $server 2>/dev/null || true' EXIT
 read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; exit 1; }
