@@ -40,7 +40,8 @@ photograph() {  # one at a time: that of an earlier start may still be at it
     flock "$folder/photographs" nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1
 }
 if [ "$is_unseen" ] || [[ " $* " == *" --pictures "* ]]; then
-  [ -f build/downloads/later.stamps ] || echo "Photographing the other players (a few minutes, once)"
+  [ build/downloads/later.stamps -nt build/downloads/wardrobe.stamps ] ||
+    echo "Photographing the other players (a few minutes, once after each update)"
   photograph 0
 else photograph 19 4>&- & fi  # without the lock: the game may be closed and started again before all are taken
 [ ! "$is_unseen" ] || rm -rf pictures  # those of an older game have other numbers
