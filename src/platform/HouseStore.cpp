@@ -29,8 +29,8 @@ HouseStore::Ledger HouseStore::Read() const {
   Ledger ledger;
   if (const auto text = ReadWholeFile(ledger_); text && !JsonText(*text).Root().Read(ledger)) PutAside(ledger_);
   const DateTime now = now_();
-  const bool isWrong = now >= OpeningDay() && (ledger.Opened < OpeningDay() || ledger.Opened > now);  // the machine's clock was, then
-  if (isWrong || ledger.Opened == DateTime()) ledger.Opened = now;
+  const bool wasClockWrong = ledger.Opened < OpeningDay() || ledger.Opened > now;  // unless it is wrong today
+  if (ledger.Opened == DateTime() || (wasClockWrong && now >= OpeningDay())) ledger.Opened = now;
   return ledger;
 }
 
