@@ -3,6 +3,7 @@
 #include "base/Needed.h"
 #include "contest/ContestView.h"
 #include "data/GlobalNamingText.h"
+#include "engine/ui/CanvasGroup.h"
 #include "events/BuyFromEvent.h"
 #include "events/FillWithCopies.h"
 #include "events/ladder/LadderMessages.h"
@@ -54,6 +55,7 @@ namespace {
 
 constexpr int MarksInARow = 8, MarksOnATape = 19, Stitches = 45;
 constexpr float SecondsOfPin = 0.25f, SecondsWithoutPin = 0.75f;
+constexpr float AlphaAhead = 0.28f;  // of levels that she hasn't reached
 
 }  // namespace
 
@@ -93,7 +95,7 @@ void GrowthFundRowView::ShowItem() {
   Pin->SetActive(isHere);
   Head->SetLocalScale({1, 1, 1});
   FillWithCopies(*Marks, MarksInARow), FillWithCopies(*Thread, Stitches);
-  Veil->SetActive(VMIndex > Fund().PinnedRow());
+  Get<CanvasGroup>()->Alpha = VMIndex > Fund().PinnedRow() ? AlphaAhead : 1;
   for (std::size_t i = 0; i < Items.size(); ++i) Items[i]->Setup(row.Rewards.at(i));
 }
 

@@ -34,11 +34,11 @@ class GrowthFundRowViewModel : public UICollectionViewModel {
 class GrowthFundRowView : public UICollectionView<GrowthFundRowViewModel> {
  public:
   Ref<::Text> Level, YourLevel;
-  Ref<Object> Pin, Veil;  // the player's level is here; not yet reached
-  Ref<Object> Head;       // of the pin
+  Ref<Object> Pin;            // the player's level is here
+  Ref<Object> Head;           // of the pin
   Ref<Object> Marks, Thread;  // of the tape, and of the line below the pin
   std::vector<Ref<GrowthFundRewardItem>> Items;
-  struct Fields : ViewFields<&GrowthFundRowView::Level, &GrowthFundRowView::YourLevel, &GrowthFundRowView::Pin, &GrowthFundRowView::Veil, &GrowthFundRowView::Head,
+  struct Fields : ViewFields<&GrowthFundRowView::Level, &GrowthFundRowView::YourLevel, &GrowthFundRowView::Pin, &GrowthFundRowView::Head,
                              &GrowthFundRowView::Marks, &GrowthFundRowView::Thread, &GrowthFundRowView::Items> {};
 
   void ShowItem() override;
