@@ -14,11 +14,11 @@ Picture EventPicture(const House& house, const Scene& scene) {
   return canvas.Painted();
 }
 
-// The doorwoman salutes; below, she fades into the screen.
+// The doorwoman salutes; below, she fades into the screen. Tablets show all of her place, phones its middle.
 Picture Greeting(const House& house, const Scene& scene) {
-  constexpr int Width = 1080, Height = 560, Fading = 200;
-  Canvas canvas = PaintPlace(scene.place, {Width, Height, {0, 1000}, {PlaceSize.x, PlaceSize.x * Height / Width}});
-  AddHalf(canvas, house, scene.look, {781, 514}, 1253);
+  constexpr int Width = 1760, Height = 560, Fading = 200;
+  Canvas canvas = PaintPlace(scene.place, {Width, Height, {(PlaceSize.x - Width) / 2, 1000}, {Width, Height}});
+  AddHalf(canvas, house, scene.look, {Width / 2 + 241, 514}, 1253);
   Mask shown(canvas.Where(), {});
   for (int y = 0; y < Height; ++y)
     for (int x = 0; x < Width; ++x) shown.At(x, y) = SmoothStep(float(y), 0, Fading);
