@@ -21,7 +21,6 @@ static const Sample<DealBannerView> sample([](auto&) { for (const int id : {2, 3
 namespace {
 
 constexpr int SecondsOfRest = 5;
-constexpr float Shape = 4;         // as wide as four times its height
 constexpr float Above = 16, StepsHeight = 44;
 
 }  // namespace
@@ -111,7 +110,7 @@ void DealBannerView::UpdateDealBannerElementList() {
 }
 
 void DealBannerView::Fit() {
-  const float strip = width_ / Shape;
+  const float strip = width_ / DealBannerElementView::Shape;
   DealBannerElementListAdapter->ItemPrefab->UiRect().SetSize({width_, strip});
   DealBannerElementListAdapter->Owner().UiRect().SetHeight(strip);
   const float height = shown_.empty() ? 0 : Above + strip + (shown_.size() == 1 ? Above : StepsHeight);

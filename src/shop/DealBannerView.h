@@ -19,6 +19,8 @@ class DealBannerElementViewModel : public UICollectionViewModel {
 
 class DealBannerElementView : public UICollectionView<DealBannerElementViewModel> {
  public:
+  static constexpr float Shape = 4;  // as wide as four times its height
+
   Ref<Button> Btn;
   Ref<RawImage> Image;
   Ref<Object> LoadingIcon;

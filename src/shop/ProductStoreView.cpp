@@ -86,6 +86,12 @@ void ProductStoreView::UpdateDealBannerElementList() {
   if (target != deals.end()) DealBannerElementListAdapter->ScrollTo(int(target - deals.begin()));
 }
 
+void DealStripListAdapter::UpdateViewsHolder(ItemViewsHolder& row) {
+  const float width = Scroll().Viewport->Width();
+  row.Root->UiRect().SetSize({width, width / DealBannerElementView::Shape});
+  ElementListAdapter::UpdateViewsHolder(row);
+}
+
 // Goods
 
 void ProductStoreElementView::ShowItem() {

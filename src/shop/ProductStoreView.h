@@ -83,7 +83,11 @@ class ProductStoreProductListAdapter : public ElementGridAdapter<ProductStoreEle
 class CategoryElementListAdapter : public ElementGridAdapter<BasicIconElementView> {};
 class BrandElementListAdapter : public ElementGridAdapter<StoreBrandElementView> {};
 
-class DealStripListAdapter : public ElementListAdapter<DealBannerElementView> {};
+// One below the other, each as wide as the list.
+class DealStripListAdapter : public ElementListAdapter<DealBannerElementView> {
+ protected:
+  void UpdateViewsHolder(ItemViewsHolder& row) override;
+};
 
 class ProductStoreView : public UIView<ProductStoreViewModel>, public ISingletonView {
  public:
