@@ -107,43 +107,50 @@ Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift
           {std::sin(angle), 0, std::cos(angle)}, form.WeightsAround(angle, height)};
 }
 
+namespace {
+
+// Close to her skin, but with room on top of a shoulder, where that skin rises with her arm.
 Mould::Laid OnShoulder(const DressForm& form, Vec3 place) {
-  return form.OnSkin(place, Lerp(.04f, .1f, SmoothStep(form.OnSkin(place, 0).normal.y, .2f, .7f)));
+  return form.OnSkin(place, Lerp(.04f, .115f, SmoothStep(form.OnSkin(place, 0).normal.y, .05f, .5f)));
 }
 
-void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width) {
+}  // namespace
+
+OverShoulder::OverShoulder(const DressForm& form, float x, float front, float back) : form_(form) {
   // Taut over the shoulder: the outline around the body at that x, seen from the side.
   std::vector<Vec2> near;
   const Vec2 centre(form.Centre(form.bust), form.bust + .3f);
   for (const Point& point : form.Suit().points)
-    if (const Vec3 p = point.position; std::abs(p.x - x - .02f) < .085f && p.y > form.bust - .9f && form.Armhole(p) < 0)
+    if (const Vec3 p = point.position; std::abs(p.x - 1.03f * x) < .085f && p.y > form.bust - .9f && form.Armhole(p) < 0)
       near.push_back(Vec2(p.z, p.y) - centre);
   const auto reach = [&](float angle) {
     float farthest = 0;
     for (const Vec2 p : near) farthest = std::max(farthest, p.x * std::cos(angle) + p.y * std::sin(angle));
     return farthest;
   };
+  for (const float angle : Steps(0, 1.25f * Pi, 76)) {
+    float r = 99;
+    for (const float other : Steps(angle - 1.5f, angle + 1.5f, 61)) r = std::min(r, reach(other) / std::cos(angle - other));
+    const Vec2 at = centre + Vec2(std::cos(angle), std::sin(angle)) * r;
+    if (at.y <= (at.x > centre.x ? front : back)) continue;
+    const auto [position, normal] = OnShoulder(form, {x, at.y, at.x});
+    path.push_back(position);
+    normals.push_back(normal);
+  }
+}
+
+Weights OverShoulder::WeightsAt(Vec3 place) const {
+  Weights soft;
+  for (const Vec3 near : path)
+    if ((near - place).Length() < .25f) soft.Add(form_.SkinWeightsNear(near), 1);
+  return soft.Normalized();
+}
+
+void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width) {
   for (const float side : {1.f, -1.f}) {
-    Path path;
-    for (const float angle : Steps(0, 1.25f * Pi, 76)) {
-      float r = 99;
-      for (const float other : Steps(angle - 1.5f, angle + 1.5f, 61)) r = std::min(r, reach(other) / std::cos(angle - other));
-      const Vec2 at = centre + Vec2(std::cos(angle), std::sin(angle)) * r;
-      if (at.y > (at.x > centre.x ? front : back)) path.push_back({side * x, at.y, at.x});
-    }
-    Path across;  // flat on her, however her shoulder slopes
-    for (Vec3& place : path) {
-      const auto [position, normal] = OnShoulder(form, place);
-      place = position;
-      across.push_back(Vec3(1, 0, 0) - normal * normal.x);
-    }
-    const auto weights = [&](Vec3 place) {  // it doesn't fold where her skin does
-      Weights soft;
-      for (const Vec3 near : path)
-        if ((near - place).Length() < .35f) soft.Add(form.SkinWeightsNear(near), 1);
-      return soft.Normalized();
-    };
-    garment.Add(Band(form, path, [&](std::size_t i) { return across[i]; }, width, .014f, {.weightsAt = weights}), fabric);
+    const OverShoulder way(form, side * x, front, back);
+    const auto across = [&](std::size_t i) { return Vec3(1, 0, 0) - way.normals[i] * way.normals[i].x; };  // however her shoulder slopes
+    garment.Add(Band(form, way.path, across, width, .014f, {.weightsAt = [&](Vec3 place) { return way.WeightsAt(place); }}), fabric);
   }
 }
 
@@ -167,6 +174,7 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
     if (IsTucked(order))
       point.position += Vec3(std::sin(point.angle), 0, std::cos(point.angle)) * (-fit.ease * NearWaist(form, point.position.y));
     point.skin = point.position;
+    point.weights = WithoutArms(point.weights);
   }
   upper.garment.Add(upper.cloth.Hemmed(.05f, isLoose), fabric);
   if ((order.sleeve == "strap" || order.cut == "slip" || order.cut == "camisole") && !order.Has("shoulder chain")) {
@@ -178,7 +186,8 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
                                             : .07f);
   }
   upper.garment.covers = [=, &form](Vec3 p) {
-    return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - .1f, p.y - bottom - .15f});
+    const float rises = .2f + .25f * SmoothStep(form.Armhole(p), -.3f, 0);  // out of it, when she bends or lifts an arm
+    return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - rises, p.y - bottom - .15f});
   };
   return upper;
 }

@@ -24,9 +24,19 @@ Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bo
 
 // Padded, or cut to stand up.
 void RaiseShoulders(const DressForm& form, Surface& shell, float by);
-// Close to her skin, but with room on top of a shoulder, where that skin rises with her arm.
-Mould::Laid OnShoulder(const DressForm& form, Vec3 place);
-// Over the shoulders, from one height to the other.
+// The way of a strap over a shoulder, taut from one height to the other: her left one, or the right one when x is negative.
+class OverShoulder {
+ public:
+  OverShoulder(const DressForm& form, float x, float front, float back);
+
+  Path path;
+  std::vector<Vec3> normals;
+  Weights WeightsAt(Vec3 place) const;  // what lies there doesn't fold where her skin does
+
+ private:
+  const DressForm& form_;
+};
+// Over both shoulders.
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width);
 // Around the waist, over the piece of cloth that it lies on.
 Surface Belt(const DressForm& form, float height, float lift, float width, const Surface* over = nullptr, float thick = .035f);

@@ -228,15 +228,10 @@ class Trimmer {
       made_.Add(Tassel(ground_.At({angle, low_ + .04f}), .62f + .08f * std::sin(angle * 9), .045f), cord);
   }
   void ShoulderChain() {
-    Path path;
-    for (const float t : Steps(0, 1, 34))
-      path.push_back({.74f + .1f * std::sin(Pi * t), form_.bust + .5f + 1.25f * std::sin(Pi * t), Lerp(1.4f, -.9f, t)});
-    for (Vec3& place : path) {
-      const auto [position, normal] = OnShoulder(form_, place);
-      place = position;
-      made_.Add(Star({place, normal, form_.SkinWeightsNear(place)}, .06f, 4), Gold());
-    }
-    made_.Add(Cord(form_, path, .026f, 5, {.weightsAt = [this](Vec3 place) { return form_.SkinWeightsNear(place); }}), Gold());
+    const OverShoulder way(form_, .74f, form_.bust + .35f, form_.bust - .45f);
+    const auto weights = [&](Vec3 place) { return way.WeightsAt(place); };
+    for (std::size_t i = 0; i < way.path.size(); ++i) made_.Add(Star({way.path[i], way.normals[i], weights(way.path[i])}, .06f, 4), Gold());
+    made_.Add(Cord(form_, way.path, .026f, 5, {.weightsAt = weights}), Gold());
   }
   void Beads() {
     for (const float angle : Steps(-1.5f, 1.5f, 19))
