@@ -7,13 +7,14 @@
 struct Slit {
   float angle = 0, top = 0;
   bool isTwice = false;
+  float sight = .9f;  // how far beside it one looks at her legs
 
   float Away(float at) const {
     const float apart = std::abs((isTwice ? std::abs(at) : at) - angle);
     return std::min(apart, 2 * Pi - apart);
   }
   float Keeps(float at, float y) const { return y > top ? .2f : Away(at) - .05f - .035f * (top - y); }  // cloth
-  float Hides(float at, float y) const { return std::max(y - top, Away(at) - .9f); }                     // skin, which shows beside it
+  float Hides(float at, float y) const { return std::max(y - top, Away(at) - sight); }                   // skin
 };
 constexpr float SarongKnot = .8f;  // at which angle it is tied: there it opens all the way up
 std::optional<Slit> SlitOf(const DressForm& form, const Order& order);
