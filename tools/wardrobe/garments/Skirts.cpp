@@ -107,14 +107,6 @@ Hem HemOf(const Order& order, float hem) {
   return [hem](float angle) { return hem + .25f - .8f * std::pow(1 - std::abs(std::sin(angle * 4)), 1.4f); };
 }
 
-void Stiffen(Surface& cloth, float top) {
-  const Weights upright = OnlyBone("Upright");
-  for (Point& point : cloth.points) {
-    const float share = SmoothStep(top - point.position.y, .2f, 1.5f);
-    point.weights = (point.weights * (1 - share)).Add(upright, share);
-  }
-}
-
 Garment OneColumn(const DressForm& form, const Order& order, float top, float hem, const Surface* follow) {
   ColumnCut cut = FullnessOf(order, top - hem);
   cut.follow = follow;
@@ -127,13 +119,11 @@ Garment OneColumn(const DressForm& form, const Order& order, float top, float he
     lining.MoveOut(-.05f);
     skirt.Add(lining, LiningFabric(order), true);
   }
-  const bool isStiff = order.Has("spread like an umbrella");  // nothing presses it, not even her hands
-  if (isStiff) Stiffen(cloth, top);
   if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
   const auto isLoose = [=](const Point& p) { return follow ? top - .1f - p.position.y : 1; };  // not where it is sewn on
   const float border = BorderOf(order);
   const Surface own = border > 0 ? cloth.Cut([&](const Point& p) { return (1 - p.along) * (top - hem) - border; }) : cloth;
-  skirt.Add(own.Hemmed(.05f, isLoose), MainFabric(order), !isStiff);
+  skirt.Add(own.Hemmed(.05f, isLoose), MainFabric(order), true);
   if (follow) skirt.pieces.back().normals = NormalsBelow(Ring(form, *follow, top), top, skirt.pieces.back().surface);
   return skirt.Add(HemTrim(form, order, cloth));
 }
