@@ -11,8 +11,8 @@ Garment TrimsOfSkirt(const Surface& skirt, const DressForm& form, const Order& o
     trims.Add(ground.Strap(line, .2f, .015f), MainFabric(order));
     if (order.fabric == "denim")
       for (const float side : {.1f, -.1f})
-        trims.Add(ground.Seam({{side, top + .05f}, {side, (top + hem) / 2}, {side, hem + .04f}}, .012f, .018f), DenimThread());
-    for (float y = top - .35f; y > hem + .4f; y -= .58f) trims.Add(ground.Button({0, y}, .045f), TrimFabric(order));
+        trims.Add(ground.Seam(Upright(side, top, hem + .04f, 24), .012f, .03f), DenimThread());
+    for (float y = top - .35f; y > hem + .4f; y -= .58f) trims.Add(ground.Button({0, y}, .045f, .07f), TrimFabric(order));
   }
   if (order.Has("gold braid")) trims.Add(BraidDown(ground, top + .05f, hem + .03f), BraidOf(order));
   if (order.Has("deep pockets"))

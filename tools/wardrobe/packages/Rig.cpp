@@ -143,6 +143,20 @@ BoneWeight Rig::Strongest(Shares shares) {
   return result;
 }
 
+namespace {
+
+// Only four bones carry a point, and a skirt's want some of them. The body's weaker ones fade out as the skirt's share grows: where they
+// end at once, cloth tears.
+void LeaveRoom(std::vector<std::pair<int, float>>& shares, float skirt) {
+  std::ranges::stable_sort(shares, std::ranges::greater(), &std::pair<int, float>::second);
+  const float less = shares.size() > 2 ? .6f * shares[2].second * SmoothStep(skirt, 0, .3f) : 0;
+  float sum = 0;
+  for (auto& share : shares) sum += share.second = std::max(0.f, share.second - less);
+  for (auto& share : shares) share.second *= (1 - skirt) / sum;
+}
+
+}  // namespace
+
 std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* hangsWith) const {
   static const int head = BoneNumber("Bip01 Head");
   const int skull = Number("skull");
@@ -159,11 +173,7 @@ std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* han
     // What is above keeps the body's weights, and so does the ring that is sewn to it.
     const float low = skirt ? 1 - SmoothStep(point.position.y, std::max(1.f, highest - soft), highest) : 0;
     if (low > 0) {
-      std::ranges::stable_sort(shares, std::ranges::greater(), &std::pair<int, float>::second);
-      shares.resize(std::min<std::size_t>(shares.size(), 2));
-      float sum = 0;
-      for (const auto& share : shares) sum += share.second;
-      for (auto& share : shares) share.second *= (1 - low) / sum;
+      LeaveRoom(shares, low);
       for (const auto& [bone, weight] : SkirtShares(point.position)) shares.push_back({skirt->firstBone + bone, weight * low});
     }
     result.push_back(Strongest(std::move(shares)));
