@@ -15,7 +15,7 @@ Garment Ribbons(const DressForm& form, const Ground& cloth, const Fabric& fabric
   Garment ribbons;
   for (const auto& [aside, end] : {std::pair{-.05f, form.crotch - .4f}, {.13f, form.crotch + .3f}}) {
     const Ground::Line down = {{-.06f, knot}, {aside, knot - .8f}, {aside * 1.1f, form.waist}, {aside * 1.2f, end}};
-    ribbons.Add(cloth.Strap(Curved(down, 10), .36f, .06f), fabric, true);
+    ribbons.Add(cloth.Strap(Curved(down, 10), .36f, .12f), fabric, true);
   }
   const Ground::Line loop = {{-.06f, knot}, {.2f, knot + .24f}, {.52f, knot + .14f}, {.54f, knot - .12f}, {.2f, knot - .1f}, {-.06f, knot}};
   ribbons.Add(cloth.Strap(Curved(loop), .26f, .08f), fabric);

@@ -2,6 +2,7 @@
 
 #include "wardrobe/cloth/Badges.h"
 #include "wardrobe/cloth/Solids.h"
+#include "wardrobe/garments/Bodice.h"
 #include "wardrobe/garments/Stitches.h"
 #include "wardrobe/garments/Trinkets.h"
 
@@ -92,16 +93,31 @@ class SkirtNotions {
                 i % 2 == 0 ? Second() : Plain("satin", order_.mainColour));
     }
   }
+  // What fringe between two heights hangs on. Above the skirt it falls from her breast, as the dress does.
+  Surface Below(float top, const Hem& end) const {
+    if (top < top_) {
+      Surface band = skirt_.Carved([&](const Point& p) { return std::min(top - p.position.y, p.position.y - end(p.angle)); }, 1);
+      if (end(0) < hem_)  // and on below the hem
+        band.Move([&](const Point& p) {
+          const float down = (top - p.position.y) / (top - hem_);
+          return Vec3(p.position.x, Lerp(top, end(p.angle), down), p.position.z);
+        });
+      return band;
+    }
+    return Column(form_, form_.bust + .7f, end, {.ease = .14f, .slope = .12f, .columns = 96, .rows = 16}).Carved([&](const Point& p) {
+      return std::min(TopLine(form_, order_.neckline, p.angle, p.position.x) - .05f, top) - p.position.y;
+    });
+  }
   void FringeRows() {  // from evening to night
     constexpr int Rows = 5;
+    constexpr float Length = 1.65f;
     for (int i = 0; i < Rows; ++i) {
-      const float k = float(i) / (Rows - 1), y = Lerp(form_.bust + .2f, hem_ + .8f, k), length = 1.65f;
-      const bool isLow = y < top_ - .1f;
-      const ColumnCut cut{
-          .ease = .2f, .slope = 0, .flare = .12f, .folds = 9, .depth = .02f, .columns = 96, .rows = 6, .follow = isLow ? &skirt_ : nullptr};
-      Surface fringe = Column(
-          form_, y, [=](float angle) { return y - length - .08f * std::sin(angle * 17); }, cut);
-      if (isLow) fringe.MoveOut(.07f);
+      const float k = float(i) / (Rows - 1), y = Lerp(form_.bust + .2f, hem_ + .8f, k);
+      Surface fringe = Below(i == 0 ? form_.bust + .7f : y, [=](float angle) { return y - Length - .08f * std::sin(angle * 17); });
+      fringe.Move([&](const Point& p) {  // over the next row
+        const float out = Lerp(.02f, .18f, std::clamp((y - p.position.y) / Length, 0.f, 1.f));
+        return p.position + Vec3(std::sin(p.angle), 0, std::cos(p.angle)) * out;
+      });
       made_.Add(std::move(fringe), Plain("fringe", Lerp(order_.secondColour, order_.mainColour, k * .85f)));
     }
   }

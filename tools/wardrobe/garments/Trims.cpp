@@ -28,7 +28,7 @@ class Trimmer {
         {"pencil pocket", &Trimmer::PencilPocket}, {"zip", &Trimmer::Zip}, {"reflective stripe", &Trimmer::ReflectiveStripe},
         {"white piping", &Trimmer::Piping}, {"gold piping", &Trimmer::Piping}, {"wrapped", &Trimmer::WrapEdge},
         {"mission patch", &Trimmer::MissionPatch}, {"slogan", &Trimmer::Slogan}, {"tour dates", &Trimmer::TourDates},
-        {"fringe", &Trimmer::Fringe},
+        {"fringe hem", &Trimmer::Fringe},
         {"shell beads", &Trimmer::Beads}, {"lace cuffs", &Trimmer::LaceCuffs}, {"wings at the back", &Trimmer::Wings},
         {"rainbow sleeve", &Trimmer::Rainbow}, {"gold braid", &Trimmer::GoldBraid}, {"bear ears", &Trimmer::BearEars},
         {"lace edge", &Trimmer::LaceEdge}, {"pearl neckline", &Trimmer::PearlEdge}};
