@@ -48,9 +48,9 @@ class SkirtNotions {
     for (const float down : {.2f, .46f, .72f}) {
       const float y = Lerp(top_, hem_, down);
       const int count = 8 + int(down * 9);
-      for (const float apart : {0.f, .16f}) made_.Add(ground_.Seam(Sagging(y - apart, count, .62f), .045f, .05f), Gold());
+      for (const float apart : {0.f, .16f}) made_.Add(ground_.Seam(Sagging(y - apart, count, .62f), .045f, .14f), Gold());
       for (int i = 0; i < count; ++i)
-        made_.Add(Tassel(ground_.At({-Pi + 2 * Pi * float(i) / float(count), y + .05f}, .05f), .62f, .075f), Gold());
+        made_.Add(Tassel(ground_.At({-Pi + 2 * Pi * float(i) / float(count), y + .05f}, .14f), .62f, .075f), Gold());
     }
   }
   void Valance() {  // of the tent's roof

@@ -33,7 +33,7 @@ void FrameIn(Garment& garment, const Ground& ground, float from, float to, const
 
 Surface BraidDown(const Ground& ground, float from, float to) {
   const Ground::Line line = Upright(0, from, to, 24);
-  Surface braid = ground.Strap(line, BraidWidth, .05f);
+  Surface braid = ground.Strap(line, BraidWidth, .1f);
   for (Point& point : braid.points) point.uv = {point.uv.y / BraidWidth, std::clamp(point.uv.x / BraidWidth + .5f, 0.f, 1.f)};
   return braid;
 }
