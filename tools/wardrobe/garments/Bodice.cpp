@@ -9,7 +9,7 @@ bool IsBare(const Order& order) {  // ends below the shoulders
   if (order.sleeve == "strap") return order.neckline != "scoop";  // such straps are cut in one piece with the rest
   if (order.sleeve != "none" && !order.sleeve.empty()) return false;
   return order.neckline == "sweetheart" || order.neckline == "strapless" || order.cut == "corset" || order.cut == "bustier" ||
-         order.cut == "slip" || order.cut == "camisole";
+         order.cut == "slip" || order.cut == "camisole" || order.neckline == "off-shoulder";
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ float TopLine(const DressForm& form, std::string_view kind, float angle, float x
   float front = .48f;
   if (kind == "sweetheart" || kind == "scoop") front = .30f + .28f * std::exp(-Square((x - .66f) / .36f));
   if (kind == "v" || kind == "cowl") front = .02f + .62f * std::exp(-Square((x - .74f) / .34f));
-  if (kind == "square") front = .62f;
+  if (kind == "square" || kind == "off-shoulder") front = .62f;
   return form.bust + Lerp(-.28f, front, SmoothStep(std::cos(angle), -.15f, .55f));
 }
 
@@ -164,7 +164,7 @@ float NearWaist(const DressForm& form, float y) { return 1 - SmoothStep(y, form.
 
 Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
-  static const std::string_view lines[] = {"sweetheart", "v", "cowl", "square", "scoop"};
+  static const std::string_view lines[] = {"sweetheart", "v", "cowl", "square", "scoop", "off-shoulder"};
   const std::string kind = std::ranges::find(lines, order.neckline) != std::end(lines) ? order.neckline : "strapless";
   Upper upper;
   upper.cloth = Column(form, form.bust + 1.1f, bottom, {.ease = fit.ease, .slope = fit.hang, .rows = 40}).Carved([&](const Point& p) {
