@@ -44,8 +44,9 @@ Garment WaistBelt(const DressForm& form, const Order& order, const Surface& suit
 // Gathered cloth that falls from the upper edge over the breast.
 Surface Flounce(const DressForm& form) {
   const ColumnCut cut{.ease = .05f, .flare = .2f, .power = .8f, .folds = 17, .depth = .06f, .start = 0, .columns = 136, .rows = 10};
-  return Column(form, form.bust + .6f, form.bust - .42f, cut)
-      .Carved([&](const Point& p) { return TopLine(form, "strapless", p.angle, p.position.x) + .02f - p.position.y; }, 1)
+  Surface cloth = Column(form, form.bust + .6f, form.bust - .42f, cut);
+  for (Point& point : cloth.points) point.weights = WithoutArms(point.weights);
+  return cloth.Carved([&](const Point& p) { return TopLine(form, "strapless", p.angle, p.position.x) + .02f - p.position.y; }, 1)
       .Hemmed(.03f);
 }
 
@@ -54,6 +55,8 @@ Garment MakeSwimsuit(const DressForm& form, const Order& order) {
   const Surface shell = Fitted(form, .03f, 3);
   const auto outline = [cut = order.cut, &form](Vec3 p) { return Outline(form, cut, p); };
   Surface suit = Trunk(form, shell, neckline, form.crotch - 1).Carved([&](const Point& p) { return outline(p.skin); });
+  if (order.cut == "bandeau")
+    for (Point& point : suit.points) point.weights = WithoutArms(point.weights);
   if (order.cut == "longsleeve") suit.Add(*Sleeves(form, shell, "long", neckline));
   Garment garment;
   garment.Add(suit.Hemmed(.02f), MainFabric(order));
@@ -78,7 +81,8 @@ Garment MakeBikini(const DressForm& form, const Order& order) {
                                 : order.cut == "sport"   ? "square"
                                                          : "sweetheart";
   const float rise = order.Has("high waist") ? form.waist - .1f : form.crotch + 1;
-  const Surface shell = Fitted(form, .03f, 3).Cut([&](const Point& p) { return -form.Armhole(p.skin); });
+  Surface shell = Fitted(form, .03f, 3).Cut([&](const Point& p) { return -form.Armhole(p.skin); });
+  for (Point& point : shell.points) point.weights = WithoutArms(point.weights);
   const auto isTop = [=, &form](Vec3 p) { return std::min(p.y - form.bust + .62f, TopLine(form, line, form.AngleOf(p), p.x) - p.y); };
   const auto isBottom = [=, &form](Vec3 p) { return std::min(LegLine(form, p), rise - p.y); };
   Garment bikini;
@@ -87,7 +91,7 @@ Garment MakeBikini(const DressForm& form, const Order& order) {
     bikini.Add(Unrolled(form, cloth, Unrolling::Trunk).Hemmed(.02f), MainFabric(order));
   }
   if (order.cut != "bandeau")
-    AddStraps(bikini, form, MainFabric(order), .74f, form.bust + .6f, form.bust - .25f, order.cut == "sport" ? .2f : .06f);
+    AddStraps(bikini, form, MainFabric(order), .74f, form.bust + .6f, form.bust - .38f, order.cut == "sport" ? .2f : .06f);
   if (order.Has("flounce")) bikini.Add(Flounce(form), MainFabric(order));
   if (order.Has("ties")) {
     const Ground cloth(form, shell);
