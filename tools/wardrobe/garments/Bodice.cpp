@@ -58,8 +58,13 @@ float TopLine(const DressForm& form, std::string_view kind, float angle, float x
   return form.bust + Lerp(-.28f, front, SmoothStep(std::cos(angle), -.15f, .55f));
 }
 
+float SleeveSeam(const DressForm& form, Vec3 skin) {
+  const float down = form.shoulder.y - skin.y, fromArm = std::hypot(skin.z - form.shoulder.z, std::max(0.f, down - .3f));
+  return form.Armhole(skin) + .1f * SmoothStep(down, .4f, .75f) * SmoothStep(fromArm, .7f, .5f);
+}
+
 Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neckline, float bottom, float deep) {
-  const Surface trunk = shell.Cut([&](const Point& p) { return -form.Armhole(p.skin); })
+  const Surface trunk = shell.Cut([&](const Point& p) { return -SleeveSeam(form, p.skin); })
                             .Carved([&](const Point& p) { return Neckline(form, neckline, p.skin, deep); })
                             .Cut([&](const Point& p) { return p.position.y - bottom; });
   return Unrolled(form, trunk, Unrolling::Trunk);
@@ -82,9 +87,9 @@ Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bo
   const bool cutsArm = neckline == "off-shoulder" || neckline == "boat" || neckline == "scoop";
   return [=, &form](Vec3 p) {
     const float edge = Neckline(form, neckline, p, deep) - .12f;
-    const float trunk = std::min({-form.Armhole(p) - (end > 0 ? .02f : .12f), edge, p.y - bottom - .2f, form.neck + .6f - p.y});
+    const float trunk = std::min({-SleeveSeam(form, p) - (end > 0 ? .02f : .12f), edge, p.y - bottom - .2f, form.neck + .6f - p.y});
     if (end == 0) return trunk;
-    const float arm = std::min(form.Armhole(p) + .04f, end - form.AlongArm(p).length);
+    const float arm = std::min(SleeveSeam(form, p) + .04f, end - form.AlongArm(p).length);
     return std::max(trunk, cutsArm ? std::min(arm, edge) : arm);
   };
 }

@@ -17,6 +17,9 @@ float Neckline(const DressForm& form, std::string_view kind, Vec3 skin, float de
 // The upper edge of a bodice without shoulders, as a height for each angle.
 float TopLine(const DressForm& form, std::string_view kind, float angle, float x);
 
+// Positive on a sleeve, or on the arm if there is none. The seam is round below the arm: a straight one would run along the side of her
+// trunk there, and fray as soon as she raises her arm.
+float SleeveSeam(const DressForm& form, Vec3 skin);
 Surface Trunk(const DressForm& form, const Surface& shell, std::string_view neckline, float bottom, float deep = 0);
 // Cut from the same surface as the trunk, so that both meet at the armhole. Nothing for a sleeve of another name.
 std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline);

@@ -87,7 +87,7 @@ class Tailor {
 
   Surface Opened() const {
     const float edge = build_.lapel > 0 && !order_.Has("facing") ? .035f : 0;  // as far as its lapels: both are one edge
-    return shell_.Cut([&](const Point& p) { return -form_.Armhole(p.skin); }).Carved([&](const Point& p) {
+    return shell_.Cut([&](const Point& p) { return -SleeveSeam(form_, p.skin); }).Carved([&](const Point& p) {
       const float back = (std::hypot(p.skin.x / .68f, std::max(0.f, form_.neck + .16f - p.skin.y) / .1f) - 1) * .6f;
       const float ahead = p.position.y < front_.low ? .2f : std::abs(p.position.x) - front_.At(p.position.y) + edge;
       return Lerp(back, ahead, SmoothStep(form_.Front(p.skin), .25f, .6f));

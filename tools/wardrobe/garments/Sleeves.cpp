@@ -47,7 +47,7 @@ void LetFall(const DressForm& form, Surface& sleeves, float end) {
 std::optional<Surface> Sleeves(const DressForm& form, const Surface& shell, std::string_view kind, std::string_view neckline) {
   const float end = LengthOf(form, kind);
   if (end == 0) return {};
-  Surface sleeves = shell.Cut([&](const Point& p) { return form.Armhole(p.skin); });
+  Surface sleeves = shell.Cut([&](const Point& p) { return SleeveSeam(form, p.skin); });
   sleeves = sleeves.Cut([&](const Point& p) { return end - form.AlongArm(p.skin).length; });
   if (neckline == "off-shoulder") sleeves = sleeves.Carved([&](const Point& p) { return Neckline(form, neckline, p.skin); });
   const float wide = kind == "bell" ? .62f : kind == "kimono" ? .75f : kind == "flutter" ? .35f : 0;
