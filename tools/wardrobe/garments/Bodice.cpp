@@ -5,9 +5,11 @@ namespace {
 // Outside of half an ellipse below the neck.
 float Bowl(float x, float down, float width, float depth) { return (std::hypot(x / width, std::max(0.f, down) / depth) - 1) * width; }
 
+bool HasSleeves(const Order& order) { return !order.sleeve.empty() && order.sleeve != "none" && order.sleeve != "strap"; }
+
 bool IsBare(const Order& order) {  // ends below the shoulders
   if (order.sleeve == "strap") return order.neckline != "scoop";  // such straps are cut in one piece with the rest
-  if (order.sleeve != "none" && !order.sleeve.empty()) return false;
+  if (HasSleeves(order)) return false;
   return order.neckline == "sweetheart" || order.neckline == "strapless" || order.cut == "corset" || order.cut == "bustier" ||
          order.cut == "slip" || order.cut == "camisole" || order.neckline == "off-shoulder";
 }
@@ -207,7 +209,7 @@ float DepthOfBack(const Order& order) {
 
 // Cloth of any thickness lies close around the neck, at armholes without sleeves and below a waistband.
 Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::string_view neckline, float deep) {
-  const bool hasStraps = order.sleeve == "strap", hasSleeves = !order.sleeve.empty() && order.sleeve != "none" && !hasStraps;
+  const bool hasStraps = order.sleeve == "strap";
   const Surface close = Fitted(form, hasStraps ? .014f : .03f, 1);  // straps rest on her shoulders
   const std::string_view base = neckline == "turtle" ? "round" : std::string_view(neckline);  // where its collar is sewn on
   const bool hasCollar = neckline == "collar" || neckline == "mandarin" || neckline == "turtle" || neckline == "hood";
@@ -217,12 +219,21 @@ Surface Fastened(const DressForm& form, Surface shell, const Order& order, std::
     const float high = SmoothStep(point.skin.y, form.bust + .1f, form.bust + .9f), below = Neckline(form, base, point.skin, deep),
                 atNeck = 1 - SmoothStep(below, .05f, .55f);
     const float atWaist = IsTucked(order) ? NearWaist(form, point.skin.y) : 0;
-    const float atArm = hasSleeves ? 0 : 1 - SmoothStep(-form.Armhole(point.skin), 0, .4f);
+    const float atArm = HasSleeves(order) ? 0 : 1 - SmoothStep(-form.Armhole(point.skin), 0, .4f);
     point.position = Lerp(point.position, close.points[i].position, std::max({high * atNeck, high * atArm, atWaist}));
     const Vec3 out = form.SuitNormals()[i];
     point.position += out * (-rests * SmoothStep(out.y, .5f, .9f) * (1 - SmoothStep(below, .05f, .3f)));
   }
   return shell;
+}
+
+// Skin swells there when she raises her arms, and would come through sheer sleeves.
+void LoosenAtArmpits(const DressForm& form, Surface& shell) {
+  for (std::size_t i = 0; i < shell.points.size(); ++i) {
+    const Vec3 out = form.SuitNormals()[i];
+    const float near = 1 - SmoothStep(std::abs(form.Armhole(shell.points[i].skin)), .3f, .8f);
+    shell.points[i].position += out * (.12f * near * SmoothStep(out.z, -.2f, .4f));
+  }
 }
 
 // Positive where skin shows through the sides of the waist, in the shape of a young moon.
@@ -257,6 +268,7 @@ Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const
   const float deep = DepthOfBack(order);
   Surface shell = Fastened(form, Fitted(form, fit.ease, fit.smooth, fit.hang), order, neckline, deep);
   if (order.Has("sculpted shoulder")) RaiseShoulders(form, shell, .24f);
+  if (fabric.isSheer && HasSleeves(order)) LoosenAtArmpits(form, shell);
   Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
   const float sways = order.length == "hip" ? .35f : -.1f;  // its hem, over what is worn below
   upper.garment.covers = UnderBodice(form, neckline, bottom + sways, order.sleeve, deep);
