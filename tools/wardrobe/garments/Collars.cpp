@@ -123,7 +123,8 @@ Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, fl
   constexpr int Standing = 4, Lying = 4;
   std::vector<Point> points;
   const auto add = [&](const Place& at, Vec3 position, float fall, float along = 0) {
-    points.push_back({.position = position, .skin = at.base, .uv = {at.far, fall}, .along = along, .weights = Moves(form, at.base)});
+    const Vec3 moves = along > 0 ? position : at.base;  // what lies goes with the cloth below
+    points.push_back({.position = position, .skin = at.base, .uv = {at.far, fall}, .along = along, .weights = Moves(form, moves)});
   };
   for (int row = 0; row < Standing; ++row)
     for (const Place& at : places) {
