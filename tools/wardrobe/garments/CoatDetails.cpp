@@ -194,7 +194,7 @@ class Details : CoatBench {
   }
 
   void Ribs() {
-    made_.Add(Belt(form_, coat_.hem + .12f, .0f, .34f, &coat_.trunk, .03f), RibFabric());
+    made_.Add(Belt(form_, coat_.hem + .12f, .04f, .34f, &coat_.trunk, .03f), RibFabric());
     made_.Add(CuffsOf(.34f, .015f).Hemmed(.03f), RibFabric());
   }
 

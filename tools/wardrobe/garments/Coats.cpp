@@ -135,7 +135,7 @@ class Tailor {
     else if (order_.neckline == "collar") coat_.Add(TurnedCollar(form_, collar, .5f, .2f).Hemmed(.02f), fabric_);
     else if (order_.neckline == "mandarin") coat_.Add(StandCollar(form_, collar, .38f), fabric_);
     else if (order_.cut == "puffer") coat_.Add(StandCollar(form_, collar, .5f, .14f), fabric_);
-    else if (order_.cut == "bomber") coat_.Add(StandCollar(form_, collar, .26f), Plain("knit", order_.secondColour));
+    else if (order_.cut == "bomber") coat_.Add(StandCollar(form_, collar, .26f, .08f), Plain("knit", order_.secondColour));
   }
 
   // The front folds back. A shawl collar goes down to where it closes, others end above the notch of a lapel.

@@ -74,7 +74,7 @@ class Seamstress {
   void AddRibs() {
     const Fabric rib = Plain("rib", order_.secondColour);
     if (edge_ == LowerEdge::Hemmed && order_.length != "waist")
-      Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .02f), rib);
+      Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .045f), rib);
     if (order_.neckline == "round" || order_.neckline == "v")
       Add(Over(upper_.cloth, [&](const Point& p) { return .16f - Neckline(form_, order_.neckline, p.skin); }, .02f), rib);
     AddCuffs(.02f, .4f, rib);
