@@ -88,7 +88,7 @@ Surface Decal(const Ground& ground, Vec2 middle, Vec2 size, int fine) {
   const float turn = size.x / std::max(.5f, std::hypot(centre.position.x, centre.position.z - .3f));  // so many radians wide
   for (const float up : Steps(0, 1, fine))
     for (const float across : Steps(0, 1, fine)) {
-      const auto [position, normal, weights] = ground.At({middle.x + (across - .5f) * turn, middle.y + (up - .5f) * size.y}, .014f);
+      const auto [position, normal, weights] = ground.At({middle.x + (across - .5f) * turn, middle.y + (up - .5f) * size.y}, .026f);
       points.push_back({.position = position, .skin = position, .uv = {.004f + across * .992f, .004f + up * .992f}, .weights = weights});
     }
   Surface decal = Grid(std::move(points), fine);
