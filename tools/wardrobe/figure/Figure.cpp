@@ -75,7 +75,9 @@ std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
   for (const std::string side : {".L", ".R"}) {
     const Vec3 hip = Joint("upperleg02" + side, bones), knee = Joint("lowerleg01" + side, bones);
     const Vec3 ankle = Joint("foot" + side, bones), toe = Joint("toe2-2" + side, bones);
-    legs.insert(legs.end(), {{hip, knee, .80f, .64f}, {knee, ankle, .64f, .50f}, {ankle, toe, .50f, .36f}});
+    const Matrix4& lower = bones[std::size_t(OwnerOf("lowerleg01" + side))];
+    const Vec3 calf = lower.Point(Joint("lowerleg01" + side) - Vec3(0, 0, .14f));  // round behind
+    legs.insert(legs.end(), {{hip, knee, .80f, .68f}, {calf, ankle, .72f, .58f}, {ankle, toe, .50f, .36f}});
   }
   return legs;
 }

@@ -31,7 +31,7 @@ Rig::Rig(const DressForm& form) : form_(form) {
     toes.place = ball;
   }
   Add("Bag", "Upright", figure.Joint("finger3-1.L"));
-  AddSkirt('t', form.crotch + .9f, "sheath", "sheath");
+  AddSkirt('t', form.waist, "sheath", "sheath");
   AddSkirt('s', form.crotch + .9f, "slip", "slip");
   AddSkirt('w', form.waist, "shirt", "aline");
   Require(bones_.size() == std::size_t(BodyCount), "the body has as many bones as BodyCount says");
