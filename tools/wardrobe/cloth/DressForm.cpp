@@ -154,7 +154,7 @@ void DressForm::MakeHull() {
       for (std::size_t side = 0; side < Sides; ++side)
         hull_[row][side] = std::max(old[row][side], (old[row - 1][side] + old[row + 1][side]) / 2);
   }
-  for (std::size_t row = 0; float(row) * RowHeight < knee.y - floor; ++row)  // cloth falls over the toes without a step
+  for (std::size_t row = 0; float(row) * RowHeight < crotch - floor; ++row)  // cloth falls over the toes without a step
     for (std::size_t side = 0; side < Sides; ++side)
       hull_[row + 1][side] = std::max(hull_[row + 1][side], hull_[row][side] - .13f * RowHeight);
   for (int i = 0; i < 6; ++i) Soften(hull_);
