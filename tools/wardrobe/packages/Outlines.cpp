@@ -54,6 +54,15 @@ void CloseRow(Rings& rings, int row) {
   }
 }
 
+// Shorts and swimwear are seen in the slit of a skirt that hides no skin, and must not sink into it.
+void KeepOutOfHer(Rings& trunk, const DressForm& form) {
+  for (int row = 0; row < trunk.Rows(); ++row)
+    for (int side = 0; side < trunk.Sides(); ++side) {
+      const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
+      if (trunk.At(row, side) < Rings::Free) trunk.At(row, side) += .025f * SmoothStep(place.y - form.crotch + 2, 0, .5f);
+    }
+}
+
 // Beyond its edges the cloth below springs out again. "down": the next row toward the hem.
 void SpringOut(Rings& rings, int down) {
   constexpr float Slope = .8f;
@@ -98,6 +107,7 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
   for (Rings* rings : {&outline.Trunk, &outline.Arm})
     for (int row = 0; !garment.presses && row < rings->Rows(); ++row) CloseRow(*rings, row);
+  if (!garment.covers && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
   const Rings cloth = outline.Trunk;
   SpringOut(outline.Trunk, -1), SpringOut(outline.Arm, 1);
   LeaveRoom(outline.Trunk, cloth, form);
