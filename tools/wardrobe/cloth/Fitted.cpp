@@ -55,9 +55,10 @@ namespace {
 
 constexpr float ClothPerTurn = TrunkCloth / (2 * Pi);
 
-// The angle around a piece, and the length along it.
-std::pair<float, float> PlaceOn(const DressForm& form, Unrolling kind, Vec3 p) {
-  const float side = p.x < 0 ? -1 : 1;
+// The angle around a piece, and the length along it. "middle": the x of the whole piece, which tells for points between both legs whose
+// they are.
+std::pair<float, float> PlaceOn(const DressForm& form, Unrolling kind, Vec3 p, float middle) {
+  const float side = (kind == Unrolling::Leg ? middle : p.x) < 0 ? -1 : 1;
   if (kind == Unrolling::Trunk) return {form.AngleOf(p), p.y};
   if (kind == Unrolling::Leg) {
     const Vec3 axis = form.LegAxis(p.y);
@@ -84,11 +85,13 @@ void CloseSeam(Surface& cloth, const std::vector<float>& angles, float turn) {
 
 // "isBack": flat cloth over the shoulder blades. Above the bust a trunk has a front and a back, which meet in a seam.
 Surface Spread(const DressForm& form, const Surface& piece, Unrolling kind, bool isBack) {
-  const float width = kind == Unrolling::Trunk ? ClothPerTurn : kind == Unrolling::Sleeve ? .5f : .8f;
+  const float width = kind == Unrolling::Trunk ? ClothPerTurn : kind == Unrolling::Sleeve ? .5f : LegCloth / (2 * Pi);
   Surface result = piece;
   std::vector<float> angles;
+  float middle = 0;
+  for (const Point& point : piece.points) middle += point.position.x / float(piece.points.size());
   for (Point& point : result.points) {
-    const auto [angle, length] = PlaceOn(form, kind, point.position);
+    const auto [angle, length] = PlaceOn(form, kind, point.position, middle);
     angles.push_back(angle);
     point.uv = {angle * width, length};
     if (kind != Unrolling::Trunk) continue;

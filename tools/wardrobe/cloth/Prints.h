@@ -5,6 +5,7 @@
 #include "engine/data/Math.h"
 
 constexpr float TrunkCloth = 8;  // so many decimetres of cloth lie around her trunk
+constexpr float LegCloth = 5;    // and around each leg
 
 // The patterns of the garment table: what is printed on cloth, dyed or woven into it.
 struct Print {
