@@ -33,7 +33,8 @@ class Details {
     if (order_.cut == "cargo") ThighPockets();
     if (order_.cut == "running" || order_.Has("side stripes")) SideStripes();
     if (order_.Has("silver zips")) Zips();
-    if (order_.cut == "tailored" || order_.Has("crease")) Creases();
+    const bool hidesCreases = order_.pattern == "tartan";
+    if ((order_.cut == "tailored" && !hidesCreases) || order_.Has("crease")) Creases();
     return std::move(made_);
   }
 
@@ -139,11 +140,11 @@ class Details {
 
   void SideStripes() {
     for (std::size_t i = 0; i < 2; ++i) {
-      const Ground::Line line = Down(legs_[i], i == 0 ? 1.2f : -1.2f, rise_, 14);  // to be seen from the front
+      const Ground::Line line = Down(legs_[i], i == 0 ? 1.2f : -1.2f, rise_, 44);  // to be seen from the front
       const bool isCheckered = order_.Has("checkered");
       const Fabric stripe = isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6"))
                                         : Plain(order_.fabric, order_.secondColour);
-      made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, .015f), stripe);
+      made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, .035f), stripe);
     }
   }
 
