@@ -3,6 +3,7 @@
 #include "wardrobe/packages/Package.h"
 #include "wardrobe/pictures/Scenery.h"
 #include "wardrobe/pictures/Thumbnail.h"
+#include "wardrobe/studio/Outfit.h"
 
 namespace {
 
@@ -55,6 +56,14 @@ TEST(Gloves, HaveRoomForAllFingers) {
       ASSERT_LT(near.To(skin[i]).distance, .15f);
     }
   }
+}
+
+TEST(Boots, StayWholeOverLeggings) {
+  constexpr int ToTheKnee = 205, Leggings = 133;
+  const House house("../content");
+  const Outfit outfit(house, {ToTheKnee, Leggings});
+  const auto boots = std::ranges::find(outfit.Things(), ToTheKnee, [](const Outfit::Worn& worn) { return worn.order->id; });
+  EXPECT_EQ(boots->opaque.triangles.size(), boots->made->opaque.triangles.size());
 }
 
 TEST(Photos, HaveAllOfATallHat) {

@@ -65,7 +65,8 @@ void Last::Shape(const Kind& kind) {
     Point& point = surface_.points[i];
     Vec3& p = point.position;
     const float height = Height(point.skin);
-    p += normals[i] * (height > .9f ? .06f : .035f + .03f * SmoothStep(point.skin.z, .7f, 1.3f));
+    const float atToes = SmoothStep(point.skin.z, .7f, 1.3f), atShaft = SmoothStep(height, .8f, 1.2f);  // which leaves room for leggings
+    p += normals[i] * Lerp(.035f + .03f * atToes, .1f, atShaft);
     p.y = Lerp(p.y, form_.floor - .05f, SmoothStep(.16f - height, 0, .12f));
     if (kind.shaft == 0) {  // the suit lies off her instep, which the edge of a low shoe shows
       const float behindToes = 1 - SmoothStep(Along(point.skin), .7f, .9f);

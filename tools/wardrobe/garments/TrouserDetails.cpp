@@ -120,7 +120,7 @@ class Details {
       made_.Add(hips_.Strap({{side * .5f, rise_ - .5f}, {side * .8f, rise_ - .7f}, {side * 1.1f, rise_ - .85f}}, .08f, .03f), silver);
     for (std::size_t i = 0; i < 2; ++i) {
       const float side = i == 0 ? .5f : -.5f;
-      made_.Add(legs_[i].Strap({{side, hem_ + .05f}, {side, hem_ + .9f}, {side, hem_ + 1.8f}}, .08f, .03f), silver);
+      made_.Add(legs_[i].Strap({{side, hem_ + .05f}, {side, hem_ + .9f}, {side, hem_ + 1.8f}}, .08f, .012f), silver);
     }
   }
 
@@ -144,7 +144,7 @@ class Details {
       const bool isCheckered = order_.Has("checkered");
       const Fabric stripe = isCheckered ? MakeFabric("cotton", "checkerboard", order_.secondColour, ColourOf("#FBF6E6"))
                                         : Plain(order_.fabric, order_.secondColour);
-      made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, .035f), stripe);
+      made_.Add(legs_[i].Strap(line, isCheckered ? .38f : .22f, order_.cut == "leggings" ? .02f : .035f), stripe);
     }
   }
 

@@ -6,9 +6,9 @@
 #include "wardrobe/garments/Trinkets.h"
 #include "wardrobe/garments/TrouserDetails.h"
 
-namespace {
-
 bool IsTight(std::string_view cut) { return cut == "leggings" || cut == "skinny" || cut == "briefs"; }
+
+namespace {
 
 // How wide one leg is at thigh, knee and ankle, and how far its outer side lies from the middle.
 struct Silhouette {
@@ -70,7 +70,8 @@ void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
     const float wave = std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side));
     const float creases =
         cut == "leggings" ? 0 : .014f * (1 + wave) * (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
-    p += out * (std::max(0.f, wide - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases);
+    const float hollow = .07f * near(knee - .1f, .4f) * std::max(0.f, -out.z);  // of her knee, where cloth doesn't follow
+    p += out * (std::max(0.f, wide - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases + hollow);
     if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
     return p;
   });
@@ -128,6 +129,7 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
 }
 
 Garment::Cover UnderLegs(const DressForm& form, std::string_view cut, float hem, float rise) {
+  if (IsTight(cut)) hem = std::max(hem, form.knee.y - .3f);  // boots above them stay whole
   const float inside = IsTight(cut) ? .15f : hem < form.knee.y ? .7f : .25f;
   return [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? -1 : std::min(p.y - hem - inside, rise - .05f - p.y); };
 }

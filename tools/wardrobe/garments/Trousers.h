@@ -7,6 +7,8 @@ struct LegHem {
   float At(float z) const { return low + rise * SmoothStep(z, back, front); }
 };
 
+bool IsTight(std::string_view cut);  // boots go over such legs
+
 // Both legs of trousers and shorts, from the table's cut and length; "rise": the height where they begin.
 struct Legs {
   Surface cloth;

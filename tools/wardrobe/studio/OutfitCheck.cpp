@@ -5,6 +5,7 @@
 
 #include "base/Format.h"
 #include "wardrobe/figure/Poser.h"
+#include "wardrobe/garments/Trousers.h"
 #include "wardrobe/geometry/Parallel.h"
 #include "wardrobe/studio/Outfit.h"
 #include "wardrobe/studio/Raster.h"
@@ -119,10 +120,12 @@ class Checker {
                        float(count) * pixelArea});
   }
 
-  // Skin and cloth show beside small things, and feet in open shoes. Around the neck, hoods, collars and scarves lie as they like,
-  // and one sees their far side over her shoulders.
+  // Skin and cloth show beside small things, and feet in open shoes; boots are worn over leggings. Around the neck, hoods, collars and
+  // scarves lie as they like, and one sees their far side over her shoulders.
   bool MayShow(const Outfit& outfit, std::size_t inner, std::size_t outer, float height) const {
-    const int category = outfit.Things()[outer - 1].order->category;
+    const Order& order = *outfit.Things()[outer - 1].order;
+    const int category = order.category;
+    if (inner > 0 && outfit.Things()[inner - 1].order->category == Shoes && IsTight(order.cut)) return true;
     static const std::set<int> small = {6, 21, 22, 24, 25, 26, 34, 72, 73};  // bags, hats, glasses and jewels
     return category == Shoes || small.contains(category) ||
            (height > house_.form.bust + 1 && (category == Scarves || (inner > 0 && category == Coats)));
