@@ -130,7 +130,8 @@ Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view lengt
 
 Garment::Cover UnderLegs(const DressForm& form, std::string_view cut, float hem, float rise) {
   if (IsTight(cut)) hem = std::max(hem, form.knee.y - .3f);  // boots above them stay whole
-  const float inside = IsTight(cut) ? .15f : hem < form.knee.y ? .7f : .25f;
+  const bool isGathered = cut == "harem" || cut == "jogger";  // nobody sees into such legs
+  const float inside = IsTight(cut) || isGathered ? .15f : hem < form.knee.y ? .7f : .25f;
   return [=, &form](Vec3 p) { return form.Armhole(p) > 0 ? -1 : std::min(p.y - hem - inside, rise - .05f - p.y); };
 }
 
