@@ -259,12 +259,12 @@ void Rig::MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Ma
     const Vec3 rest = skirt.close.points[i].position, now = back.Point(fall.close[i]);
     Vec3& way = ways.emplace_back(Vec3(now.x, back.Point(fall.usual[i]).y, now.z) - rest);  // wide hems stay level when she tilts her hips
     for (const auto& [bone, share] : SkirtShares(rest))
-      way += (at(bone) - rest) * (growth[std::size_t(bone)].x * share);  // but for what growth does
+      way += (at(bone) - rest) * Vec3(1, 0, 1) * (growth[std::size_t(bone)].x * share);  // but for what growth does
   }
   ways = skirt.solver->Solve(ways);
   for (int i = 0; i < Around * Down; ++i) {
     const float size = 1 + growth[std::size_t(i)].x;
-    moves.push_back(upright * Matrix4::Of(at(i) + ways[std::size_t(i)], {}, {size, size, size}) * Matrix4::Of(-at(i), {}, {1, 1, 1}));
+    moves.push_back(upright * Matrix4::Of(at(i) + ways[std::size_t(i)], {}, {size, 1, size}) * Matrix4::Of(-at(i), {}, {1, 1, 1}));
   }
 }
 
