@@ -5,8 +5,8 @@
 
 namespace {
 
-// A roll of cloth with folds, around her neck. It rests on her shoulders.
-Surface Roll(const DressForm& form, const Path& path, float radius) {
+// A roll of cloth with folds, around her neck, so many times as high as thick. It rests on her shoulders.
+Surface Roll(const DressForm& form, const Path& path, float radius, float high = 1) {
   constexpr int Sides = 14;
   const auto moves = [&](Vec3 p) { return WithoutArms(form.WeightsNear(p, 40)); };
   Surface roll = Cord(form, path, [=](std::size_t i) { return radius * (1 + .08f * std::sin(float(i) * .8f)); }, Sides,
@@ -16,7 +16,7 @@ Surface Roll(const DressForm& form, const Path& path, float radius) {
     const std::size_t at = i++, side = at % (Sides + 1), row = at / (Sides + 1);
     const Vec3 middle = path[row % path.size()], out = p.position - middle;
     const float fold = 1 + .13f * std::cos(float(side) * 2 * Pi / Sides * 4 + float(row) * .35f);
-    return middle + out * fold;
+    return middle + out * Vec3(1, high, 1) * fold;
   });
   return roll;
 }
@@ -31,8 +31,15 @@ Path Loop(const DressForm& form, float wide, float height, float tilt, int count
   return path;
 }
 
+// The same, but close to her neck.
+Path Snug(const DressForm& form, float height, float tilt, float lift) {
+  Path path = Loop(form, .56f, height, tilt);
+  for (Vec3& place : path) place = form.OnSkin(place, lift).position;
+  return path;
+}
+
 struct Tail {
-  float side = .3f, end = 0, width = .5f, lift = .36f;
+  float side = .3f, end = 0, lift = .36f;
 };
 
 // From the neck down the front: over the breast, and straight down from there.
@@ -51,8 +58,8 @@ Path TailPath(const DressForm& form, const Tail& tail) {
 }
 
 Weights Hangs(const DressForm& form, Vec3 p) {
-  const float low = SmoothStep(form.waist - p.y, -.5f, 2);
-  return (form.WeightsNear({p.x, std::max(p.y, form.waist), p.z}) * (1 - low)).Add(OnlyBone("Upright"), low);
+  const float low = SmoothStep(form.bust - p.y, .2f, 4);
+  return (WithoutArms(form.WeightsNear({p.x, std::max(p.y, form.bust), p.z})) * (1 - low)).Add(OnlyBone("Upright"), low);
 }
 
 Surface Sheet(const DressForm& form, const Path& path, float width, bool isPointed = false) {
@@ -89,12 +96,14 @@ Garment LongScarf(const DressForm& form, const Order& order) {
   const float width = isThin ? .42f : order.length == "long" ? .7f : .62f;
   const float end = order.length == "medium" ? form.waist + .2f : isThin ? form.crotch + .2f : form.knee.y + 1.3f;
   Garment scarf;
-  const Path loop = Loop(form, isThin ? .74f : .8f, .02f, .2f);
-  scarf.Add(Roll(form, loop, isThin ? .12f : .2f), fabric);
+  const Path loop = isThin ? Snug(form, .1f, .25f, .08f) : Loop(form, .8f, .02f, .2f);
+  scarf.Add(isThin ? Roll(form, loop, .09f, 1.5f) : Roll(form, loop, .2f), fabric);
   if (!isThin) scarf.Add(Roll(form, Loop(form, .86f, -.2f, .28f), .2f), fabric);
   for (const float side : {.26f, -.24f}) {
     Path path = TailPath(form, {.side = side, .end = side > 0 ? end : end + .55f, .lift = isThin ? .3f : .36f});
     path.insert(path.begin(), *(side > 0 ? loop.begin() + 2 : loop.end() - 2));  // it comes out of the roll
+    for (std::size_t i = 1; i < path.size() && isThin; ++i)  // and lies on her collarbones
+      path[i].z = std::min(path[i].z, path[i - 1].z + 2 * (path[i - 1].y - path[i].y));
     scarf.Add(Sheet(form, path, width).Hemmed(.02f), fabric, true);
     if (!isThin) AddFringe(scarf, form, path, width, fabric);
   }
@@ -104,7 +113,7 @@ Garment LongScarf(const DressForm& form, const Order& order) {
 Garment Neckerchief(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   Garment scarf;
-  scarf.Add(Roll(form, Loop(form, .68f, .12f, .16f), .12f), fabric);
+  scarf.Add(Roll(form, Snug(form, .15f, .2f, .08f), .09f, 1.6f), fabric);
   const Vec3 knot(.2f, form.neck - .12f, .98f);
   scarf.Add(Lathe(form, {{.001f, .11f}, {.08f, .08f}, {.12f, 0}, {.08f, -.08f}, {.001f, -.11f}}, {.centre = knot, .sides = 12}), fabric);
   for (const float side : {1.f, -1.f}) {
