@@ -11,9 +11,9 @@ Path NeckLine::Line(float drop, float lift) const {
   for (const float angle : Steps(-Pi, Pi, 73)) {
     const float ahead = std::cos(angle), side = std::sin(angle);
     const float down = drop * (isLong ? std::pow(1 - std::abs(side), .85f) * float(ahead > 0) : SmoothStep(ahead, -.5f, 1));
-    const Vec3 place(side * .94f, form_.neck - .12f - down - .1f * ahead, ahead * 1.03f + .11f);
-    const float loose = SmoothStep(ahead, 0, .5f);  // in front it hangs, and elsewhere it rests on her shoulders
-    line.push_back(OnCloth(place, lift * Lerp(.5f, 1.f, loose)).position);
+    const Vec3 place(side * .6f, form_.neck + .1f - down - .2f * ahead, ahead * (ahead > 0 ? 1.03f : .55f) + .11f);
+    const float loose = SmoothStep(ahead, .6f, 1);  // in front it hangs, and elsewhere it rests on her shoulders
+    line.push_back(OnCloth(place, lift * Lerp(.45f, 1.f, loose)).position);
   }
   return line;
 }

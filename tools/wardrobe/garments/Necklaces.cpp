@@ -12,7 +12,7 @@ class Necklace : NeckLine {
     else if (order_.Has("fringe")) Waterfall();
     else if (order_.Has("diamonds")) Choker();
     else if (order_.cut == "strand") Strand();
-    else AddChain(main_, .15f);
+    else AddChain(main_, .11f);
     return std::move(worn_);
   }
 
