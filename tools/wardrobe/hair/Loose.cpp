@@ -83,7 +83,7 @@ Path Hairdresser::Fallen(float side, float k, float lift) const {
     path.push_back({at.x, y, at.z});
   }
   const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
-  return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .29f * (1 - SmoothStep(p.y, chest, neck)); });
+  return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .4f * (1 - SmoothStep(p.y, chest, neck)); });
 }
 
 // Soft waves that neighbours share.
