@@ -26,10 +26,17 @@ BagBench::BagBench(const DressForm& form, const Order& order)
   if (order.fabric == "leather") main_.size = strap_.size = 1;  // the grain of small skins
 }
 
-Garment BagBench::Finished() {
-  const Quaternion turn = Quaternion::FromAxis({0, 1, 0}, 48);
+Garment BagBench::Finished() { return CarriedBy("Bag", Quaternion::FromAxis({0, 1, 0}, 48)); }
+
+Garment BagBench::InHand() {
+  const auto joint = [&](const char* name) { return form_.Wearer().Joint(name); };
+  const Vec3 thumb = joint("finger2-1.L") - joint("finger5-1.L"), fingers = joint("finger3-1.L") - joint("wrist.L");
+  return CarriedBy("Bip01 L Hand", Quaternion::Looking(thumb, -fingers));
+}
+
+Garment BagBench::CarriedBy(std::string_view bone, const Quaternion& turn) {
   for (Piece& piece : bag_.pieces) piece.surface = Placed(std::move(piece.surface), {}, turn);
-  bag_.isCarried = true;
+  bag_.carriedBy = bone;
   return std::move(bag_);
 }
 

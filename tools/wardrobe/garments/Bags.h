@@ -8,7 +8,7 @@ class BagBench {
 
  protected:
   Garment Finished();  // turned a little away from her
-
+  Garment InHand();    // what has no handle: it looks where her thumb is
 
   void Add(Surface thing, const Fabric& fabric) { bag_.Add(std::move(thing), fabric); }
   void At(Vec3 place, Surface thing, const Fabric& fabric) { Add(Placed(std::move(thing), place), fabric); }
@@ -27,6 +27,8 @@ class BagBench {
   Fabric main_, strap_;
 
  private:
+  Garment CarriedBy(std::string_view bone, const Quaternion& turn);
+
   Garment bag_;
 };
 

@@ -16,7 +16,7 @@ class Bouquet : BagBench {
       AddLeaf(angle + .4f);
     }
     AddRibbon();
-    return Finished();
+    return InHand();
   }
 
  private:

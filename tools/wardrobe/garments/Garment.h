@@ -18,7 +18,8 @@ struct Garment {
   std::vector<Piece> pieces;
   Cover covers;             // positive where it hides the skin at a place; none for what hides nothing
   bool presses = false;     // on what is worn below, without surrounding her: the ends of a scarf, a cape
-  bool isCarried = false;   // a bag, made around the place where the hand holds it, at (0, 0, 0)
+  // A bag hangs from the bone "Bag". What is carried is made around the place where the hand holds it, at (0, 0, 0).
+  std::string_view carriedBy = {};
 
   Garment& Add(Surface surface, const Fabric& fabric, bool hangs = false) {
     pieces.push_back({std::move(surface), fabric, hangs});

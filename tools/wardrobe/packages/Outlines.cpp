@@ -103,7 +103,7 @@ void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
 
 Outline OutlineOf(const Garment& garment, const DressForm& form) {
   Outline outline;
-  if (garment.isCarried) return outline;
+  if (!garment.carriedBy.empty()) return outline;
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
   for (Rings* rings : {&outline.Trunk, &outline.Arm})
     for (int row = 0; !garment.presses && row < rings->Rows(); ++row) CloseRow(*rings, row);

@@ -8,17 +8,18 @@
 Finisher::Finisher(const DressForm& form, const Rig& rig, const Skin& skin)
     : form_(form), rig_(rig), figure_(form.Wearer().Skin()), sky_(skin.places, Triangulated(skin.quads)) {}
 
-void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, bool isCarried) const {
+void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, std::string_view carriedBy) const {
   std::vector<Vec3> places;
   for (const Point& point : piece.surface.points) {
     Require(std::isfinite(point.position.x + point.position.y + point.position.z), "every point of a garment lies somewhere");
     places.push_back(point.position);
   }
   const std::vector<Vec3> normals = piece.normals.size() == places.size() ? piece.normals : piece.surface.Normals();
-  const int first = int(model.corners.size()), bag = rig_.Number("Bag");
-  const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{bag}, {1}})
+  const int first = int(model.corners.size());
+  const bool isCarried = !carriedBy.empty();
+  const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{rig_.Number(carriedBy)}, {1}})
                                                   : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
-  const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(bag)].place - Vec3(0, .25f, 0) : Vec3();
+  const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(rig_.Number("Bag"))].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
     const int near = piece.root ? figure_.To(piece.root(places[i])).point + 1 : 0;
     model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen});
@@ -44,7 +45,7 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
   const Surface skirt = SkirtOf(garment);
   for (Piece piece : garment.pieces) {
     piece.surface = bands.Laid(piece);
-    AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, &skirt, garment.isCarried);
+    AddPiece(piece.fabric.isSheer ? result.sheer : result.opaque, piece, &skirt, garment.carriedBy);
   }
   constexpr float Anywhere = 10;  // however far the surface has to move
   constexpr std::size_t Enough = 3'000;

@@ -22,7 +22,7 @@ class Finisher {
   Wearable Finish(const Garment& garment, std::size_t mostTriangles, bool isStiff = false) const;
 
  private:
-  void AddPiece(Model& model, const Piece& piece, const Surface* skirt, bool isCarried) const;
+  void AddPiece(Model& model, const Piece& piece, const Surface* skirt, std::string_view carriedBy) const;
   Vec3 Bent(const Corner& corner) const;
   Covered CoveredBy(const Garment& garment) const;
 
