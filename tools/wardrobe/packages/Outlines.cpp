@@ -15,13 +15,14 @@ float RoomBelow(const DressForm& form, Vec3 place) {
                   .025f * SmoothStep(form.waist - place.y, .5f, 1.2f));
 }
 
-void Measure(Outline& outline, const DressForm& form, Vec3 place) {
+void Measure(Outline& outline, const DressForm& form, Vec3 place, bool presses) {
   const Outline::Spot spot = Outline::SpotOf(InGame(place));
   Rings& rings = spot.isOnArm ? outline.Arm : outline.Trunk;
   const int row = int(std::floor(spot.row + .5f));
   if (row < 0 || row >= rings.Rows()) return;
   float& least = rings.At(row, int(std::round(spot.side)));
-  least = std::min(least, spot.radius - (spot.isOnArm ? 0 : RoomBelow(form, place)));
+  const float arm = presses ? .044f - .001f * float(row) : 0;  // what hangs down beside it presses no sleeve into it
+  least = std::min(least, spot.isOnArm ? std::max(spot.radius, arm) : spot.radius - RoomBelow(form, place));
 }
 
 // Legs have no common outline: below the fork only what hangs counts.
@@ -32,7 +33,7 @@ void Measure(Outline& outline, const DressForm& form, const Piece& piece, bool p
     for (int i = 0; i <= steps; ++i)
       for (int k = 0; i + k <= steps; ++k) {
         const Vec3 place = at(a) + (at(b) - at(a)) * (float(i) / float(steps)) + (at(c) - at(a)) * (float(k) / float(steps));
-        if (piece.hangs || presses || place.y > form.crotch + .1f) Measure(outline, form, place);
+        if (piece.hangs || presses || place.y > form.crotch + .1f) Measure(outline, form, place, presses);
       }
   }
 }
