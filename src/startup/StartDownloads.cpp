@@ -57,8 +57,8 @@ std::shared_ptr<AppDataService> OpenCatalogue(const std::string& name) {
   }
 }
 
-// What she wears when the player sees her for the first time.
-std::vector<std::string> DefaultPackages() {
+// Her skin, and what she wears when the player sees her for the first time.
+std::vector<std::string> FirstPackages() {
   CharacterManager& characters = *CharacterManager::Instance();
   std::vector<std::string> names;
   for (const auto& animated : {characters.DefaultExpression(), characters.DefaultPose()})
@@ -67,6 +67,8 @@ std::vector<std::string> DefaultPackages() {
   for (const auto* products : {&characters.DefaultItems(), &characters.PresetItems()})
     for (const auto& product : *products)
       if (product->ProductType() == Tovani::KIV::DB::ProductType::Ozu) names.push_back(product->Item()->OzuFileName());
+  const Ref<AssetOzuManager> packages = AssetOzuManager::Instance();
+  for (const auto& skin : {packages->BodyOzu(), packages->HeadOzu()}) names.push_back(skin->FilePath);
   return names;
 }
 
@@ -141,15 +143,14 @@ void StartViewModel::DeleteInitialZip(const TaskLoader& loader) {
 }
 
 void StartViewModel::PreLoadOzu(const TaskLoader& loader) {
-  KeepOnlyFittingPackages(Weakly(this, [loader] { LoadFirstPackages(loader); }));
+  AssetOzuManager::Instance()->Init({"Avatar/", "3DPackages/Animation/", "3DPackages/Material/"});
+  const std::vector<std::string> names = FirstPackages();
+  KeepOnlyFittingPackages(names, Weakly(this, [=] { LoadFirstPackages(loader, names); }));
 }
 
 // What isn't there after this comes when she wears it.
-void StartViewModel::LoadFirstPackages(const TaskLoader& loader) {
+void StartViewModel::LoadFirstPackages(const TaskLoader& loader, const std::vector<std::string>& names) {
   const Ref<AssetOzuManager> packages = AssetOzuManager::Instance();
-  packages->Init({"Avatar/", "3DPackages/Animation/", "3DPackages/Material/"});
-  std::vector<std::string> names = DefaultPackages();
-  for (const auto& skin : {packages->BodyOzu(), packages->HeadOzu()}) names.push_back(skin->FilePath);
   const auto finish = [loader](bool success) {
     if (!success) LogError("fail to pre-load ozu");
     Finish(loader, "PreLoadOzu", Funnel::PRELOAD_OZU);

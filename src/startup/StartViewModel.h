@@ -39,7 +39,7 @@ class StartViewModel : public BaseViewModel {
   void DecompressInitialBundle(const TaskLoader& loader);
   void DeleteInitialZip(const TaskLoader& loader);
   void PreLoadOzu(const TaskLoader& loader);
-  static void LoadFirstPackages(const TaskLoader& loader);
+  static void LoadFirstPackages(const TaskLoader& loader, const std::vector<std::string>& names);
   void UserLogIn(const TaskLoader& loader);
   void SetPlayer(const TaskLoader& loader, const std::shared_ptr<UserData>& data);
 

@@ -355,3 +355,24 @@ TEST_P(Start, KeepsNoClothesOfAnotherFigure) {
     EXPECT_TRUE(exists(photoOfHer));
   }
 }
+
+// The server may give up in between: better she wears the old clothes for one more evening than that nobody sees her.
+TEST_P(Start, KeepsWhatSheHasUntilNewPackagesAreHere) {
+  ASSERT_EQ(Problem(), "");
+  const std::filesystem::path coat = registry.folder / "3DPackages/Material/coat.ozu";
+  const std::string body = "Avatar/Female_body_new.ozu";
+  WriteWholeFile(content / "Avatar/Figure.txt", "another");
+  WriteZip(content / body, std::vector<DataToPack>{{"new.txt", {1, 2, 3}}});
+  WriteZip(registry.folder / body, std::vector<DataToPack>{{"old.txt", {1, 2}}});
+  WriteWholeFile(coat, "old");
+  for (const bool isAway : {true, false}) {
+    SCOPED_TRACE(isAway);
+    if (isAway) server.Faults().Set(Fault::Refuse, Faults::Always, body);
+    else server.Faults().Clear();
+    games = 0;
+    Open();
+    EXPECT_EQ(Problem(), "");
+    EXPECT_EQ(exists(coat), isAway);
+    EXPECT_EQ(ReadWholeFile(registry.folder / body) == ReadWholeFile(content / body), !isAway);
+  }
+}
