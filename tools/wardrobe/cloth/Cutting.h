@@ -1,5 +1,6 @@
 #pragma once
 #include "wardrobe/cloth/DressForm.h"
+#include "wardrobe/cloth/Prints.h"
 
 // How garments are cut: fitted pieces from the suit, columns of cloth that hang, bands and cords along lines, turned forms.
 
@@ -75,3 +76,6 @@ Surface Lathe(const DressForm& form, const std::vector<Vec2>& profile, const Tur
 // Gives a piece of the suit its UVs in decimetres, without triangles that run across the seam.
 enum class Unrolling { Trunk, Sleeve, Leg };
 Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind);
+
+// Legs and shoes: a pattern with this repeat goes around a whole number of times, in about so much cloth, and runs on over the seam.
+void FitAround(Surface& leg, float repeat, float around = LegCloth);

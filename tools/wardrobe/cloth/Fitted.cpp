@@ -110,3 +110,8 @@ Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind) {
   Surface whole = Spread(form, piece.Cut(front), kind, false);
   return whole.Add(Spread(form, piece.Cut([&](const Point& p) { return -front(p); }), kind, true));
 }
+
+void FitAround(Surface& leg, float repeat, float around) {
+  const float fitting = std::max(1.f, std::round(around / repeat)) * repeat / LegCloth;
+  for (Point& point : leg.points) point.uv.x *= fitting;
+}

@@ -64,9 +64,14 @@ class Shoemaker {
   void AddUpper() {
     Surface upper =
         last_.Whole().Carved([&](const Point& p) { return Leather(order_, last_.Along(p.skin), last_.Height(p.skin), Ankle()); });
-    for (Point& point : upper.points) point.uv = {point.skin.z, point.skin.y};
-    upper = upper.Compact();
-    Add(upper.Hemmed(.03f), MainFabric(order_));
+    const Fabric fabric = MainFabric(order_);
+    upper = Unrolled(form_, upper, Unrolling::Leg);
+    FitAround(upper, fabric.size, 3.2f);
+    for (Point& point : upper.points) {  // on over the instep to the toes
+      const float ahead = std::max(0.f, point.skin.z - .7f);
+      point.uv = {point.uv.x * (1 + ahead * 1.2f), point.uv.y - ahead};
+    }
+    Add(upper.Hemmed(.03f), fabric);
     for (const Piece& trim : ShoeTrims(form_, order_, last_, upper).pieces) garment_.pieces.push_back(PairOf(trim));
   }
 

@@ -160,12 +160,6 @@ Garment LegHems(const Order& order, const Surface& cloth, const LegHem& hem) {
   return hems;
 }
 
-// The pattern fits around each leg a whole number of times, so that it runs on over the seam behind.
-void CloseSeams(Surface& cloth, float repeat) {
-  const float fitting = std::max(1.f, std::round(LegCloth / repeat)) * repeat / LegCloth;
-  for (Point& point : cloth.points) point.uv.x *= fitting;
-}
-
 }  // namespace
 
 Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut, float rise) {
@@ -173,7 +167,7 @@ Garment MakeLegs(const DressForm& form, const Order& order, std::string_view cut
   Fabric fabric = MainFabric(order);
   const bool isStriped = order.pattern == "stripes";  // down the legs, and finely on wool
   if (isStriped && order.fabric == "wool") fabric.size *= .35f;
-  CloseSeams(cloth, fabric.size);
+  FitAround(cloth, fabric.size);
   if (isStriped)
     for (Point& point : cloth.points) point.uv = {point.uv.y, point.uv.x};
   Garment legs;
