@@ -36,7 +36,8 @@ Outline::Spot SpotOnArm(Vec3 place, int sides) {
           {middle.x * mirror, middle.y, middle.z}};
 }
 
-bool IsOnArm(Vec3 place) { return std::abs(place.x) > .116f + .5f * std::max(0.f, 1.253f - place.y); }
+// Cloth that stands off her side isn't.
+bool IsOnArm(Vec3 place) { return std::abs(place.x) > .124f + .5f * std::max(0.f, 1.253f - place.y); }
 
 }  // namespace
 

@@ -87,6 +87,16 @@ void SpringOut(Rings& rings, int down) {
       }
 }
 
+// For what is seen below clear plastic or a cape. Above her breast cloth is narrower, but below that nothing is pressed into her.
+void LeaveHerShape(Rings& trunk, const Rings& cloth, const DressForm& form) {
+  for (int row = 0; row < trunk.Rows(); ++row)
+    for (int side = 0; side < trunk.Sides(); ++side) {
+      const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
+      const float close = form.Radius(form.AngleOf(place), place.y, .1f) * Scale;
+      if (cloth.At(row, side) < Rings::Free) trunk.At(row, side) = std::max(trunk.At(row, side), std::min(cloth.At(row, side), close));
+    }
+}
+
 // Below a hem she needs her room, and farther down her legs theirs to walk, however narrow the cloth above is.
 void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
   for (int side = 0; side < trunk.Sides(); ++side)
@@ -111,6 +121,7 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   if (!garment.covers && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
   const Rings cloth = outline.Trunk;
   SpringOut(outline.Trunk, -1), SpringOut(outline.Arm, 1);
+  if (!garment.covers) LeaveHerShape(outline.Trunk, cloth, form);
   LeaveRoom(outline.Trunk, cloth, form);
   return outline;
 }
