@@ -77,7 +77,7 @@ std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
     const Vec3 ankle = Joint("foot" + side, bones), toe = Joint("toe2-2" + side, bones);
     const Matrix4& lower = bones[std::size_t(OwnerOf("lowerleg01" + side))];
     const Vec3 calf = lower.Point(Joint("lowerleg01" + side) - Vec3(0, 0, .14f));  // round behind
-    legs.insert(legs.end(), {{hip, knee, .80f, .68f}, {calf, ankle, .72f, .58f}, {ankle, toe, .50f, .36f}});
+    legs.insert(legs.end(), {{hip, knee, .80f, .68f}, {calf, ankle, .72f, .58f}, {ankle, toe + (toe - ankle) * .5f, .50f, .45f}});
   }
   return legs;
 }
