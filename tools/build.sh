@@ -8,13 +8,14 @@ shift $(($# < 2 ? $# : 2))
 log=$folder/build.log
 mkdir -p "$folder"
 
-# "412 of 900": in a terminal on one line, elsewhere with each tenth of a long build.
+# "412 of 900": in a terminal on one line, elsewhere with each tenth of a long build. One of the last steps is
+# the wardrobe: after an update of the game, too, it takes minutes in which nothing is counted.
 tell_progress() {
   local line count all tenth=0
   while IFS= read -r line; do
     [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]] || continue
     count=${BASH_REMATCH[1]} all=${BASH_REMATCH[2]}
-    if [ -t 1 ]; then printf '\r\e[K%s of %s' "$count" "$all"
+    if [ -t 1 ]; then printf '\r\e[K%s of %s (the last steps are the longest)' "$count" "$all"
     elif ((all >= 100 && count * 10 / all > tenth)); then tenth=$((count * 10 / all)) && echo "$count of $all"; fi
   done
   [ ! -t 1 ] || printf '\r\e[K'
