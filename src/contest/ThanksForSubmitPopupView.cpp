@@ -31,13 +31,14 @@ void Announce(const std::shared_ptr<Tovani::KIV::DB::ContestGoal>& goal) {
   });
 }
 
-// The goal, when the player hears of it for the first time.
+// The goal, when the player hears of it for the first time. Whoever ended the game during an earlier thank-you may have reached it by now,
+// which the lobby tells her.
 std::shared_ptr<Tovani::KIV::DB::ContestGoal> NewGoal() {
   const auto goal = ContestGoalViewModel::Current();
   const auto info = goal ? goal->ContestGoalInfo() : nullptr;
   if (!info || !std::exchange(info->IsNewInfo, false)) return nullptr;
   Service<UserDataService>()->UpdateContestGoalInfo(info);
-  return goal;
+  return goal->IsFulfilled() ? nullptr : goal;
 }
 
 void AskForResultNotification() {

@@ -326,6 +326,22 @@ TEST_F(Lobby, SendsALookUntilItIsTakenAndCountsItOnce) {
   }
 }
 
+// She may have left before she heard of it, and have reached it since.
+TEST_F(Lobby, AnnouncesAGoalThatIsStillAhead) {
+  Add<ContestGoal>([](auto& row) { row.ContestGoalId = 2, row.ChallengeToComplete = 2; });
+  userData->LogFirstStat(ToText(StatisticsService::FirstStat::ASK_FOR_RESULT_NOTIFICATION));  // asked before
+  for (const auto& [entries, isAnnounced] : {std::pair{1, true}, {2, false}}) {
+    const auto info = ContestGoalViewModel::Current()->ContestGoalInfo();
+    info->ContestCount = entries, info->IsNewInfo = true;
+    screens().LoadView<ThanksForSubmitPopupView>([](auto&, auto& popup) { popup.Init(std::make_shared<Texture>()); });
+    ASSERT_TRUE(WaitFor<ThanksForSubmitPopupView>());
+    screens().CloseAllView<ThanksForSubmitPopupView>();
+    for (int i = 0; i < 30; ++i) engine.Step(0.05f);
+    EXPECT_EQ(bool(screens().GetView<PopupView>()), isAnnounced) << entries;
+    SkipPopups();
+  }
+}
+
 TEST_F(Lobby, PaysForAGoalOnce) {
   Add<ContestGoal>([](auto& row) { row.ContestGoalId = 1, row.ChallengeToComplete = 2, row.RewardCoin = 100, row.RewardProduct = 11; });
   AddProduct(11);
