@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <random>
+#include <tuple>
 
 #include "base/Format.h"
 #include "server/GameServer.h"
@@ -19,11 +20,15 @@ std::string Voter(const Call& call, World& world) {
   return player && !player->ProviderData.empty() ? player->UserId : machine;
 }
 
-// One for each pair of looks, so one that is sent twice counts once.
+// One for each pair of looks, so a vote that is sent twice counts once.
+std::string Question(int contest, const std::string& voter, int one, int other) {
+  const auto [lower, higher] = std::minmax(one, other);
+  return Format("{0} {1} {2} {3}", contest, voter, lower, higher);
+}
+
 void Count(const VoteRequest& vote, const std::string& voter, World& world) {
-  const auto [lower, higher] = std::minmax(vote.winner, vote.loser);
   ContestVote row;
-  row.question = Format("{0} {1} {2} {3}", vote.contest_id, voter, lower, higher);
+  row.question = Question(vote.contest_id, voter, vote.winner, vote.loser);
   row.contest_id = vote.contest_id, row.winner = vote.winner, row.loser = vote.loser;
   world.Memory.Insert(row, "or replace");
 }
@@ -34,15 +39,27 @@ std::optional<VoteReply::Look> Standing(int record, const std::vector<GuestLook>
   return VoteReply::Look{ToText(record), ToText(100 - look->Liking()), ToText(look - looks.begin() + 1)};
 }
 
+// Two that the voter hasn't compared yet, or any two once she has compared them all.
+std::pair<VoteRecord, VoteRecord> PickTwo(std::vector<GuestLook> looks, int contest, const std::string& voter, World& world) {
+  std::ranges::shuffle(looks, std::random_device());
+  for (const GuestLook& one : looks)
+    for (const GuestLook& other : looks) {
+      if (&one == &other) break;
+      const std::string question = Question(contest, voter, one.Record.recordId, other.Record.recordId);
+      if (world.Memory.Table<ContestVote>().Where<&ContestVote::question>(question).Count() == 0) return {one.Record, other.Record};
+    }
+  return {looks[0].Record, looks[1].Record};
+}
+
 }  // namespace
 
-// Only guests' looks: who asks isn't known, and nobody should vote for himself.
+// Only guests' looks: nobody should vote for himself.
 Answer GetVoteOptions(const Call& call, World& world) {
   VoteOptionsReply reply;
-  if (const auto running = Contests(call, world).Find(call.As<VoteOptionsRequest>().contest_id)) {
-    auto looks = GuestLooks(*running, world);
-    std::ranges::shuffle(looks, std::random_device());
-    if (looks.size() >= 2) reply.vote1 = looks[0].Record, reply.vote2 = looks[1].Record;
+  const int contest = call.As<VoteOptionsRequest>().contest_id;
+  if (const auto running = Contests(call, world).Find(contest)) {
+    if (const auto looks = GuestLooks(*running, world); looks.size() >= 2)
+      std::tie(reply.vote1, reply.vote2) = PickTwo(looks, contest, Voter(call, world), world);
     reply.final_round_started = running->Contest.final_round_started;
   }
   return JsonAnswer(reply);

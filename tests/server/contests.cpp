@@ -343,6 +343,18 @@ TEST_F(ContestServer, CountsOneVoteForEachPair) {
   EXPECT_EQ(Send(VoteRequest{contest, "abcdef", vote.winner, 77}).Status, 400);
 }
 
+// By chance alone, the same two would be back among so many with near certainty.
+TEST_F(ContestServer, AsksAboutAPairOnce) {
+  const int contest = Numbers(VotingContestsRequest()).at(0);
+  const auto ask = [&] {
+    const auto pair = Ask<VoteOptionsReply>(VoteOptionsRequest{contest});
+    return std::minmax({pair.vote1->recordId, pair.vote2->recordId});
+  };
+  const auto judged = ask();
+  Ask<VoteReply>(VoteRequest{contest, "abcdef", judged.first, judged.second});
+  for (int time = 0; time < 300; ++time) ASSERT_NE(ask(), judged) << time;
+}
+
 // Neither a name that a game makes up nor a second machine brings her another one.
 TEST_F(ContestServer, CountsVotesByAccount) {
   const int contest = Numbers(VotingContestsRequest()).at(0);
