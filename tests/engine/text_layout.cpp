@@ -26,6 +26,8 @@ TEST(TextLayout, EndsLinesWhereALanguageMay) {
   EXPECT_THAT(wrapped("incomprehensibly", WidthOf("incompre")), ElementsAre("incompre", "hensibly"));
   EXPECT_THAT(wrapped("今天的比赛", WidthOf("今天的") + 1), ElementsAre("今天的", "比赛"));
   EXPECT_THAT(wrapped("今天的，好", WidthOf("今天的") + 1), ElementsAre("今天", "的，好")) << "no line begins with a comma";
+  EXPECT_THAT(wrapped("她该穿什么？", WidthOf("她该穿什") + 1), ElementsAre("她该穿", "什么？")) << "no letter stands alone below the others";
+  EXPECT_THAT(wrapped("好，你", WidthOf("好，") + 1), ElementsAre("好，", "你")) << "unless it began a sentence";
 }
 
 TEST(TextLayout, APreferredSizeHoldsTheText) {

@@ -18,6 +18,7 @@ bool IsIdeograph(char32_t c) {
 bool IsOneOf(std::u32string_view letters, char32_t c) { return letters.find(c) != letters.npos; }
 bool ClosesWords(char32_t c) { return IsOneOf(U",.;:!?)]}…%，。、；：！？）」』】》〉”’～·", c); }
 bool OpensWords(char32_t c) { return IsOneOf(U"([{（「『【《〈“‘", c); }
+bool IsChinese(char32_t c) { return IsIdeograph(c) && !ClosesWords(c) && !OpensWords(c); }
 
 // Whether a line may end between the two letters.
 bool MayPart(char32_t before, char32_t after) {
@@ -106,7 +107,7 @@ class TextSetter {
     for (std::size_t i = 0; i < letters_.size(); ++i) {
       const char32_t letter = letters_[i].letter;
       if (letter == '\n') {
-        AddLine(begin, i);
+        AddLastLine(begin, i);
         begin = mayEnd = i + 1;
         width = 0;
         continue;
@@ -120,7 +121,25 @@ class TextSetter {
       begin = mayEnd = end;
       width = WidthOf(begin, i + 1);
     }
-    AddLine(begin, letters_.size());
+    AddLastLine(begin, letters_.size());
+  }
+
+  // That of a paragraph. Most Chinese words have two letters, so none stands there alone if it can take the one before along.
+  void AddLastLine(std::size_t begin, std::size_t end) {
+    if (!IsLonely(begin, end) || !MayPart(letters_[begin - 2].letter, letters_[begin - 1].letter) || WidthOf(begin - 1, end) > box_.x)
+      return AddLine(begin, end);
+    const std::size_t lineBefore = lines_.back().begin;
+    lines_.pop_back();
+    AddLine(lineBefore, begin - 1);
+    AddLine(begin - 1, end);
+  }
+
+  // One Chinese letter, with or without a full stop, below a line that ends with another one and has more of them.
+  bool IsLonely(std::size_t begin, std::size_t end) const {
+    const bool isWrapped = !lines_.empty() && lines_.back().end == begin && begin - lines_.back().begin > 1;
+    if (!isWrapped || begin == end || !IsChinese(letters_[begin].letter) || !IsChinese(letters_[begin - 1].letter)) return false;
+    while (end > begin && ClosesWords(letters_[end - 1].letter)) --end;
+    return end == begin + 1;
   }
 
   float WidthOf(std::size_t begin, std::size_t end) const {
