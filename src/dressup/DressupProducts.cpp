@@ -148,7 +148,7 @@ std::string DressupViewModel::WishNames() {
   std::string names;
   if (Filters()->size() > 1)
     for (const auto& wish : *Filters())
-      if (wish->Tag != FilterTag::MetaCategory && !wish->DisplayName.empty()) names += (names.empty() ? "" : ", ") + wish->DisplayName;
+      if (wish->Tag != FilterTag::MetaCategory && !wish->DisplayName.empty()) names += (names.empty() ? "" : " · ") + wish->DisplayName;
   return names;
 }
 
