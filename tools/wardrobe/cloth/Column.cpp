@@ -140,12 +140,13 @@ class ColumnMaker {
 Surface Column(const DressForm& form, float top, const Hem& hem, const ColumnCut& cut) { return ColumnMaker(form, top, hem, cut).Make(); }
 
 std::vector<Vec3> NormalsBelow(const Ring& seam, float top, const Surface& column) {
+  constexpr float Lasts = 2.2f;  // a sudden turn would be a line below her seat
   std::vector<Vec3> normals = column.Normals();
   for (std::size_t i = 0; i < normals.size(); ++i) {
     const Point& point = column.points[i];
     Vec3& normal = normals[i];
     const float flat = std::hypot(normal.x, normal.z);
-    normal.y = Lerp(seam.Widening(point.angle) * flat, normal.y, SmoothStep(top - point.position.y, 0, .7f));
+    normal.y = Lerp(seam.Widening(point.angle) * flat, normal.y, SmoothStep(top - point.position.y, 0, Lasts));
     normal = Unit(normal);
   }
   return normals;

@@ -4,9 +4,10 @@
 
 // How garments are cut: fitted pieces from the suit, columns of cloth that hang, bands and cords along lines, turned forms.
 
-// The suit, moved outward by `ease` and drawn taut in `smooth` rounds. With `hang`, cloth below the bust falls from it, and may
-// get narrower by that much for each dm.
-Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<float> hang = {});
+// The suit, moved outward by `ease` and drawn taut in `smooth` rounds. With `hang`, cloth falls from a height, usually
+// that of the bust, and may get narrower by that much for each dm.
+Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<float> hang = {}, std::optional<float> from = {});
+constexpr float AsSheNarrows = 99;  // taut around her, and no looser below
 
 // What surrounds her and ends at a height: a skirt begins exactly there, and moves with it.
 class Ring {

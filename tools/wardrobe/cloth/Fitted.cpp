@@ -5,7 +5,7 @@ namespace {
 
 constexpr float Kept = .6f;  // of the ease, however taut the cloth is drawn
 
-void Hang(const DressForm& form, std::vector<Vec3>& places, float ease, float slope) {
+void Hang(const DressForm& form, std::vector<Vec3>& places, float ease, float slope, float from) {
   const DressForm::Hull hull = form.Hanging(ease, slope, {}, .08f + slope * 1.2f);  // from bust to hips nearly straight
   for (std::size_t i = 0; i < places.size(); ++i) {
     Vec3& p = places[i];
@@ -13,7 +13,7 @@ void Hang(const DressForm& form, std::vector<Vec3>& places, float ease, float sl
     if (form.Armhole(skin) >= .05f || p.y <= form.crotch - .1f) continue;
     const Vec3 out(p.x, 0, p.z - form.Centre(p.y));
     const float taut = form.At(hull, std::atan2(out.x, out.z), p.y) / std::max(out.Length(), .05f) - 1;
-    p += out * (SmoothStep(form.bust - skin.y, -.6f, .4f) * std::max(0.f, taut));
+    p += out * (SmoothStep(from - skin.y, -.6f, .4f) * std::max(0.f, taut));
   }
 }
 
@@ -31,7 +31,7 @@ void FollowBothLegs(const DressForm& form, Surface& cloth) {
 
 }  // namespace
 
-Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<float> hang) {
+Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<float> hang, std::optional<float> from) {
   const Surface& suit = form.Suit();
   const std::vector<Vec3>& normals = form.SuitNormals();
   std::vector<Vec3> places;
@@ -44,7 +44,7 @@ Surface Fitted(const DressForm& form, float ease, int smooth, std::optional<floa
       places[i] += normals[i] * std::max(0.f, ease * Kept - lift);
     }
   }
-  if (hang) Hang(form, places, ease, *hang);
+  if (hang) Hang(form, places, ease, *hang, from.value_or(form.bust));
   Surface cloth = suit;
   for (std::size_t i = 0; i < places.size(); ++i) cloth.points[i].position = places[i];
   if (hang) FollowBothLegs(form, cloth);

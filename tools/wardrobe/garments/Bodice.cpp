@@ -266,7 +266,9 @@ Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const
   const Fit fit = FitOf(order.cut);
   const std::string neckline = order.neckline.empty() ? "round" : order.neckline;
   const float deep = DepthOfBack(order);
-  Surface shell = Fastened(form, Fitted(form, fit.ease, fit.smooth, fit.hang), order, neckline, deep);
+  const float hangsFrom = fit.hang ? form.bust : form.waist - .6f;  // close ones are only taut over her seat
+  const Surface fitted = Fitted(form, fit.ease, fit.smooth, fit.hang.value_or(AsSheNarrows), hangsFrom);
+  Surface shell = Fastened(form, fitted, order, neckline, deep);
   if (order.Has("sculpted shoulder")) RaiseShoulders(form, shell, .24f);
   if (fabric.isSheer && HasSleeves(order)) LoosenAtArmpits(form, shell);
   Upper upper{{}, Trunk(form, shell, neckline, bottom, deep)};
