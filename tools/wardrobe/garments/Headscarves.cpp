@@ -123,9 +123,11 @@ class Wrapper : HatBlock {
                                      {{0, 7.95f, 1.15f}, {.05f, 6.0f, 1.5f}},   {{-.66f, 8.25f, .75f}, {-1, 6.7f, .9f}},
                                      {{-.7f, 8.3f, .2f}, {-1.05f, 7.25f, .1f}}, {{-.35f, 8.25f, -.45f}, {-.5f, 6.9f, -.8f}},
                                      {{.25f, 8.2f, -.5f}, {.3f, 6.9f, -.8f}}};
-    Lay(Draped(head, {.through = below, .lift = .29f, .folds = 5, .depth = [](float) { return .08f; }, .rows = 70, .smooth = 24}), .1f);
-    hat_.Add({.pieces = {}, .covers = [low = form_.neck](Vec3 p) {  // no high collar can be seen where the two meet
-      return std::min({p.y - low, low + .8f - p.y, 1 - std::hypot(p.x, p.z - .1f)});
+    constexpr float SeenBelow = .45f;  // from the side, since it stands off her
+    const auto deep = [](float) { return .08f; };
+    Lay(Draped(head, {.through = below, .lift = .29f, .folds = 5, .depth = deep, .rows = 70, .smooth = 24}), SeenBelow);
+    hat_.Add({.pieces = {}, .covers = [low = form_.neck](Vec3 p) {  // no collar can be seen where the two meet
+      return std::min({p.y - low + .4f, low + .8f - p.y, 1.05f - std::hypot(p.x, p.z - .1f)});
     }});
   }
 
