@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
+#include "engine/ui/Screen.h"
 #include "ui/UIViewController.h"
 
 static const Registered<DressupBackgroundView> registered;
@@ -14,6 +15,7 @@ struct Zoom {
 };
 constexpr Zoom Near = {-240, 2.2f}, Nearest = {-512, 4};
 constexpr float PanOffsets[] = {-124, 0, 240};
+constexpr float FloorBelowHer = 200;  // in a photo, which shows less of the place than the screen
 
 }  // namespace
 
@@ -37,22 +39,32 @@ void DressupBackgroundView::OnPan(int zoomLevel, int panLevel, float duration) {
   Move({offset, offset}, ZoomObject->Owner().LocalScale().x, duration);
 }
 
-void DressupBackgroundView::Raise(float by) {
-  ZoomObject->SetOffsetMin(ZoomObject->OffsetMin() + Vec2(0, by));
-  ZoomObject->SetOffsetMax(ZoomObject->OffsetMax() + Vec2(0, by));
+void DressupBackgroundView::Raise(float by) { SetStand(Stand() + Vec3(by, by, 0)); }
+
+// Photos taken on a tablet show as much of the place as those from a phone: a result puts the same place around both.
+std::shared_ptr<void> DressupBackgroundView::PoseFor(Vec2 photo) {
+  const Vec2 screen = Owner().UiRect().Size();
+  const float larger = photo.x / Screen::Reference.x / std::max(photo.x / screen.x, photo.y / screen.y);
+  const Vec3 before = Stand();
+  SetStand(Vec3(before.x + FloorBelowHer, before.y + FloorBelowHer, before.z) * larger);
+  return std::shared_ptr<void>(nullptr, [this, before](void*) { SetStand(before); });
+}
+
+Vec3 DressupBackgroundView::Stand() const {
+  return {ZoomObject->OffsetMin().y, ZoomObject->OffsetMax().y, ZoomObject->Owner().LocalScale().x};
+}
+
+void DressupBackgroundView::SetStand(Vec3 stand) {
+  ZoomObject->SetOffsetMin({ZoomObject->OffsetMin().x, stand.x});
+  ZoomObject->SetOffsetMax({ZoomObject->OffsetMax().x, stand.y});
+  ZoomObject->Owner().SetLocalScale({stand.z, stand.z, stand.z});
 }
 
 // A movement that goes on ends at once.
 void DressupBackgroundView::Move(Vec2 bottomAndTop, float scale, float duration) {
   movement_.Complete();
   const Vec3 target(bottomAndTop.x, bottomAndTop.y, scale);
-  const auto now = [frame = ZoomObject] { return Vec3(frame->OffsetMin().y, frame->OffsetMax().y, frame->Owner().LocalScale().x); };
-  const auto show = [frame = ZoomObject](Vec3 to) {
-    frame->SetOffsetMin({frame->OffsetMin().x, to.x});
-    frame->SetOffsetMax({frame->OffsetMax().x, to.y});
-    frame->Owner().SetLocalScale({to.z, to.z, to.z});
-  };
-  movement_ = Tween::To(this, now, show, target, duration);
+  movement_ = Tween::To(this, [this] { return Stand(); }, [this](Vec3 stand) { SetStand(stand); }, target, duration);
 }
 
 void ShowTabs(bool show) {

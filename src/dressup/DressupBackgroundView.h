@@ -27,9 +27,12 @@ class DressupBackgroundView : public UIView<DressupBackgroundViewModel> {
   void OnZoom(int level, float duration);
   void OnPan(int zoomLevel, int panLevel, float duration);  // at zoom 1 only
   void Raise(float by);                                     // at once
+  std::shared_ptr<void> PoseFor(Vec2 photo);                // as long as the answer is held
 
  private:
   void Move(Vec2 bottomAndTop, float scale, float duration);
+  Vec3 Stand() const;  // offsets of the lower and the upper edge, and the scale
+  void SetStand(Vec3 stand);
 
   Vec2 startPosition_;  // offsets of the lower and the upper edge
   Tween movement_;

@@ -18,16 +18,14 @@ namespace {
 constexpr int HighestPhoto = 2048, ProfilePicture = 512;
 constexpr float PhotoAspect = 9 / 16.f;
 constexpr int ProfileZoom = 2, ProfileZoomBefore = 1;
-constexpr float FloorBelowHer = 200;  // in a photo, which shows less of the place than the screen
 
 std::shared_ptr<Texture> Photograph(bool isProfilePicture) {
   const int height = std::min(int(Screen::Size().y) / 2 * 2, isProfilePicture ? ProfilePicture : HighestPhoto);
-  const auto place = UIViewController::Instance().GetView<DressupBackgroundView>();
-  if (place) place->Raise(FloorBelowHer);
-  auto photo = std::make_shared<Texture>();
   const int width = isProfilePicture ? height : int(float(height) * PhotoAspect);
+  const auto place = UIViewController::Instance().GetView<DressupBackgroundView>();
+  const auto posing = place ? place->PoseFor({float(width), float(height)}) : nullptr;
+  auto photo = std::make_shared<Texture>();
   photo->SetPicture(CharacterManager::Instance()->OrthographicCameraSetup->ToPicture(width, height));
-  if (place) place->Raise(-FloorBelowHer);
   return photo;
 }
 

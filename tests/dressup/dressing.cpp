@@ -6,9 +6,12 @@
 #include "data/db/FeatureTag.h"
 #include "data/db/Popup.h"
 #include "data/stored/ContestRequirement.h"
+#include "dressup/DressupBackgroundView.h"
 #include "dressup/DressupElementView.h"
 #include "dressup/DressupView.h"
 #include "engine/input/Gestures.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Screen.h"
 #include "player/UsedProductService.h"
 #include "player/UserPreferenceService.h"
 #include "shell/GameManager.h"
@@ -408,6 +411,31 @@ TEST_F(Dressup, HerPhotoHasItsOwnShape) {
   EXPECT_TRUE(UIViewController::Instance().GetView<DressupView>());
   Run(0.1f);
   EXPECT_EQ(model.RequirementMet(), 0) << "What isn't hers was taken off for the photo.";
+}
+
+// Results put the place around the photo, whoever took it.
+TEST_F(Dressup, APhotoFromATabletShowsAsMuchOfThePlace) {
+  DressupViewModel& model = Open(errand);
+  ::Image& sun = UIViewController::Instance().GetView<DressupBackgroundView>()->ZoomObject->Owner().AddChild("Sun").Add<::Image>();
+  sun.Box = BoxStyle{.paint = Color{1, 0, 0, 1}};
+  sun.Rect().SizeDelta = {200, 200};
+  sun.Rect().AnchoredPosition = {-300, 500};
+  const auto cornerOfSun = [&](Vec2 screen) {
+    Screen::SetSize(screen);
+    Run(0.1f);
+    model.OnReviewBtnClicked();
+    model.OnSnapShotBtnClicked();
+    model.OnBackBtnClicked();
+    const Picture photo = errand->photo->ToPicture();
+    for (int y = 0; y < photo.height; ++y)
+      for (int x = 0; x < photo.width; ++x)
+        if (photo.At(x, y)[0] > 250 && photo.At(x, y)[1] < 5) return Vec2(x, y);
+    return Vec2();
+  };
+  const Vec2 fromPhone = cornerOfSun({1080, 2340}), fromTablet = cornerOfSun({1536, 2048});
+  Screen::SetSize(Screen::Reference);
+  EXPECT_GT(fromPhone.x, 0);
+  EXPECT_LT((fromPhone - fromTablet).Length(), 3);
 }
 
 TEST_F(Dressup, HerProfilePictureIsTakenOrWhatIsMissingIsForSale) {
