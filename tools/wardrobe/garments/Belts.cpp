@@ -50,6 +50,7 @@ Garment OfLinks(const DressForm& form, const Order& order) {
 
 // Wide silk, held by a cord and tied behind.
 Garment Obi(const DressForm& form, const Order& order) {
+  constexpr float Over = Lift + .04f;  // so wide that cloth above and below her waist leans against it
   Garment belt;
   const Fabric silk = MainFabric(order), cord = Plain("satin", Lerp(order.mainColour, ColourOf("#E8C987"), .8f));
   const float height = form.waist + .12f, width = 1.05f;
@@ -57,16 +58,16 @@ Garment Obi(const DressForm& form, const Order& order) {
   for (const float up : Steps(-.5f, .5f, 9))
     for (const float angle : Steps(-Pi, Pi, 97)) {
       const float y = height + up * width, fold = .02f * std::abs(std::sin(up * 3 * Pi));
-      Ground::Spot spot = OnBelt(form, angle, y, Lift + .03f + fold);
+      Ground::Spot spot = OnBelt(form, angle, y, Over + .03f + fold);
       points.push_back(
           {.position = spot.position, .skin = spot.position, .uv = {angle * 1.25f, y}, .weights = form.WeightsAround(angle, height)});
     }
   Surface sash = Grid(std::move(points), 9);
   sash.FaceAlong([&](const Point& p) { return Vec3(p.position.x, 0, p.position.z - form.Centre(p.position.y)); });
   belt.Add(sash.Hemmed(.05f), silk);
-  belt.Add(Belt(form, height, Lift + .08f, .1f, nullptr, .04f), cord);
-  belt.Add(Bow(OnBelt(form, Pi, height + .1f, Lift + .1f), 1.1f, 1.2f), silk);
-  const Ground::Spot front = OnBelt(form, 0, height, Lift + .12f);
+  belt.Add(Belt(form, height, Over + .08f, .1f, nullptr, .04f), cord);
+  belt.Add(Bow(OnBelt(form, Pi, height + .1f, Over + .1f), 1.1f, 1.2f), silk);
+  const Ground::Spot front = OnBelt(form, 0, height, Over + .12f);
   belt.Add(Pinned(Solid(Star({}, .14f, 0, 6), {.05f, .02f, .02f}), front), cord);
   return belt;
 }
