@@ -169,6 +169,13 @@ bool IsTucked(const Order& order) {
 }
 float NearWaist(const DressForm& form, float y) { return 1 - SmoothStep(y, form.waist, form.waist + .7f); }
 
+// Taut cloth spans the hollow between her shoulder blades, and its upper edge would stand off there.
+void LieOnBack(const DressForm& form, Point& point) {
+  const float high = SmoothStep(point.position.y, form.bust - 1.6f, form.bust - .5f),
+              near = high * SmoothStep(-std::cos(point.angle), -.1f, .5f);
+  if (near > 0) point.position = Lerp(point.position, form.OnSkin(point.position, .045f).position, near);
+}
+
 Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
   static const std::string_view lines[] = {"sweetheart", "v", "cowl", "square", "scoop", "off-shoulder"};
@@ -178,6 +185,7 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
     return TopLine(form, kind, p.angle, p.position.x) - p.position.y;
   });
   for (Point& point : upper.cloth.points) {
+    LieOnBack(form, point);
     if (IsTucked(order))
       point.position += Vec3(std::sin(point.angle), 0, std::cos(point.angle)) * (-fit.ease * NearWaist(form, point.position.y));
     point.skin = point.position;
