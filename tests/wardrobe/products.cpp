@@ -58,6 +58,15 @@ TEST(Gloves, HaveRoomForAllFingers) {
   }
 }
 
+TEST(Gloves, KeepTheirThumbsBesideACoat) {
+  constexpr int LeatherGloves = 298, Puffer = 162;
+  const House house("../content");
+  const Outfit outfit(house, {LeatherGloves, Puffer});
+  for (const auto& [order, made, opaque, sheer] : outfit.Things())
+    for (std::size_t i = 0; order->id == LeatherGloves && i < opaque.corners.size(); ++i)
+      ASSERT_LT((opaque.corners[i].position - made->opaque.corners[i].position).Length(), 1);
+}
+
 TEST(Boots, StayWholeOverLeggings) {
   constexpr int ToTheKnee = 205, Leggings = 133;
   const House house("../content");

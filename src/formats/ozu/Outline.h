@@ -46,10 +46,12 @@ class Outline {
     Vec3 middle;  // the nearest point of the line
   };
   static Spot SpotOf(Vec3 place, bool isSleeve = false);
-  // A wide sleeve hangs where a skirt may be, too: its bones tell them apart.
+  // A wide sleeve hangs where a skirt may be, too, and so does the thumb of a glove: their bones tell them apart.
   static bool IsSleeve(const BoneWeight& weight, const auto& nameOf) {
-    for (std::size_t i = 0; i < weight.bones.size(); ++i)
-      if (weight.weights[i] > 0 && nameOf(std::size_t(weight.bones[i])).starts_with("sleeve_")) return true;
+    for (std::size_t i = 0; i < weight.bones.size(); ++i) {
+      const std::string_view name = nameOf(std::size_t(weight.bones[i]));
+      if (weight.weights[i] > 0 && (name.starts_with("sleeve_") || name.find(" Finger") != name.npos)) return true;
+    }
     return false;
   }
   static Vec3 PlaceOnTrunk(float row, float side, float radius);
