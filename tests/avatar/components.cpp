@@ -103,6 +103,10 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   constexpr Vec3 wrist{.3135f, .9844f, -.167f};
   EXPECT_NEAR((coat.Within(wrist + Vec3(.088f, .047f, 0)) - wrist).Length(), .04f, .004f) << "cuffs fit into sleeves";
   EXPECT_NEAR((coat.Within(wrist - Vec3(.088f, .047f, 0), true) - wrist).Length(), .04f, .004f) << "wide ones, too, where a skirt may be";
+  std::ranges::fill(coat.Trunk.Radii(), .1f);
+  const Vec3 chest{0, 1.32f, axis - .15f}, shoulder{.12f, 1.32f, axis};
+  EXPECT_LT(axis - coat.Within(chest).z, .1f) << "a jumper stays below lapels up to her collarbones";
+  EXPECT_EQ(coat.Within(shoulder), shoulder);
   EXPECT_EQ(Outline::Read("Sleeve").Within(free[0]), free[0]);
   EXPECT_TRUE(std::isnan(coat.Within({NAN, inside, INFINITY}).x)) << "a vertex of a damaged mesh stays where it is";
 }

@@ -89,10 +89,13 @@ Vec3 Outline::Within(Vec3 place, bool isSleeve) const {
   if (!std::isfinite(place.x + place.y + place.z)) return place;  // damaged meshes have such vertices
   const Spot at = SpotOf(place, isSleeve);
   const Rings& rings = at.isOnArm ? Arm : Trunk;
-  if (at.row > float(rings.Rows()) || at.radius == 0) return place;
-  // Near the shoulders nothing gives way any more.
-  const float ending = std::max(0.f, at.isOnArm ? 4 - at.row : at.row - float(rings.Rows() - 4)) * .02f;
-  const float room = rings.Between(std::max(at.row, 0.f), at.side) + ending - Room;
+  if (at.radius == 0) return place;
+  const float front = at.isOnArm ? 0 : std::clamp((Axis - place.z) / at.radius / .3f - 1, 0.f, 1.f), above = at.row - float(rings.Rows());
+  if (above > 8 * front) return place;
+  // Near the shoulders nothing gives way any more. In front it does up to her collarbones, and her chest recedes above the last row.
+  const float ending = std::max(0.f, at.isOnArm ? 4 - at.row : above + 4 - 6 * front) * .02f;
+  const float recedes = std::clamp(above + 1, 0.f, 3.f) * RowHeight / 2 * front;
+  const float room = rings.Between(std::max(at.row, 0.f), at.side) + ending - recedes - Room;
   const float shoes = .115f - .045f * (place.z - Axis) / at.radius;  // they keep their shape below the longest hem; her toes are in front
   const float most = !at.isOnArm && at.row < 0 ? std::max(room, shoes) : room;
   if (at.radius <= most) return place;

@@ -87,13 +87,24 @@ void SpringOut(Rings& rings, int down) {
       }
 }
 
-// For what is seen below clear plastic or a cape. Above her breast cloth is narrower, but below that nothing is pressed into her.
-void LeaveHerShape(Rings& trunk, const Rings& cloth, const DressForm& form) {
+// What is worn below stays as narrow as the cloth a little farther up. Above her waist that would press her breast flat, and an open
+// front shows it.
+void LeaveHerBreast(Rings& trunk, const Rings& cloth, const DressForm& form) {
+  for (int row = 0; row < trunk.Rows(); ++row)
+    for (int side = 0; side < trunk.Sides(); ++side)
+      if (FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f)).y > form.waist + .5f && cloth.At(row, side) < Rings::Free)
+        trunk.At(row, side) = cloth.At(row, side);
+}
+
+// Nothing is pressed into her where it can be seen: below clear plastic or a cape, and on her chest beside a shawl.
+void LeaveHerShape(Rings& trunk, const Rings& cloth, const DressForm& form, bool isHidden) {
   for (int row = 0; row < trunk.Rows(); ++row)
     for (int side = 0; side < trunk.Sides(); ++side) {
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
-      const float close = form.Radius(form.AngleOf(place), place.y, .1f) * Scale;
-      if (cloth.At(row, side) < Rings::Free) trunk.At(row, side) = std::max(trunk.At(row, side), std::min(cloth.At(row, side), close));
+      const float lies = cloth.At(row, side), close = form.Radius(form.AngleOf(place), place.y, .1f) * Scale;
+      const bool isChest = place.y > form.bust;
+      if (lies < Rings::Free ? isHidden : !isChest) continue;
+      trunk.At(row, side) = std::max(trunk.At(row, side), isChest ? close : std::min(lies, close));
     }
 }
 
@@ -121,7 +132,8 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   if (!garment.covers && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
   const Rings cloth = outline.Trunk;
   SpringOut(outline.Trunk, -1), SpringOut(outline.Arm, 1);
-  if (!garment.covers) LeaveHerShape(outline.Trunk, cloth, form);
+  LeaveHerBreast(outline.Trunk, cloth, form);
+  LeaveHerShape(outline.Trunk, cloth, form, bool(garment.covers));
   LeaveRoom(outline.Trunk, cloth, form);
   return outline;
 }
