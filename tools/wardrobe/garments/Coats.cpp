@@ -30,7 +30,7 @@ Build BuildOf(std::string_view cut) {
       {"bomber", {.ease = .2f}},
       {"parka", {.ease = .22f}},
       {"robe", {.ease = .12f, .hang = .25f, .closing = 2.6f, .lapel = .45f, .shoulder = 0, .flare = .5f}},
-      {"bolero", {.ease = .12f, .hang = .2f, .closing = 2.6f}},
+      {"bolero", {.ease = .19f, .hang = .2f, .closing = 2.6f}},
       {"tailcoat", {.ease = .13f, .hang = .32f, .closing = 2.2f, .lapel = .7f, .shoulder = .16f, .flare = .9f}},
       {"work", {.ease = .19f, .hang = .05f}},
   };
