@@ -53,12 +53,15 @@ class Seamstress {
     return isOpen || hasButtons || order_.neckline == "collar" ? std::optional(low_) : std::nullopt;
   }
 
+  float TopOfFront() const { return form_.neck - (order_.neckline == "v" ? 1.95f : order_.neckline == "mandarin" ? .1f : .56f); }
+  // The ribs around the neck of a cardigan run on down its front.
+  bool HasKnittedBand() const { return order_.cut == "cardigan" && order_.neckline == "v" && order_.fabric == "knit"; }
+
   void AddFront() {
     const auto end = Closing();
     if (!end) return;
-    const float deep = order_.neckline == "v" ? 1.95f : order_.neckline == "mandarin" ? .1f : .56f, top = form_.neck - deep;
-    const Ground::Line line = Upright(0, *end + .02f, top, 24);
-    Add(ground_.Strap(line, .2f, .015f), fabric_);
+    const float top = TopOfFront();
+    if (!HasKnittedBand()) Add(ground_.Strap(Upright(0, *end + .02f, top, 24), .2f, .015f), fabric_);
     if (order_.Has("concealed")) return;
     const float radius = order_.cut == "cardigan" ? .065f : .042f, step = order_.cut == "polo" ? .36f : .58f;
     for (float y = top - .12f; y > *end + .15f; y -= step) Add(ground_.Button({0, y}, radius), second_);
@@ -71,12 +74,21 @@ class Seamstress {
     return layer;
   }
 
+  // Below the band with the buttons: as soon as a belt presses both, it would come through.
+  void CutAwayFront() {
+    Surface& cloth = upper_.garment.pieces.front().surface;
+    cloth = cloth.Cut([&](const Point& p) {
+      return std::max(Neckline(form_, order_.neckline, p.skin) - .13f, p.position.y - TopOfFront());
+    });
+  }
+
   void AddRibs() {
     const Fabric rib = Plain("rib", order_.secondColour);
     if (edge_ == LowerEdge::Hemmed && order_.length != "waist")
       Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .045f), rib);
     if (order_.neckline == "round" || order_.neckline == "v")
       Add(Over(upper_.cloth, [&](const Point& p) { return .16f - Neckline(form_, order_.neckline, p.skin); }, .02f), rib);
+    if (HasKnittedBand()) CutAwayFront();
     AddCuffs(.02f, .4f, rib);
   }
 
