@@ -77,14 +77,7 @@ std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
     const Vec3 ankle = Joint("foot" + side, bones), toe = Joint("toe2-2" + side, bones);
     const Matrix4& lower = bones[std::size_t(OwnerOf("lowerleg01" + side))];
     const Vec3 calf = lower.Point(Joint("lowerleg01" + side) - Vec3(0, 0, .14f));  // round behind
-    // A heel that she lifts behind her takes the hem along.
-    const Matrix4& foot = bones[std::size_t(OwnerOf("foot" + side))];
-    const auto heel = [&](float aside) { return Joint("foot" + side) + Vec3(aside, -.25f, -.15f); };
-    const float lifted = SmoothStep(foot.Point(heel(0)).y - heel(0).y, .2f, .7f);
-    legs.insert(legs.end(), {{hip, knee, .80f, .68f},
-                             {calf, ankle, .72f, .58f},
-                             {ankle, toe + (toe - ankle) * .5f, .50f, .45f},
-                             {foot.Point(heel(-.5f)), foot.Point(heel(.5f)), lifted, lifted}});
+    legs.insert(legs.end(), {{hip, knee, .80f, .68f}, {calf, ankle, .72f, .58f}, {ankle, toe + (toe - ankle) * .5f, .50f, .65f}});
   }
   return legs;
 }
