@@ -1,4 +1,5 @@
 #include "wardrobe/garments/Garment.h"
+#include "wardrobe/garments/Skirts.h"
 
 namespace {
 
@@ -125,7 +126,7 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
   if (order.cut == "driving")
     gloves.Add(Spots(form, false, {{"finger2-1", .06f}, {"finger3-1", .06f}, {"finger4-1", .06f}, {"finger5-1", .05f}}),
                Plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1}));
-  if (!isFingerless)
+  if (!isFingerless && !ShowsSkin(order))
     gloves.covers = [=, &form](Vec3 p) {
       return OnArm(form, p) > 0 && (p.x > 0 || !isSingle) ? form.AlongArm(p).length - end - .12f : -1;
     };
