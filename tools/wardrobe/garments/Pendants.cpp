@@ -92,14 +92,14 @@ class Pendant : NeckLine {
 
   void Key() {
     AddChain(main_, .13f);
-    const Ground::Spot spot = Below(0);
-    for (const Vec3 ring : {Vec3(-.09f, -.16f), Vec3(.09f, -.16f), Vec3(0, -.03f)}) Pin(spot, Hoop({.085f, .085f}, .024f, 18), main_, ring);
-    Pin(spot, Solid(RoundedBox({}, {.07f, .62f}, .02f), {.06f, .02f}), main_, {0, -.55f, 0});
-    for (const float y : {-.26f, -.34f}) Pin(spot, Solid(RoundedBox({}, {.13f, .04f}, .015f), {.1f, .02f}), second_, {0, y, 0});
+    const Ground::Spot spot = Below(.42f, .12f);  // at its middle: her chest curves out below the chain
+    for (const Vec3 ring : {Vec3(-.09f, .26f), Vec3(.09f, .26f), Vec3(0, .39f)}) Pin(spot, Hoop({.085f, .085f}, .024f, 18), main_, ring);
+    Pin(spot, Solid(RoundedBox({}, {.07f, .62f}, .02f), {.06f, .02f}), main_, {0, -.13f, 0});
+    for (const float y : {.16f, .08f}) Pin(spot, Solid(RoundedBox({}, {.13f, .04f}, .015f), {.1f, .02f}), second_, {0, y, 0});
     Pin(spot,
         Solid(Shape{{0, .11f}, {.2f, .11f}, {.2f, .03f}, {.12f, .03f}, {.12f, -.02f}, {.2f, -.02f}, {.2f, -.11f}, {0, -.11f}},
               {.045f, .01f}),
-        main_, {.02f, -.72f, 0});
+        main_, {.02f, -.3f, 0});
   }
 
   void AddDisc(const Ground::Spot& spot, float radius, const Fabric& rim, const Fabric& face) {
