@@ -56,7 +56,7 @@ class Details : CoatBench {
     const bool isOther = order_.Has("facing");
     Ground::Line edge = Upright(0, coat_.closing + .02f, coat_.hem + .03f, 40);
     for (Vec2& place : edge) place.x = .05f + .11f * SmoothStep(coat_.closing - place.y, 0, .9f);
-    made_.Add(ground_.Strap(edge, .3f, .03f), isOther ? second_ : coat_.fabric, IsLong());
+    made_.Add(ground_.Strap(edge, .3f, IsLong() ? .08f : .03f), isOther ? second_ : coat_.fabric, IsLong());
     if (isOther) made_.Add(CuffsOf(.5f, .025f).Hemmed(.03f), second_);
   }
 

@@ -69,16 +69,16 @@ Fabric BraidOf(const Order& order) { return MakeFabric("satin", "gold leaf borde
 
 Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt) {
   Garment trim;
-  if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .03f), TrimFabric(order), true);
+  if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .06f), TrimFabric(order), true);
   if (order.HasAny({"lace hem", "scalloped hem"}))
     trim.Add(AboveHem(skirt, 0, .5f, .03f), Plain("lace", order.secondColour), true);
   if (order.Has("floating hem"))  // rings that seem to hang in the air
     for (const float height : {.5f, 1.3f, 2.1f})
       trim.Add(AboveHem(skirt, height, height + .3f, .07f), MakeFabric("metal", "plain", order.secondColour, {}), true);
   if (order.Has("tile border"))
-    trim.Add(AboveHem(skirt, 0, .8f, .03f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
+    trim.Add(AboveHem(skirt, 0, .8f, .06f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
   else if (order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}))
-    trim.Add(AboveHem(skirt, 0, .95f, .03f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
+    trim.Add(AboveHem(skirt, 0, .95f, .06f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
   if (order.Has("gold braid")) {
     Surface braid = AboveHem(skirt, 0, BraidWidth, 0);
     const float length = LengthOf(skirt);

@@ -157,13 +157,13 @@ class SkirtNotions {
     Surface apron = skirt_.Carved(
         [&](const Point& p) { return std::min(1.02f - std::abs(p.angle), p.position.y - end - .25f * std::pow(std::abs(p.angle), 3.f)); },
         1);
-    apron.MoveOut(.11f);
+    apron.MoveOut(.19f);
     made_.Add(apron.Hemmed(.03f), Second());
     const float y = Lerp(top_, hem_, .3f);
-    made_.Add(ground_.Patch([=](float across, float up) -> Vec2 { return {(across - .5f) * .95f, y - 1 + up}; }, 10, 7, .2f), Second());
-    made_.Add(ground_.Seam({{-.47f, y}, {0, y}, {.47f, y}}, .03f, .2f), Plain("cotton", order_.mainColour));
+    made_.Add(ground_.Patch([=](float across, float up) -> Vec2 { return {(across - .5f) * .95f, y - 1 + up}; }, 10, 7, .3f), Second());
+    made_.Add(ground_.Seam({{-.47f, y}, {0, y}, {.47f, y}}, .03f, .3f), Plain("cotton", order_.mainColour));
     for (const float x : {.16f, .26f})
-      made_.Add(Pinned(Hoop({.1f, .13f}, .03f, 14), ground_.At({x, y + .14f}, .2f)), Silver());  // her scissors
+      made_.Add(Pinned(Hoop({.1f, .13f}, .03f, 14), ground_.At({x, y + .14f}, .3f)), Silver());  // her scissors
   }
   void CardBelow() { FrameIn(made_, ground_, top_ + .05f, hem_ + .95f, Plain("cotton", order_.secondColour)); }
   void PinnedUp() {  // where one half ends, and where the hem will be
