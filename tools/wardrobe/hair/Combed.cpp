@@ -204,10 +204,11 @@ Path Hairdresser::CombedBack(float k) const {  // k runs from one temple to the 
   const Vec3 root = scalp_.OnHead({std::sin(a) * .70f, high, .35f + std::cos(a) * .92f});
   const Scalp::Bow bow{.over = 1.5f - std::abs(k) * .8f, .lift = Lift, .start = .2f};
   Path path = scalp_.Arc(scalp_.Toward(root), Scalp::Direction(180 - k * 78, -16), bow);
-  const Vec3 last = path.back(), end(k * 1.02f, scalp_.Height(Tips()), -.80f - Lift);
+  const Vec3 last = path.back(), end(k * 1.02f, scalp_.Height(Tips()) + .5f * k * k * k * k, -.80f - Lift);  // rounded at both sides
   for (const float t : Steps(.04f, 1, 25)) {
     const float s = SmoothStep(t, 0, .6f);
     path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
   }
-  return scalp_.Draped(Even(path, 50), [&](Vec3 p) { return p.y < scalp_.Height(5.9f) ? .13f : Lift * .8f; });
+  const float back = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);  // from there on it lies over jumpers and coats
+  return scalp_.Draped(Even(path, 50), [&](Vec3 p) { return Lift * .8f + .3f * (1 - SmoothStep(p.y, back, neck)); });
 }
