@@ -40,7 +40,7 @@ class Bouquet : BagBench {
     const Quaternion ahead = Quaternion::FromAxis({1, 0, 0}, 90);
     const Fabric satin = Plain("satin", order_.secondColour);
     Add(Placed(Turned({{.001f, .45f}, {.13f, .44f}, {.1f, 0}, {.13f, -.34f}, {.001f, -.35f}}), {}, ahead), satin);
-    Add(Bow({{0, -.08f, .4f}, {0, -.25f, 1}, Weights()}, .5f, 1.5f), satin);
+    Add(Bow({{0, -.08f, .4f}, {0, -.25f, 1}, Weights()}, .5f, .7f), satin);
   }
 
   static const Fabric& Green() {
