@@ -22,17 +22,6 @@ std::string StoredFigure() {
   return known.empty() && ResourcesManager::Exists(Wardrobe) ? TextOf(ResourcesManager::GetStream(Wardrobe)) : known;
 }
 
-// True once all have come.
-void FetchAnew(const std::vector<std::string>& names, std::function<void(bool)> done) {
-  if (names.empty()) return done(true);
-  const auto left = std::make_shared<std::size_t>(names.size()), missed = std::make_shared<std::size_t>(0);
-  for (const std::string& name : names)
-    ResourcesManager::Instance()->LoadFromNetwork(name, [=](bool success, auto&&...) {
-      if (!success) ++*missed;
-      if (--*left == 0) done(*missed == 0);
-    });
-}
-
 void DeleteOlderThan(std::filesystem::file_time_type time) {
   std::error_code error;
   for (const char* folder : {"Avatar", "3DPackages", "Images"})
@@ -49,7 +38,7 @@ void KeepOnlyFittingPackages(std::vector<std::string> first, std::function<void(
   const auto compare = [=, known = StoredFigure()](bool success, const std::string&, const auto& content) {
     const std::string figure = success ? TextOf(content) : "";
     if (figure.empty() || figure == known) return then();
-    FetchAnew(first, [=](bool areHere) {
+    const auto change = [=](bool areHere) {
       Safely("changing the wardrobe", [&] {
         if (!areHere) return ResourcesManager::Delete(Wardrobe);  // else it would say at the next start that they are
         DeleteOlderThan(now);
@@ -57,7 +46,9 @@ void KeepOnlyFittingPackages(std::vector<std::string> first, std::function<void(
         Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure);
       });
       then();
-    });
+    };
+    if (first.empty()) change(true);
+    else ResourcesManager::Instance()->LoadAnew(first, change);
   };
   ResourcesManager::Instance()->LoadFromNetwork(Wardrobe, compare);
 }

@@ -64,7 +64,8 @@ struct Batch {
 
   void Count(bool loaded) {
     success &= loaded;
-    progress(++completed, total);
+    ++completed;
+    if (progress) progress(completed, total);
     if (completed == total && callBack) std::exchange(callBack, nullptr)(success);
   }
 };
@@ -123,6 +124,12 @@ void ResourcesManager::Load(const std::vector<std::string>& names, OnLoaded call
   const auto batch = std::make_shared<Batch>(std::int64_t(names.size()), std::move(callBack), std::move(progress));
   const OnLoaded count = [batch](bool loaded) { batch->Count(loaded); };
   for (const std::string& name : names) Load(name, count, {}, updateImmediately);
+}
+
+void ResourcesManager::LoadAnew(const std::vector<std::string>& names, OnLoaded callBack) {
+  const auto batch = std::make_shared<Batch>(std::int64_t(names.size()), std::move(callBack));
+  const auto count = [batch](bool loaded, const std::string&, const Content&) { batch->Count(loaded); };
+  for (const std::string& name : names) LoadFromNetwork(name, count);
 }
 
 void ResourcesManager::LoadFromStreamingAsset(const std::string& localPath, const std::string& name, OnContent callBack,

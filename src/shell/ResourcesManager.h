@@ -36,6 +36,9 @@ class ResourcesManager : public SceneManager<ResourcesManager> {
   // True once all are there. Nothing is called for an empty list.
   void Load(const std::vector<std::string>& names, OnLoaded callBack, BatchProgress progress, bool updateImmediately = false);
 
+  // The same, but all are downloaded, whether or not they are there.
+  void LoadAnew(const std::vector<std::string>& names, OnLoaded callBack);
+
   Request LoadFromNetwork(const std::string& name, OnContent callBack, SingleProgress progress = {}, HttpHeaders headers = {},
                           int priority = 5);
   void LoadFromStreamingAsset(const std::string& localPath, const std::string& name, OnContent callBack, bool updateImmediately);

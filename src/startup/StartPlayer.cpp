@@ -99,9 +99,6 @@ void ForgetDaysAhead(UserData& data, DateTime now) {
     const bool hasBegunThen = deal->StartDate > tomorrow || (lastStart > tomorrow && deal->EndDate > lastStart);
     if (hasBegunThen) deal->EndDate = DateTime::Min();  // it is still to begin
   }
-  data.NotifyPropertyFirebaseDirty<&UserData::CareerInfoList>();
-  data.NotifyPropertyFirebaseDirty<&UserData::ContestEntityInfoList>();
-  data.NotifyPropertyFirebaseDirty<&UserData::DealThemeObjectList>();
 }
 
 // Nobody is dressed any more for a contest that is over. What she has sent there can still be seen.
@@ -113,7 +110,6 @@ void ForgetOutfitsInProgress(UserData& data, DateTime now) {
   }
   for (const auto& message : data.InBoxObjectList)
     if (message->ContestEntityInfo) message->ContestEntityInfo->PreEnter_equipment_meta = {};
-  data.NotifyPropertyFirebaseDirty<&UserData::ContestEntityInfoList>();
 }
 
 void InitOldUserData(UserDataService& player) {
@@ -132,6 +128,9 @@ void InitOldUserData(UserDataService& player) {
   data.SetDisplayName(ProperName(data.DisplayName(), data.UserId()));
   std::erase_if(data.InBoxObjectList, [](const auto& message) { return !message || message->IsDeleted; });
   ForgetOutfitsInProgress(data, now);
+  data.NotifyPropertyFirebaseDirty<&UserData::CareerInfoList>();
+  data.NotifyPropertyFirebaseDirty<&UserData::ContestEntityInfoList>();
+  data.NotifyPropertyFirebaseDirty<&UserData::DealThemeObjectList>();
   data.SaveList<&UserData::InBoxObjectList>();
 }
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-struct Words {
+struct Words {  // the build looks for each of these tags in the table of texts
   const char *tag, *english;
 };
 struct Trouble {
