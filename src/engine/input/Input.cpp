@@ -52,6 +52,7 @@ void Input::Release(Vec2 at, int finger) {
 }
 
 void Input::Turn(Vec2 wheel, Vec2 at) {
+  FingersChanged.Emit();
   const auto touched = Engine::Instance().Ui().GraphicAt(at);
   if (!touched) return;
   const auto takes = [&](const WheelHandler& list) { return list.TakesWheel(wheel); };

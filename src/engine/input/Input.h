@@ -22,7 +22,7 @@ class Input {
   void Release(Vec2 at, int finger = 0);
   void Turn(Vec2 wheel, Vec2 at);
   const std::map<int, Pointer>& Fingers() const { return fingers_; }  // those that are down
-  Signal<> FingersChanged;                                            // one came down, moved or went up
+  Signal<> FingersChanged;                                            // one came down, moved or went up, or a wheel turned
   static constexpr double DoubleTapSeconds = 0.3;                     // at most, between its two taps
 
   // Keys. Shortcuts ask WentDown and WasReleased, which are false while the player writes into a field.
