@@ -35,7 +35,9 @@ void DeleteOlderThan(std::filesystem::file_time_type time) {
 void KeepOnlyFittingPackages(std::vector<std::string> first, std::function<void()> then) {
   std::erase_if(first, [](const std::string& name) { return !ResourcesManager::Exists(name); });
   const auto now = std::filesystem::file_time_type::clock::now();
-  const auto compare = [=, known = StoredFigure()](bool success, const std::string&, const auto& content) {
+  const std::string known = StoredFigure();  // the answer overwrites the file that says so
+  if (!known.empty()) Safely("remembering the wardrobe", [&] { Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, known); });
+  const auto compare = [=](bool success, const std::string&, const auto& content) {
     const std::string figure = success ? TextOf(content) : "";
     if (figure.empty() || figure == known) return then();
     const auto change = [=](bool areHere) {

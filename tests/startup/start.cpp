@@ -356,6 +356,20 @@ TEST_P(Start, KeepsNoClothesOfAnotherFigure) {
   }
 }
 
+// The game may be closed while the new ones come.
+TEST_P(Start, RemembersWhichClothesAreOldUntilTheyAreGone) {
+  ASSERT_EQ(Problem(), "");
+  const std::string figure = "Avatar/Figure.txt", body = "Avatar/Female_body_new.ozu";
+  WriteWholeFile(registry.folder / figure, "first");
+  WriteWholeFile(registry.folder / body, "old");
+  WriteWholeFile(content / figure, "second");
+  server.Faults().Set(Fault::Stall, Faults::Always, body);
+  Open();
+  ASSERT_TRUE(RunUntil([&] { return ReadWholeFile(registry.folder / figure) == "second"; }));
+  EXPECT_EQ(Service<UserPreferenceService>()->GetString(UserPreferenceTag::Figure), "first");
+  server.Faults().Clear();
+}
+
 // The server may give up in between: better she wears the old clothes for one more evening than that nobody sees her.
 TEST_P(Start, KeepsWhatSheHasUntilNewPackagesAreHere) {
   ASSERT_EQ(Problem(), "");
