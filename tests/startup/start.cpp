@@ -135,8 +135,7 @@ TEST_P(Start, GoesOnWithHerWhereverTheServersDatabaseIsCutOff) {
   ASSERT_EQ(Problem(), "");
   const auto store = [&](int coins, int notes = 0) {
     for (int i = 0; i < notes; ++i) Player().SetPreference(Format("note {0}", i), std::to_string(coins));
-    Player().SetCoin(coins), Player().Save(false);
-    engine.Step(0.02f);
+    Player().SetCoin(coins), Player().SendChanges();
     bool isStored = false;
     Service<FirebaseDatabaseService>()->WhenStored(Player().UserId(), [&] { isStored = true; });
     ASSERT_TRUE(RunUntil([&] { return isStored; }));
