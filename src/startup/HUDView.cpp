@@ -252,13 +252,15 @@ bool HUDView::IsWaiting() {
 }
 
 // The calendar, events and offers of a day come with a start. Whoever has left the game open, or put its machine to sleep, finds them when
-// she is back; nobody who plays is interrupted. What has opened by itself since the start opens again. The day is some minutes old by then:
+// she is back; nobody who plays is interrupted. What has opened by itself since she left opens again. The day is some minutes old by then:
 // a server whose clock is behind would else take the start for one of the day before.
 void HUDView::BeginNewDay() {
   constexpr double SecondsAway = 300;
-  const bool isAway = Engine::Instance().Time.real - lastTouch_ > SecondsAway && (IsWaiting() || !isTouched_);
+  const bool isHere = Engine::Instance().Time.real - lastTouch_ <= SecondsAway, isWaiting = IsWaiting();
+  if (isHere && isTouched_) isBusy_ = !isWaiting;
   const DateTime justNow = TimeManager::Instance()->CurrentTime().AddSeconds(-SecondsAway);
-  if (isAway && Player().LastLogInDate().Date() < justNow.Date()) GameManager::Instance()->Restart();
+  const bool canBegin = !isHere && (isWaiting || !isBusy_);
+  if (canBegin && Player().LastLogInDate().Date() < justNow.Date()) GameManager::Instance()->Restart();
 }
 
 // Once for a double tap: what lies behind this screen may have a way back, too.

@@ -91,6 +91,7 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   bool isStageNews_ = true;
   double lastTouch_ = 0, nextWayBack_ = 0;
   bool isTouched_ = false;  // since the game began
+  bool isBusy_ = false;     // with something that she has opened
   DateTime isCountingUntil_;  // the contests that have ended
   Tween widening_;  // of the tab that was opened last
   Tween xpTween_;

@@ -184,21 +184,24 @@ TEST_F(Levels, AndTabsHaveOneWideOneAtMost) {
 }
 
 // Not over what she has open, and not before each clock has reached the day: a start that a server took for one of yesterday would be
-// followed by another.
+// followed by another. An offer that has opened by itself is no reason to wait.
 TEST_F(Levels, AndTabsBeginTheNewDayWhileNobodyPlays) {
   TimeManager& clock = *TimeManager::Instance();
+  const auto touch = [this] { engine.Input().FingersChanged.Emit(); };
   const auto wait = [this](int seconds) { for (; seconds > 0; --seconds) engine.Step(1); };
   clock.AddCurrentTimeTemp(24 * 365 + 23);
   data.SetSession(2), data.SetLastLogInDate(clock.CurrentTime());
   const Ref<HUDView> hud = &Open<HUDView>();
   hud->ShopToggle->SetOn(true);  // on whichever tab
-  engine.Input().FingersChanged.Emit();
-  wait(3600 + 200);
-  EXPECT_TRUE(hud) << "It is just after midnight.";
   Panel& panel = Open<Panel>();
-  wait(300);
+  touch(), wait(3600 + 400);
   EXPECT_TRUE(hud) << "She has opened something.";
   screens().CloseView(&panel.ViewModel());
-  wait(2);
+  data.SetLastLogInDate(clock.CurrentTime());
+  clock.AddCurrentTimeTemp(23);
+  touch(), wait(3600 - 400 + 200);
+  EXPECT_TRUE(hud) << "It is just after midnight.";
+  Open<Panel>();
+  wait(200);
   EXPECT_FALSE(hud);
 }
