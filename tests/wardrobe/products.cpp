@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "wardrobe/figure/Poser.h"
 #include "wardrobe/packages/Package.h"
 #include "wardrobe/pictures/Scenery.h"
 #include "wardrobe/pictures/Thumbnail.h"
@@ -73,6 +74,27 @@ TEST(Boots, StayWholeOverLeggings) {
   const Outfit outfit(house, {ToTheKnee, Leggings});
   const auto boots = std::ranges::find(outfit.Things(), ToTheKnee, [](const Outfit::Worn& worn) { return worn.order->id; });
   EXPECT_EQ(boots->opaque.triangles.size(), boots->made->opaque.triangles.size());
+}
+
+bool Pierces(Vec3 from, Vec3 to, Vec3 a, Vec3 b, Vec3 c) {
+  const auto side = [](Vec3 p, Vec3 q, Vec3 r, Vec3 of) { return Dot(Cross(q - p, r - p), of - p) > 0; };
+  return side(a, b, c, from) != side(a, b, c, to) && side(from, to, a, b) == side(from, to, b, c) &&
+         side(from, to, b, c) == side(from, to, c, a);
+}
+
+TEST(Bags, AreInTheWayOfNoArm) {
+  constexpr int Duffle = 242;
+  const House house("../content");
+  const Model& bag = house.Worn(Duffle).opaque;
+  for (const auto& [id, row] : house.tables.poses) {
+    SCOPED_TRACE(id);
+    const Pose pose = PoseOf(house.figure, row);
+    const BoneMatrices body = house.figure.Posed(pose);
+    const Matrix4 move = house.rig.LimbMoves(pose)[std::size_t(house.rig.Number("Bag"))];
+    const Vec3 elbow = house.figure.Joint("lowerarm01.L", body), wrist = house.figure.Joint("wrist.L", body);
+    const auto at = [&](int corner) { return move.Point(bag.corners[std::size_t(corner)].position); };
+    for (const auto& [a, b, c] : bag.triangles) ASSERT_FALSE(Pierces(elbow, wrist, at(a), at(b), at(c)));
+  }
 }
 
 TEST(Photos, HaveAllOfATallHat) {

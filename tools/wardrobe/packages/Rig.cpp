@@ -181,17 +181,21 @@ std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* han
   return result;
 }
 
-// A bag hangs from the hand, a little away from her, or from the crook of the arm when the hand is held up or rests on her. Its
-// front looks outward on both sides.
+// A bag hangs from the hand, or before the crook of the arm when the hand is held up, in a pocket or behind her. Its front looks
+// outward on both sides. It leans on what is behind it: her clothes, and all the more a hip on which her hand rests, or a forearm.
 Matrix4 Rig::BagMove(const BoneMatrices& body, char side) const {
-  const auto joint = [&](std::string name) { return form_.Wearer().Joint(name + "." + side, body); };
-  const Vec3 elbow = joint("lowerarm01"), wrist = joint("wrist");
-  const float inward = std::abs(elbow.x) - std::abs(wrist.x), down = Unit(elbow - wrist).y;
-  const float held = std::min(1 - SmoothStep(inward, .45f, .75f), SmoothStep(down, .5f, .62f));
-  const float raised = SmoothStep(wrist.y - elbow.y, .5f, 2);  // then its body hangs before the arm
-  const Vec3 place = Lerp(Lerp(elbow, wrist, .2f) + Vec3(0, .55f, .8f * raised), joint("finger3-1"), held);
-  const Quaternion lean = TurnOf({0, 0, (side == 'L' ? 6.f : -6.f) * held}), facing = TurnOf({0, side == 'L' ? 0.f : -96.f, 0});
-  return Matrix4::Of(place, lean * facing, {1, 1, 1}) * Matrix4::Of(-bones_[std::size_t(Number("Bag"))].place, {}, {1, 1, 1});
+  constexpr float Outward = 48;  // degrees, as BagBench turns them
+  const Matrix4 &upright = body.back(), back = upright.Inverse();
+  const auto joint = [&](std::string name) { return back.Point(form_.Wearer().Joint(name + "." + side, body)); };
+  const Vec3 elbow = joint("lowerarm01"), wrist = joint("wrist"), hand = joint("finger3-1");
+  const float mirror = side == 'L' ? 1 : -1, beside = hand.x * mirror, falls = SmoothStep(Unit(elbow - wrist).y, .35f, .5f);
+  const float held = falls * SmoothStep(beside, 1.75f, 1.9f), onHip = SmoothStep(hand.z, 0, .5f) * (1 - SmoothStep(beside, 2.2f, 2.7f));
+  const Quaternion facing = TurnOf({0, Outward * mirror, 0});
+  const Vec3 crook = Lerp(elbow, wrist, .2f) + facing * Vec3(0, .55f, .7f);
+  const Vec3 place = Lerp(crook, hand + facing * Vec3(0, .17f, .09f) * (1 + onHip), held);
+  const Quaternion lean = TurnOf({0, 0, 6 * mirror * held}) * facing * TurnOf({-9 * (1 + Lerp(falls, onHip, held)), 0, 0});
+  return upright * Matrix4::Of(place, lean * TurnOf({0, -Outward, 0}), {1, 1, 1}) *
+         Matrix4::Of(-bones_[std::size_t(Number("Bag"))].place, {}, {1, 1, 1});
 }
 
 std::vector<Matrix4> Rig::LimbMoves(const Pose& pose, char holds) const {
