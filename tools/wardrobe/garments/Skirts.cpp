@@ -234,5 +234,6 @@ Garment Hanging(const DressForm& form, const Order& order, float top, float hem,
 }
 
 Garment::Cover UnderSkirt(const DressForm& form, float hem, float top) {
-  return [=, &form](Vec3 p) { return form.Armhole(p) > -.02f ? -1 : std::min(p.y - hem - .6f, top - p.y); };
+  const float seen = hem > form.knee.y ? .2f : .6f;  // of what is above the hem: below long ones a foot may stand behind her
+  return [=, &form](Vec3 p) { return form.Armhole(p) > -.02f ? -1 : std::min(p.y - hem - seen, top - p.y); };
 }
