@@ -75,6 +75,19 @@ Fabric LiningFabric(const Order& order) {
   return Plain("cotton", colour);
 }
 
+Fabric LinedFabric(const Order& order) {
+  const Fabric cloth = MainFabric(order), lining = LiningFabric(order);
+  auto both = std::make_shared<Picture>(*cloth.picture);
+  for (int y = 0; y < both->height; ++y)
+    for (int x = 0; x < both->width; ++x) {
+      std::uint8_t* over = both->At(x, y);
+      const std::uint8_t* below = lining.picture->At(x * lining.picture->width / both->width, y * lining.picture->height / both->height);
+      for (int part = 0; part < 3; ++part) over[part] = std::uint8_t((over[part] * over[3] + below[part] * (255 - over[3])) / 255);
+      over[3] = 255;
+    }
+  return {std::move(both), cloth.size, cloth.sheen};
+}
+
 Fabric TrimFabric(const Order& order) {
   const bool isMetal = order.HasAny({"gold", "brass", "silver", "zip", "metal"});
   return Plain(isMetal ? "metal" : "satin", order.secondColour);

@@ -59,20 +59,20 @@ struct Tier {
   int folds;
   float phase;
 
-  Surface Cloth(const DressForm& form, float depth, float shorter, const Surface* follow) const {
-    const auto ruffle = [*this, inside = shorter > 0 ? .05f : 0](float y) {
+  Surface Cloth(const DressForm& form, float depth, const Surface* follow) const {
+    const auto ruffle = [*this](float y) {
       const float fall = std::clamp((from - y) / (from - to), 0.f, 1.f);
-      return Lerp(bell(from), bell(to), fall) + out * std::pow(fall, .7f) - inside;
+      return Lerp(bell(from), bell(to), fall) + out * std::pow(fall, .7f);
     };
     const ColumnCut cut{.folds = folds, .depth = depth, .start = .02f, .phase = phase, .columns = folds * 5, .rows = 6,
                         .profile = ruffle, .follow = follow};
-    return Column(form, from, to + shorter, cut);
+    return Column(form, from, to, cut);
   }
 };
 
 Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
-  const bool isStiff = order.cut != "tiered", isSheer = ShowsSkin(order);
-  const Fabric fabric = MainFabric(order);
+  const bool isStiff = order.cut != "tiered", isLined = order.fabric == "lace", isSheer = ShowsSkin(order) && !isLined;
+  const Fabric fabric = isLined ? LinedFabric(order) : MainFabric(order);  // lace would vanish before the next tier
   const int count = TiersOf(order);
   Garment skirt;
   if (isSheer || isStiff) {
@@ -87,10 +87,8 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
     for (int layer = 0; layer < layers; ++layer) {
       const float out = (isStiff ? .42f : .13f) + .16f * float(layer);
       const Tier tier{bell, from, to, out, 18 + 4 * i + 3 * layer, float(i * 2 + layer)};
-      const Surface cloth = tier.Cloth(form, .13f + .02f * float(i), 0, i == 0 ? follow : nullptr);
+      const Surface cloth = tier.Cloth(form, .13f + .02f * float(i), i == 0 ? follow : nullptr);
       skirt.Add(fabric.isSheer ? cloth : cloth.Hemmed(), fabric, true);  // a fold would be a dark line in tulle
-      // Lace would vanish before the next tier, were it not lined.
-      if (order.fabric == "lace") skirt.Add(tier.Cloth(form, .10f, .3f, i == 0 ? follow : nullptr), LiningFabric(order), true);
       if (i + 1 == count) skirt.Add(HemTrim(form, order, cloth));
     }
   }
@@ -113,18 +111,20 @@ Garment OneColumn(const DressForm& form, const Order& order, float top, float he
   if (order.Has("train")) cut.train = 3;
   if (order.Has("umbrella")) cut.folds = 8, cut.depth = .16f, cut.flare *= 1.25f;
   Surface cloth = Column(form, top, HemOf(order, hem), cut);
-  Garment skirt;
-  if (ShowsSkin(order)) {
-    Surface lining = cloth.Cut([&](const Point& p) { return p.position.y - LiningEnd(form, order, hem); });
-    lining.MoveOut(-.05f);
-    skirt.Add(lining, LiningFabric(order), true);
-  }
   if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
-  const auto isLoose = [=](const Point& p) { return follow ? top - .1f - p.position.y : 1; };  // not where it is sewn on
-  const float border = BorderOf(order);
+  const float border = BorderOf(order), lined = ShowsSkin(order) ? LiningEnd(form, order, hem) : 99;
   const Surface own = border > 0 ? cloth.Cut([&](const Point& p) { return (1 - p.along) * (top - hem) - border; }) : cloth;
-  skirt.Add(own.Hemmed(.05f, isLoose), MainFabric(order), true);
-  if (follow) skirt.pieces.back().normals = NormalsBelow(Ring(form, *follow, top), top, skirt.pieces.back().surface);
+  Garment skirt;
+  const auto isLoose = [=](const Point& p) {  // not where it is sewn on, nor where its lining ends
+    return std::min(follow ? top - .1f - p.position.y : 1, std::abs(p.position.y - lined) - .02f);
+  };
+  const auto sew = [&](const Surface& part, const Fabric& fabric) {
+    if (part.triangles.empty()) return;
+    skirt.Add(part.Hemmed(.05f, isLoose), fabric, true);
+    if (follow) skirt.pieces.back().normals = NormalsBelow(Ring(form, *follow, top), top, skirt.pieces.back().surface);
+  };
+  sew(own.Cut([&](const Point& p) { return lined - p.position.y; }), MainFabric(order));
+  if (lined < top) sew(own.Cut([&](const Point& p) { return p.position.y - lined; }), LinedFabric(order));
   return skirt.Add(HemTrim(form, order, cloth));
 }
 
