@@ -16,7 +16,7 @@ Surface Arms(const Figure& figure, const DressForm& form) {
   for (std::size_t i = 0; i < skin.size(); ++i)
     arms.points.push_back({.position = skin[i], .skin = skin[i], .weights = figure.Data().weights[i]});
   arms.triangles = Triangulated(figure.Data().parts.at("body"));
-  return arms.Cut([&](const Point& p) { return OnArm(form, p.skin) - .3f; });
+  return arms.Cut([&](const Point& p) { return OnArm(form, p.skin); });
 }
 
 // How much a point belongs to the fingers, beyond their first joints.
