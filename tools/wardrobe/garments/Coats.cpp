@@ -18,7 +18,7 @@ struct Build {
 Build BuildOf(std::string_view cut) {
   const std::pair<std::string_view, Build> builds[] = {
       {"blazer", {.ease = .15f, .hang = .3f, .closing = 2.9f, .lapel = .62f, .shoulder = .13f}},
-      {"overcoat", {.hang = .22f, .closing = 2.3f, .lapel = .7f, .shoulder = .12f}},
+      {"overcoat", {.hang = .22f, .closing = 2.3f, .lapel = .7f, .shoulder = .12f, .flare = .9f}},
       {"trench", {.hang = .3f, .closing = 1.7f, .lapel = .8f, .shoulder = .1f, .flare = 1}},
       {"peacoat", {.hang = .1f, .closing = 1.6f, .lapel = .85f, .shoulder = .1f}},
       {"biker", {.ease = .14f, .hang = .25f, .closing = 1.9f, .lapel = .8f}},
@@ -29,7 +29,7 @@ Build BuildOf(std::string_view cut) {
       {"quilted", {.ease = .16f, .depth = .03f, .count = 10}},
       {"bomber", {.ease = .2f}},
       {"parka", {.ease = .22f}},
-      {"robe", {.ease = .12f, .hang = .25f, .closing = 2.6f, .lapel = .45f, .shoulder = 0, .flare = .5f}},
+      {"robe", {.ease = .12f, .hang = .25f, .closing = 2.6f, .lapel = .45f, .shoulder = 0, .flare = .9f}},
       {"bolero", {.ease = .19f, .hang = .2f, .closing = 2.6f}},
       {"tailcoat", {.ease = .13f, .hang = .32f, .closing = 2.2f, .lapel = .7f, .shoulder = .16f, .flare = .9f}},
       {"work", {.ease = .19f, .hang = .05f}},
