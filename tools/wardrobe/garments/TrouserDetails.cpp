@@ -50,11 +50,11 @@ class Details {
     return Upright(angle, from, leg.At({angle, hem_}).position.y + .05f, count);
   }
 
-  void Stitch(const Ground& ground, const Ground::Line& line) { made_.Add(ground.Seam(line, .011f), thread_); }
+  void Stitch(const Ground& ground, const Ground::Line& line) { made_.Add(ground.Seam(line, .011f, .02f), thread_); }
 
   void Jeans() {
     Stitch(hips_, Curved(Ground::Line{{.17f, rise_}, {.17f, rise_ - 1}, {.12f, rise_ - 1.3f}, {.01f, rise_ - 1.45f}}));  // the fly
-    Stitch(hips_, {{.01f, rise_}, {.01f, rise_ - .8f}, {.01f, rise_ - 1.6f}, {.01f, form_.crotch + .3f}});
+    Stitch(hips_, Upright(.01f, rise_, form_.crotch + .3f, 14));
     for (const float side : {1.f, -1.f}) {
       for (const float apart : {0.f, .07f})
         Stitch(hips_, Curved(Ground::Line{{side * .47f, rise_}, {side * .56f, rise_ - .35f - apart}, {side * .86f, rise_ - .6f - apart},
@@ -74,14 +74,14 @@ class Details {
       const float point = .14f * (1 - std::abs(across * 2 - 1)) * (1 - up);
       return {middle + (across - .5f) * (.5f + .06f * up), rise_ - 1.62f + up * .82f - point};
     };
-    made_.Add(hips_.Patch(place, 7, 7, .018f), fabric_);
+    made_.Add(hips_.Patch(place, 7, 7, .045f), fabric_);
     Ground::Line rim;
     for (const Vec2 at :
          {Vec2(.06f, 1), Vec2(.06f, .5f), Vec2(.06f, .06f), Vec2(.5f, .06f), Vec2(.94f, .06f), Vec2(.94f, .5f), Vec2(.94f, 1)})
       rim.push_back(place(at.x, at.y));
-    made_.Add(hips_.Seam(rim, .013f, .02f), thread_);
+    made_.Add(hips_.Seam(rim, .013f, .055f), thread_);
     made_.Add(hips_.Seam(Curved(Ground::Line{place(.06f, .62f), place(.3f, .5f), place(.5f, .66f), place(.7f, .5f), place(.94f, .62f)}, 4),
-                         .013f, .02f),
+                         .013f, .055f),
               thread_);
   }
 
