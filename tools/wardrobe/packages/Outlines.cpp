@@ -55,6 +55,11 @@ void CloseRow(Rings& rings, int row) {
   }
 }
 
+// Both arms have the same rings, and these must not press the other sleeve into her.
+bool IsForOneArm(const Garment& garment, const DressForm& form) {
+  return garment.covers && (garment.covers(form.elbow) > 0) != (garment.covers(form.elbow * Vec3(-1, 1, 1)) > 0);
+}
+
 // Shorts and swimwear are seen in the slit of a skirt that hides no skin, and must not sink into it.
 void KeepOutOfHer(Rings& trunk, const DressForm& form) {
   for (int row = 0; row < trunk.Rows(); ++row)
@@ -130,6 +135,8 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   for (Rings* rings : {&outline.Trunk, &outline.Arm})
     for (int row = 0; !garment.presses && row < rings->Rows(); ++row) CloseRow(*rings, row);
   if (!garment.covers && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
+  if (IsForOneArm(garment, form))
+    for (float& radius : outline.Arm.Radii()) radius += .01f;
   const Rings cloth = outline.Trunk;
   SpringOut(outline.Trunk, -1), SpringOut(outline.Arm, 1);
   LeaveHerBreast(outline.Trunk, cloth, form);
