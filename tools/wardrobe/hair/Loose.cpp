@@ -79,7 +79,8 @@ Path Hairdresser::Fallen(float side, float k, float lift) const {
   for (const float t : Steps(1 / 30.f, 1, 30)) {
     const float y = Lerp(last.y, tip, t);
     const float s = isBob ? std::pow(t, 2.6f) : SmoothStep((last.y - y) / std::max(.3f, last.y - shoulder), .30f, 1);
-    const Vec3 at = Lerp(last, isBob ? curled : Lerp(lane, gathered, .70f * SmoothStep(t, .45f, 1)), s);
+    const float close = isBefore ? .85f * SmoothStep(t, .1f, .7f) : .70f * SmoothStep(t, .45f, 1);  // her breast would spread the ends
+    const Vec3 at = Lerp(last, isBob ? curled : Lerp(lane, gathered, close), s);
     path.push_back({at.x, y, at.z});
   }
   const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
