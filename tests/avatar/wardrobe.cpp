@@ -96,6 +96,36 @@ TEST_F(Wardrobe, HerNeckStaysClosedWhenSheBends) {
   EXPECT_EQ(shared(), atRest);
 }
 
+TEST_F(Wardrobe, HerNeckBendsWithAClosedCollar) {
+  const auto top = Import("3DPackages/Material/texture_c_hd_pvretc2.84.ozu");
+  top->AttachTo(body);
+  for (const auto& source : {head, body}) top->AddSkinBindBoneSource(source);
+  top->ApplySkinBind();
+  const auto pointsOf = [](std::initializer_list<Ref<OzuRootComponent>> assets) {
+    std::vector<Vec3> points;
+    for (const auto& asset : assets)
+      for (const auto& renderer : asset->SkinnedMeshRenderers) {
+        const auto mesh = renderer->ShownMesh();
+        for (const Vec3 p : mesh->Vertices()) points.push_back(renderer->Owner().LocalToWorld().Point(p));
+      }
+    return points;
+  };
+  const std::vector<Vec3> cloth = pointsOf({top}), skin = pointsOf({body, head});
+  const Vec3 neck = (*body->Bones.Find("Bip01 Neck"))->Position();
+  std::map<std::size_t, std::size_t> below;  // some points of the collar, with the skin that lies there
+  for (std::size_t i = 0; i < cloth.size(); i += 8)
+    if ((cloth[i] - neck).Length() < .09f)
+      below[i] = std::size_t(std::ranges::min_element(skin, {}, [&](Vec3 p) { return (p - cloth[i]).Length(); }) - skin.begin());
+  ASSERT_GT(below.size(), 20u);
+  for (const char* bone : {"Bip01 Neck", "Bip01 Neck1", "Bip01 Head"})
+    (*body->Bones.Find(bone))->SetLocalRotation(Quaternion::FromAxis({1, .5f, 0}, 8));
+  const std::vector<Vec3> clothNow = pointsOf({top}), skinNow = pointsOf({body, head});
+  float most = 0;
+  for (const auto& [a, b] : below)
+    most = std::max(most, std::abs((clothNow[a] - skinNow[b]).Length() - (cloth[a] - skin[b]).Length()));
+  EXPECT_LT(most, .012f) << "or it comes through sheer cloth";
+}
+
 TEST_F(Wardrobe, HerLashesFollowTheLidsOfAFaceShape) {
   const auto places = [&](const char* part) { return head->Owner().FindChild(part)->Get<SkinnedMeshRenderer>()->SharedMesh->Vertices(); };
   const auto face = places("head"), lashes = places("lashes");

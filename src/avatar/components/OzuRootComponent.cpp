@@ -84,7 +84,7 @@ void OzuRootComponent::RemoveAllBones(Object& bone) {
 
 // Its place on the wearer
 
-void OzuRootComponent::AttachTo(Ref<OzuRootComponent> target, bool /*isHead*/) {
+void OzuRootComponent::AttachTo(Ref<OzuRootComponent> target, bool isHead) {
   if (!target) return Detach();
   const auto bone = [&](const std::string& name) {
     const auto* found = target->Bones.Find(name);
@@ -97,6 +97,9 @@ void OzuRootComponent::AttachTo(Ref<OzuRootComponent> target, bool /*isHead*/) {
   } catch (const std::exception& error) {
     LogError(std::string("attach have error : ") + error.what());
   }
+  if (!isHead) return;
+  AddSkinBindBoneSource(target);
+  ApplySkinBind();
 }
 
 void OzuRootComponent::SetParent(Object& object, Object* parent) {

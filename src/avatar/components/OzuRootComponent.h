@@ -57,7 +57,8 @@ class OzuRootComponent : public Component {
   void RemoveBone(const Object& bone);
   void RemoveAllBones(Object& bone);
 
-  // Below the bone of the target that ParentNode names; else a head goes to "Bip01 Head", and all others to the target's root.
+  // Below the bone of the target that ParentNode names; else a head goes to "Bip01 Head", and all others to the target's root. The skin
+  // of a head is bound to the target's bones, too, so that her neck bends.
   void AttachTo(Ref<OzuRootComponent> target, bool isHead = false);
   void Detach() { SetParent(Owner(), nullptr); }
   static void SetParent(Object& object, Object* parent);  // exactly at the parent's place

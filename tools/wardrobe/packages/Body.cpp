@@ -9,25 +9,15 @@ namespace {
 
 constexpr int CamisoleId = 507;  // of the house: the slip below all clothes has its colour
 
-// The neck's rim hangs on the head alone, as the head's own rim does.
-BoneWeight BodyWeight(const House& house, const NeckCut& cut, int point) {
-  static const int head = BoneNumber("Bip01 Head");
-  Rig::Shares shares = house.rig.SharesOf(house.skin.places[std::size_t(point)], house.skin.weights[std::size_t(point)]);
-  const float near = 1 - SmoothStep(cut.Distance(point), 0, .45f);
-  for (auto& [bone, share] : shares) share *= 1 - near;
-  const auto own = std::ranges::find(shares, head, &std::pair<int, float>::first);
-  if (own != shares.end()) own->second += near;
-  else shares.push_back({head, near});
-  return Rig::Strongest(std::move(shares));
-}
-
 void AddSkin(ShapeFile& shape, const House& house) {
   const NeckCut cut(house.skin);
   const BodyParts parts(house.skin, cut);
   for (const auto& [name, part] : {std::pair{"body", BodyParts::Trunk}, {"UpperLimbs", BodyParts::Arms}, {"LowerLimbs", BodyParts::Legs}}) {
     SkinPart piece{.faces = parts.Of(part), .sides = BodyParts::SidesOf(part)};
     piece.uv = [&, part = part](int point, int side) { return BodyParts::PlaceOf(house, part, point, side); };
-    piece.bones = [&](int point) { return BodyWeight(house, cut, point); };
+    piece.bones = [&](int point) {
+      return Rig::Strongest(house.rig.SharesOf(house.skin.places[std::size_t(point)], house.skin.weights[std::size_t(point)]));
+    };
     if (part == BodyParts::Trunk) piece.share = 1;  // larger triangles would show beside necklines, or be missing there
     shape.Add({name, name, name}, MadeOf(house.skin, piece).model);  // pictures have the same names
   }

@@ -19,7 +19,7 @@ std::vector<Vec3> MovesOnHead(const House& house, const NeckCut& cut, const std:
 
 }  // namespace
 
-FaceBones::FaceBones(const House& house) : rig_(house.rig), cut_(house.skin), skinPoints_(house.skin.places.size()) {
+FaceBones::FaceBones(const House& house) : rig_(house.rig), skin_(house.skin), cut_(house.skin), skinPoints_(house.skin.places.size()) {
   constexpr float Least = 5e-4f, Lively = .1f;
   std::vector<std::vector<Vec3>> shapes;
   for (const auto& [name, share] : StrongestShapes()) {
@@ -68,11 +68,18 @@ Rig::Shares FaceBones::SharesOf(std::size_t point) const {
   return shares;
 }
 
+// The neck bends with the bones of the body, but not the nape, on which hair lies. Where head and body meet, no expression moves it.
 BoneWeight FaceBones::SkinWeight(int point) const {
-  Rig::Shares shares = SharesOf(std::size_t(point));
-  const float still = 1 - SmoothStep(cut_.Distance(point), 0, .35f);
-  shares.back().second *= 1 - still;
-  shares.push_back({rig_.Number("dummy_head"), still});
+  static const int head = BoneNumber("Bip01 Head");
+  const float away = cut_.Distance(point), still = 1 - SmoothStep(away, 0, .35f), bends = 1 - SmoothStep(away, .3f, .8f);
+  Rig::Shares shares = rig_.SharesOf(skin_.places[std::size_t(point)], skin_.weights[std::size_t(point)]);
+  float rest = 0;
+  for (auto& [bone, share] : shares) {
+    const float kept = bone == head ? 0 : share * bends;
+    rest += std::exchange(share, kept) - kept;
+  }
+  for (const auto& [bone, share] : SharesOf(std::size_t(point))) shares.push_back({bone, rest * share * (1 - still)});
+  shares.push_back({rig_.Number("dummy_head"), rest * still});
   return Rig::Strongest(std::move(shares));
 }
 

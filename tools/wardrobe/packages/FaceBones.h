@@ -24,6 +24,7 @@ class FaceBones {
   void PlaceBones(const std::vector<Vec3>& places);
 
   Rig rig_;
+  const Skin& skin_;
   NeckCut cut_;
   std::size_t skinPoints_;
   std::vector<Row> weights_;  // of all points of skin and lashes
