@@ -116,14 +116,15 @@ Ground::Spot OnBelt(const DressForm& form, float angle, float height, float lift
 
 namespace {
 
-// Close to her skin, but with room on top of a shoulder, where that skin rises with her arm.
-Mould::Laid OnShoulder(const DressForm& form, Vec3 place) {
-  return form.OnSkin(place, Lerp(.04f, .115f, SmoothStep(form.OnSkin(place, 0).normal.y, .05f, .5f)));
+// Close to her skin, but with room on top of a shoulder and before it, where that skin rises with her arm.
+Mould::Laid OnShoulder(const DressForm& form, Vec3 place, float width) {
+  const float rises = SmoothStep(form.OnSkin(place, 0).normal.y, .05f, .5f) * SmoothStep(place.z, -2.5f * width, 0);
+  return form.OnSkin(place, Lerp(.04f, .07f + .2f * width, rises));
 }
 
 }  // namespace
 
-OverShoulder::OverShoulder(const DressForm& form, float x, float front, float back) : form_(form) {
+OverShoulder::OverShoulder(const DressForm& form, float x, float front, float back, float width) : form_(form) {
   // Taut over the shoulder: the outline around the body at that x, seen from the side.
   std::vector<Vec2> near;
   const Vec2 centre(form.Centre(form.bust), form.bust + .3f);
@@ -140,7 +141,7 @@ OverShoulder::OverShoulder(const DressForm& form, float x, float front, float ba
     for (const float other : Steps(angle - 1.5f, angle + 1.5f, 61)) r = std::min(r, reach(other) / std::cos(angle - other));
     const Vec2 at = centre + Vec2(std::cos(angle), std::sin(angle)) * r;
     if (at.y <= (at.x > centre.x ? front : back)) continue;
-    const auto [position, normal] = OnShoulder(form, {x, at.y, at.x});
+    const auto [position, normal] = OnShoulder(form, {x, at.y, at.x}, width);
     path.push_back(position);
     normals.push_back(normal);
   }
@@ -149,13 +150,13 @@ OverShoulder::OverShoulder(const DressForm& form, float x, float front, float ba
 Weights OverShoulder::WeightsAt(Vec3 place) const {
   Weights soft;
   for (const Vec3 near : path)
-    if ((near - place).Length() < .25f) soft.Add(form_.SkinWeightsNear(near), 1);
+    if ((near - place).Length() < .15f) soft.Add(form_.SkinWeightsNear(near), 1);
   return soft.Normalized();
 }
 
 void AddStraps(Garment& garment, const DressForm& form, const Fabric& fabric, float x, float front, float back, float width) {
   for (const float side : {1.f, -1.f}) {
-    const OverShoulder way(form, side * x, front, back);
+    const OverShoulder way(form, side * x, front, back, width);
     const auto across = [&](std::size_t i) { return Vec3(1, 0, 0) - way.normals[i] * way.normals[i].x; };  // however her shoulder slopes
     garment.Add(Band(form, way.path, across, width, .014f, {.weightsAt = [&](Vec3 place) { return way.WeightsAt(place); }}), fabric);
   }

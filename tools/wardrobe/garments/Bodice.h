@@ -27,10 +27,11 @@ Garment::Cover UnderBodice(const DressForm& form, std::string neckline, float bo
 
 // Padded, or cut to stand up.
 void RaiseShoulders(const DressForm& form, Surface& shell, float by);
-// The way of a strap over a shoulder, taut from one height to the other: her left one, or the right one when x is negative.
+// The way of a strap over a shoulder, taut from one height to the other: her left one, or the right one when x is negative. Broad ones need
+// more room there.
 class OverShoulder {
  public:
-  OverShoulder(const DressForm& form, float x, float front, float back);
+  OverShoulder(const DressForm& form, float x, float front, float back, float width);
 
   Path path;
   std::vector<Vec3> normals;

@@ -228,7 +228,7 @@ class Trimmer {
       made_.Add(Tassel(ground_.At({angle, low_ + .04f}), .62f + .08f * std::sin(angle * 9), .045f), cord);
   }
   void ShoulderChain() {
-    const OverShoulder way(form_, .74f, form_.bust + .35f, form_.bust - .45f);
+    const OverShoulder way(form_, .74f, form_.bust + .35f, form_.bust - .45f, .05f);
     const auto weights = [&](Vec3 place) { return way.WeightsAt(place); };
     for (std::size_t i = 0; i < way.path.size(); ++i) made_.Add(Star({way.path[i], way.normals[i], weights(way.path[i])}, .06f, 4), Gold());
     made_.Add(Cord(form_, way.path, .026f, 5, {.weightsAt = weights}), Gold());
