@@ -45,8 +45,9 @@ void AddResults(Profile& profile, const Guest& guest, const Call& call, World& w
     const auto hers = std::ranges::find(best, guest.Id, &ContestEntityInfo::user_id);
     if (hers == best.end()) continue;
     const int rank = ParseInt(hers->rank).value_or(Shown);
-    if (contest.Contest.IsFashionContest()) profile.BestFashionChallengeRanking = std::min(profile.BestFashionChallengeRanking, rank);
-    if (contest.Contest.IsMakeupContest()) profile.BestMakeupChallengeRanking = std::min(profile.BestMakeupChallengeRanking, rank);
+    // Those of a day are about fashion, too, and look like it in the results.
+    int& ofKind = contest.Contest.IsMakeupContest() ? profile.BestMakeupChallengeRanking : profile.BestFashionChallengeRanking;
+    ofKind = std::min(ofKind, rank);
     profile.BestChallengeScore = std::min(profile.BestChallengeScore, rank);
   }
 }

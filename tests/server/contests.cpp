@@ -19,7 +19,7 @@ using Tovani::KIV::DB::Stored::Contest, Tovani::KIV::DB::Stored::ContestLook, To
 
 namespace {
 
-// A catalogue with one contest of each type, and twelve looks for each.
+// A catalogue with one contest of each type, and twelve looks for each. One guest enters only the daily one.
 void WriteTemplates(const std::filesystem::path& file, const std::string& title) {
   std::filesystem::create_directories(file.parent_path());
   SQLite::SQLiteConnection tables(file.string());
@@ -35,7 +35,7 @@ void WriteTemplates(const std::filesystem::path& file, const std::string& title)
     tables.Insert(requirement);
     for (int number = 0; number < 12; ++number) {
       ContestLook look;
-      look.ContestLookId = id * 100 + number, look.ContestId = id, look.Guest = number, look.Outfit = "[12,57]";
+      look.ContestLookId = id * 100 + number, look.ContestId = id, look.Guest = number + id, look.Outfit = "[12,57]";
       tables.Insert(look);
     }
     ++id;
@@ -307,21 +307,26 @@ TEST_F(Jurors, RankASecondBetterLookHigher) {
 }
 
 TEST_F(ContestServer, KnowsItsPlayersAsTheResultsShowThem) {
-  std::map<std::string, int> best;
+  std::map<std::string, std::map<std::string, int>> best;  // of each player, by the record's names
   std::vector<int> all, some;
   while (!(some = Numbers(FinishedContestsRequest{int(all.size()), 100})).empty()) all.insert(all.end(), some.begin(), some.end());
   for (const int contest : all)
     for (const auto& entry : Ask<std::vector<ContestEntityInfo>>(TopTenRequest{contest})) {
       const int rank = ParseInt(entry.rank).value();
-      const auto known = best.emplace(entry.user_id, rank).first;
-      known->second = std::min(known->second, rank);
+      const char* const ofKind = entry.IsMakeupContest() ? "BestMakeupChallengeRanking" : "BestFashionChallengeRanking";
+      for (const char* kind : {"BestChallengeScore", ofKind}) {
+        const auto known = best[entry.user_id].emplace(kind, rank).first;
+        known->second = std::min(known->second, rank);
+      }
     }
   ASSERT_FALSE(best.empty());
-  for (const auto& [player, rank] : best) {
+  for (const auto& [player, ranks] : best) {
     const HttpReply profile = Get("game/actionReadCloud", {{"Authorization", token}, {"player_id", player}});
-    int shown = 0;
-    EXPECT_TRUE(JsonText(profile.Body).Root()["BestChallengeScore"].Read(shown));
-    EXPECT_EQ(shown, rank) << player;
+    for (const auto& [kind, rank] : ranks) {
+      int shown = 0;
+      EXPECT_TRUE(JsonText(profile.Body).Root()[kind].Read(shown));
+      EXPECT_EQ(shown, rank) << player << "'s " << kind;
+    }
     EXPECT_EQ(Text(profile, "Icon"), server->Url() + "kiv/gue/" + player + "/profile_picture/user_icon.jpg");
   }
 }
