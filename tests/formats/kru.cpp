@@ -154,6 +154,7 @@ TEST(Skin, MovesAMeshOnceHoweverManyObjectsShowIt) {
   EXPECT_EQ(mesh.vertexArray[0], Vec3(10, 0));
   EXPECT_NEAR(mesh.vertexArray[1].y, -1, 1e-5f);
   EXPECT_NEAR(mesh.normalArray[0].z, 1, 1e-5f);
+  EXPECT_NEAR(mesh.tangentArray[0].y, -1, 1e-5f) << "the texture turns with it";
   EXPECT_EQ(mesh.boneWeightArray[0], (BoneWeight{{0, 0}, {.5f, 0}})) << "a bone that the skin lacks";
   EXPECT_EQ(kru.rootHierarchy->resourceNodeMap.at(4)->parents.size(), 2u);
 }

@@ -94,6 +94,7 @@ void Precalculation::PrecalculateVisualObjectSkinBindMesh(MeshBlock& mesh, const
   const Vec3 stretch = skin.skinIniScale - Vec3(1, 1, 1);
   if (skin.skinIniRot.w > 0.999999f && Dot(stretch, stretch) < 9.9999994e-11f) return;
   for (Vec3& normal : mesh.normalArray) normal = (skin.skinIniRot * normal * skin.skinIniScale).Normalized();
+  mesh.tangentArray = MeshBlock::CalculateMeshTangents(mesh.vertexArray, mesh.tris, mesh.normalArray, mesh.uvArray);
 }
 
 void Precalculation::PrecalculateVisualObjectMorphChannel(MorphChannelBlock& channel) {
