@@ -44,6 +44,7 @@ void FloorShadow::OnCreated() {
   material->SetTexture("_MainTex", SoftDisc());
   Owner().Add<MeshFilter>().SharedMesh = Square();
   Owner().Add<MeshRenderer>().SharedMaterials = {material};
+  Owner().SetLocalScale({});  // until it knows how she stands
 }
 
 // It stays before the camera when she turns.

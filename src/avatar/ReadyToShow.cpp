@@ -8,7 +8,7 @@
 #include "engine/loop/Steps.h"
 #include "engine/ui/Screen.h"
 
-Routine MakeReadyToShow(Ref<kivCharacter> figure) {
+Routine MakeReadyToShow(Ref<kivCharacter> figure, std::chrono::milliseconds inEachFrame) {
   std::vector<std::function<void()>> steps;
   for (const auto& surface : figure->Owner().GetAllInChildren<SurfaceRenderer>())
     steps.push_back([surface] {
@@ -17,5 +17,5 @@ Routine MakeReadyToShow(Ref<kivCharacter> figure) {
       const Vec2 screen = Screen::Size();
       Renderer::Current().Prepare(Figures::Only(*surface, *rig->Camera, {0, 0, screen.x, screen.y}));
     });
-  return TakeSteps(std::move(steps), std::chrono::milliseconds(2));
+  return TakeSteps(std::move(steps), inEachFrame);
 }

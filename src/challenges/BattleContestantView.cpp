@@ -57,7 +57,8 @@ void BattleContestantViewModel::FetchClothes(const BattleLook& opponent) {
 void BattleContestantViewModel::OnPlayerFound(const BattleLook& opponent) {
   opponent_ = opponent;
   OnPropertyChanged<&BattleContestantViewModel::Opponent>();
-  After(this, TimeToLook, [this] { UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenResult(); }), true); });
+  const auto open = Weakly(this, [this] { OpenResult(); });
+  After(this, TimeToLook, [open] { UIEffectManager::Instance()->Transition(false, false, open, false); });
 }
 
 void BattleContestantViewModel::OpenResult() {

@@ -13,12 +13,12 @@
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
 #include "dressup/DressupBackgroundView.h"
-#include "engine/loop/Engine.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
 #include "ui/FadeTo.h"
 #include "ui/Sample.h"
+#include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
 static const Registered<BattleResultView> registered;
@@ -56,9 +56,8 @@ void Stand(const OrthographicCameraSetup& rig, const Ref<kivCharacter>& figure, 
 
 // How far she has reached to either side of where she stands, in whatever pose.
 struct Reach {
-  static constexpr float UntilPosed = 2 * SlideSeconds;  // whoever has just come still has her arms stretched out
-
-  float left = 0, right = 0, secondsHere = 0;
+  float left = 0, right = 0;
+  bool wasHere = true;  // whoever has just come still has her arms stretched out
 
   void Include(float place, float around) { left = std::max(left, around - place), right = std::max(right, around + place); }
   void Watch(const Object& she, const Object& part) {
@@ -69,9 +68,10 @@ struct Reach {
   float Aside(float size) const { return std::max(left * size - HalfWidth, std::min(0.f, HalfWidth - right * size)); }
 };
 
-// All that she wears would be new to the driver in one frame. It is ready while her half is still coming in.
+// All that she wears would be new to the driver in one frame. The curtain waits until it is ready.
 Routine ComeDressed(Ref<kivCharacter> figure, std::vector<int> outfit) {
   constexpr int MostFrames = 20;  // whatever is missing then
+  constexpr std::chrono::milliseconds InUnseenFrame(50);
   const auto isWorn = std::make_shared<bool>(false);
   figure->Owner().SetActive(false);
   for (const auto& skin : figure->Owner().GetAllInChildren<Tovani::Ozu::MaterialComponent>(true)) {
@@ -83,7 +83,8 @@ Routine ComeDressed(Ref<kivCharacter> figure, std::vector<int> outfit) {
   CharacterManager::Instance()->WearProduct(Service<AppDataService>()->GetProductsByProductId(outfit), worn, figure);
   for (int frame = 0; frame < MostFrames && !*isWorn; ++frame) co_await NextFrame();
   co_await NextFrame();  // this one has painted her face
-  if (figure) co_await MakeReadyToShow(figure);
+  if (figure) co_await MakeReadyToShow(figure, InUnseenFrame);
+  co_await NextFrame();  // in which she takes up her pose before she is drawn
   if (figure) figure->Owner().SetActive(true);
 }
 
@@ -104,8 +105,8 @@ void BattleResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle
   const auto characters = CharacterManager::Instance();
   characters->ShowCharacter(true);
   Me().StepAside(0);
-  Stand(Me(), characters->MainCharacter(), -1, AboveScores, SizeInHalf);
-  Stand(Her(), opponentAvatar_, 1, AboveScores, SizeInHalf);
+  Stand(Me(), characters->MainCharacter(), -0.5f, AboveScores, SizeInHalf);
+  Stand(Her(), opponentAvatar_, 0.5f, AboveScores, SizeInHalf);
 }
 
 void BattleResultViewModel::ShowOpponent(const std::vector<int>& outfit) {
@@ -143,8 +144,6 @@ void BattleResultView::FinishInit() {
   Needed(model.Battle());
   OnTap<&BattleResultView::BtnContinueFinalReward>([this] { MoveOnToFinalRewardPhase(); });
   OnTap<&BattleResultView::BtnCollect>([&model] { UIViewController::Instance().CloseView(&model, true); });
-  Slide(&Me(), -0.5f);
-  Slide(&Her(), 0.5f);
   StartRoutine(Play());
   StartRoutine(KeepInHalves());
 }
@@ -152,13 +151,13 @@ void BattleResultView::FinishInit() {
 // Both are of one size, and don't grow again when a hand comes back.
 Routine BattleResultView::KeepInHalves() {
   std::pair<Ref<kivCharacter>, Reach> figures[] = {{CharacterManager::Instance()->MainCharacter(), {}}, {ViewModel().OpponentAvatar(), {}}};
+  while (!ViewModel().OpponentAvatar()->Owner().IsActive()) co_await NextFrame();
   while (First->Alpha == 1) {
     co_await EndOfFrame();
     float size = SizeInHalf;
     for (auto& [figure, reach] : figures) {
       const Object& she = figure->Owner();
-      reach.secondsHere = she.IsActive() ? reach.secondsHere + Engine::Instance().Time.delta : 0;
-      if (reach.secondsHere < Reach::UntilPosed) continue;
+      if (const bool isHere = she.IsActive(); !std::exchange(reach.wasHere, isHere) || !isHere) continue;
       reach.Include(0, she.GetInChildren<CharacterComponent>()->WidthOfHem() / 2);
       reach.Watch(she, she);
       size = std::min(size, 2 * HalfWidth / (reach.left + reach.right));
@@ -176,6 +175,9 @@ void BattleResultView::Slide(const Ref<OrthographicCameraSetup>& figure, float t
 }
 
 Routine BattleResultView::Play() {
+  const auto effects = UIEffectManager::Instance();
+  while (effects->UITransition->Covered() == 1 && !ViewModel().OpponentAvatar()->Owner().IsActive()) co_await NextFrame();
+  effects->HideUITransition();
   for (const int metaId : BattleScore::MetaIds) co_await Compare(metaId);
   co_await Seconds(TimeToLook);
   MoveOnToWinLosePhase();

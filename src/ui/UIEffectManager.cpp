@@ -18,6 +18,7 @@ static const Registered<UIEffectManager> registered;
 namespace {
 
 constexpr float SlideSeconds = 0.5f, PopSeconds = 0.3f;
+constexpr float LongestWait = 5;  // behind a curtain
 constexpr float SecondsToArrive = 1;  // for what a tutorial speaks of, and its screen
 constexpr Vec2 Above{0, 800};
 
@@ -105,6 +106,7 @@ void UIEffectManager::Transition(bool hideTop, bool hideButton, std::function<vo
     Safely("the action behind a transition", callBack);  // whatever it does, the curtain must open
     UITransition->Duration = duration;
     if (autoHide) GameManager::Instance()->DelayFrame(5, Weakly(this, [this] { UITransition->Hide(); }));
+    else GameManager::Instance()->Delay(LongestWait, Weakly(this, [this] { HideUITransition(); }));  // whoever was to do it may be gone
   }));
 }
 

@@ -9,6 +9,7 @@
 #include "shell/BuildManager.h"
 #include "shell/NetworkManager.h"
 #include "tests/challenges/Challenger.h"
+#include "ui/UIEffectManager.h"
 
 using namespace Tovani::KIV::DB;
 
@@ -71,6 +72,9 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
     ASSERT_TRUE(RunUntilAnswered([] { return bool(Open<BattleResultView>()); }));
     const auto screen = Open<BattleResultView>();
     const auto& result = screen->ViewModel();
+    const auto& curtain = *UIEffectManager::Instance()->UITransition;
+    ASSERT_TRUE(RunUntil([&] { return curtain.Covered() < 1; }));
+    EXPECT_TRUE(result.OpponentAvatar()->Owner().IsActive()) << "Nobody sees one of them alone.";
     const auto sizeOf = [](const Ref<kivCharacter>& figure) { return figure->Owner().LocalScale().x; };
     ASSERT_TRUE(RunUntil([&] { return result.OppoTotalScore > 0; }));
     EXPECT_EQ(sizeOf(result.OpponentAvatar()), sizeOf(CharacterManager::Instance()->MainCharacter())) << "whatever their poses";
@@ -90,7 +94,7 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
   EXPECT_EQ(player.Ticket(), 0);
 }
 
-// On a slow machine she comes while points are being counted, and still has to take up her pose.
+// On a slow machine she may come while points are being counted, and takes up her pose in the next frame.
 TEST_F(Battles, DontMakeRoomForTheArmsOfWhoeverIsJustComing) {
   UIViewController::Instance().LoadView<BattleResultView>([&](auto&, auto& result) {
     result.Init(battles->GetBattleList().front(), {.EquipmentMeta = {{3, 192, 322, 400, 348, 361, 247, 409, 431}}});
@@ -104,7 +108,7 @@ TEST_F(Battles, DontMakeRoomForTheArmsOfWhoeverIsJustComing) {
   hand.SetLocalPosition({0.6f, 0, 0});
   Run(1);
   she.SetActive(true);
-  Run(0.5f);
+  engine.Step(0.5f);
   hand.SetLocalPosition({});
   Run(1);
   EXPECT_EQ(she.LocalScale().x, size);

@@ -171,6 +171,9 @@ TEST_F(ScreenEffects, ATransitionOpensAgainWhateverHappensBehindIt) {
   effects.HideUITransition();
   Run(0.3f);
   EXPECT_EQ(effects.UITransition->Covered(), 0);
+  effects.Transition(false, false, [] {}, false);
+  Run(6);
+  EXPECT_EQ(effects.UITransition->Covered(), 0) << "Whoever was to open it has gone.";
 }
 
 TEST_F(ScreenEffects, RewardsArriveOneByOneOrAllAtOnce) {
