@@ -1,10 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "events/films/EndlessVideoService.h"
 #include "events/stickers/StickersService.h"
+#include "events/treasure/EndlessTreasureService.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
+#include "shell/ResourcesManager.h"
 #include "shell/ServiceManager.h"
 #include "tests/play/Person.h"
+
+static void ExpectAllPictures(const Ladder& ladder) {
+  for (const std::string& picture : ladder.Pictures()) EXPECT_TRUE(ResourcesManager::Exists(picture)) << picture;
+}
 
 // She looks into everything that stands in the lobby's row, takes what there is, and finds the way back.
 TEST(Evening, OfEvents) {
@@ -15,6 +22,10 @@ TEST(Evening, OfEvents) {
   player.SetStashGem(120);
   ann.Rest(2);
   ann.Remember("lobby");
+  ASSERT_TRUE(Service<EndlessVideoService>()->IsEnable());
+  ExpectAllPictures(*Service<EndlessVideoService>()->CurrentEndlessVideo);
+  for (const auto& cabinet : Service<Pellida::EndlessTreasureEvent::EndlessTreasureService>()->EndlessTreasureTobeNotified())
+    ExpectAllPictures(*cabinet);
 
   GameManager::Instance()->Give(RewardType::Sticker, 3, TransactionPlace::IAP);  // from a client
   for (ann.Rest(1); ann.Sees("Continue"); ann.Rest(1)) ann.Tap("Continue");  // her new levels come first, and what they bring

@@ -32,7 +32,9 @@ void EndlessVideoService::Init() {
   using Tag = FirebaseRemoteConfigService::Tag;
   const int version = EventFiles::Version(Tag::EndlessVideo_VERSION, Tag::EndlessVideo_DEBUG_VERSION);
   EventFiles::Fetch<EndlessVideoTables>(FeatureName, version, Weakly(this, [this](std::shared_ptr<EndlessVideoTables> tables) {
-    if (tables) SetUp(*tables);
+    if (!tables) return;
+    const auto ladderOf = [&](const EndlessVideo& reel) { return LadderOf(reel, *tables); };
+    OfferWithPictures(tables->EndlessVideo, ladderOf, Weakly(this, [this, tables] { SetUp(*tables); }));
   }));
 }
 

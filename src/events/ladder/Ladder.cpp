@@ -2,11 +2,24 @@
 
 #include <algorithm>
 
+#include "data/AppDataService.h"
+#include "data/db/Product.h"
 #include "rewards/PayOut.h"
 #include "rewards/Worth.h"
 #include "shell/GameManager.h"
 #include "shell/TimeManager.h"
+#include "ui/PictureRequests.h"
 #include "ui/UIViewController.h"
+
+std::set<std::string> Ladder::Pictures() const {
+  std::set<std::string> pictures{BGPath, IconPath};
+  std::vector<int> pieces;
+  for (const LadderContent& content : ContentList)
+    if (content.Reward.RewardType == RewardType::Product) pieces.push_back(PieceOf(content.Reward));
+  for (const auto& piece : Service<AppDataService>()->GetProductsByProductId(pieces)) pictures.insert(piece->Thumbnail());
+  std::erase_if(pictures, [](const std::string& path) { return !PictureRequests::IsPath(path); });
+  return pictures;
+}
 
 TimeSpan Ladder::TimeLeft() const { return EndTime - TimeManager::Instance()->CurrentTime(); }
 bool Ladder::IsRunning() const { return TimeManager::Instance()->IsBetween(StartTime, EndTime); }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -32,6 +33,8 @@ class Ladder : public Mortal {
   std::string BGPath, IconPath;
   DateTime StartTime, EndTime;
   Contents ContentList;  // in the tables' order
+
+  std::set<std::string> Pictures() const;  // to be fetched: its own, and those of the pieces that it gives
 
   TimeSpan TimeLeft() const;
   bool IsRunning() const;  // both ends count

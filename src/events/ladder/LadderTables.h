@@ -5,6 +5,8 @@
 
 #include "base/Parse.h"
 #include "events/ladder/Ladder.h"
+#include "shell/ResourcesManager.h"
+#include "shell/TimeManager.h"
 
 // A number among an event's settings, which have a Key and a Value; none when it is missing or no number.
 template <class Settings>
@@ -28,4 +30,15 @@ std::shared_ptr<Kind> ReadLadder(const auto& event, const auto& contents, const 
   for (const auto& text : texts)
     if (idOf(text) == ladder->Id) ladder->Name = text.Name, ladder->Description = text.Description;
   return ladder;
+}
+
+// What is on now is offered once its pictures are here, so that nobody opens it without them; or once it is known that they can't be had.
+void OfferWithPictures(const auto& events, auto ladderOf, std::function<void()> offer) {
+  std::set<std::string> pictures;
+  for (const auto& event : events)
+    if (TimeManager::Instance()->IsBetween(event.StartTime, event.EndTime)) pictures.merge(ladderOf(event)->Pictures());
+  std::erase_if(pictures, ResourcesManager::Exists);
+  if (pictures.empty()) return offer();
+  const std::vector<std::string> missing(pictures.begin(), pictures.end());
+  ResourcesManager::Instance()->Load(missing, [offer = std::move(offer)](bool) { offer(); }, {});
 }

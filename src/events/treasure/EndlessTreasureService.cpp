@@ -35,7 +35,9 @@ void EndlessTreasureService::Init() {
   using Tag = FirebaseRemoteConfigService::Tag;
   const int version = EventFiles::Version(Tag::EndlessTreasure_VERSION, Tag::EndlessTreasure_DEBUG_VERSION);
   EventFiles::Fetch<EndlessTreasureTables>(FeatureName, version, Weakly(this, [this](std::shared_ptr<EndlessTreasureTables> tables) {
-    if (tables) SetUp(*tables);
+    if (!tables) return;
+    const auto ladderOf = [&](const EndlessTreasure& treasure) { return LadderOf(treasure, *tables); };
+    OfferWithPictures(tables->EndlessTreasure, ladderOf, Weakly(this, [this, tables] { SetUp(*tables); }));
   }));
 }
 
