@@ -46,6 +46,7 @@ void BattleInfoPanelView::FinishInit() {
   OnTap<&BattleInfoPanelView::DealButton>([&model] { model.OnDealButtonClicked(); });
   OnTap<&BattleInfoPanelView::CloseBtn>([&model] { UIViewController::Instance().CloseView(&model, true); });
   const auto& battle = Needed(model.Battle());
+  model.FetchPlace();
   Title->SetText(battle.Title());
   Description->SetText(battle.RichShowDescription());
   CustomBinding<Image>::OnValueChanged(*Picture, battle.MoodboardPath(), nullptr);

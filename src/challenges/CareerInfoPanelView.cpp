@@ -55,6 +55,7 @@ void CareerInfoPanelView::FinishInit() {
   OnTap<&CareerInfoPanelView::StyleLookBtn>([&model] { model.OnStyleLookClicked(); });
   OnTap<&CareerInfoPanelView::CloseBtn>([&model] { UIViewController::Instance().CloseView(&model, true); });
   const auto& career = Needed(model.Career());
+  model.FetchPlace();
   Title->SetText(career.Title());
   Description->SetText(career.Description());
   CustomBinding<Image>::OnValueChanged(*Picture, career.MoodboardIconPath(), nullptr);

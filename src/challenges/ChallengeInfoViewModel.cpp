@@ -1,11 +1,17 @@
 #include "challenges/ChallengeInfoViewModel.h"
 
 #include "dressup/DressupView.h"
+#include "dressup/IDressupContext.h"
+#include "shell/ResourcesManager.h"
 #include "shop/DealService.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
 
 std::shared_ptr<Tovani::KIV::DB::DealTheme> ChallengeInfoViewModel::Deal() const { return nullptr; }
+
+void ChallengeInfoViewModel::FetchPlace() const {
+  ResourcesManager::Instance()->Load(Context()->FashionPath(), ResourcesManager::OnLoaded());
+}
 
 void ChallengeInfoViewModel::OnStyleLookClicked() {
   if (isLeaving_) return;

@@ -9,6 +9,7 @@ class ChallengeInfoViewModel : public BaseViewModel {
  public:
   virtual std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;  // clothes for it that are on offer; or none
 
+  void FetchPlace() const;  // where she will be dressed, so that it is there when the player comes
   void OnStyleLookClicked();
   void OnDealButtonClicked();
 

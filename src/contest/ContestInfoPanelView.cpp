@@ -98,6 +98,7 @@ void ContestInfoPanelView::FinishInit() {
   OnTap<&ContestInfoPanelView::DealButton>([&model] { model.OnDealButtonClicked(); });
   OnTap<&ContestInfoPanelView::CloseBtn>([&model] { UIViewController::Instance().CloseView(&model, true); });
   const auto& contest = Needed(model.Contest());
+  model.FetchPlace();
   Title->SetText(contest.Title.value_or(""));
   Description->SetText(contest.RichShowDescription());
   CustomBinding<Image>::OnValueChanged(*Picture, contest.MoodboardIconPath(), nullptr);
