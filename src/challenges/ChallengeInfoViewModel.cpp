@@ -22,6 +22,7 @@ void ChallengeInfoViewModel::OnStyleLookClicked() {
 
 void ChallengeInfoViewModel::OpenDressup() {
   UIViewController::Instance().LoadView<DressupView>([this](auto&, auto& dressup) { dressup.Init(Context()); });
+  View->PanelTweenEffect = PanelTweenEffect::None;  // or the curtain would open on what is left of it
   UIViewController::Instance().CloseView(this, true);
 }
 

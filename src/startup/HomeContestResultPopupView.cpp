@@ -64,6 +64,7 @@ void HomeContestResultPopupViewModel::OnItemListBtnClicked() {
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
   UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] {
     ShowItems(*entity_);
+    View->PanelTweenEffect = PanelTweenEffect::None;  // or the curtain would open on what is left of it
     UIViewController::Instance().CloseView(this, true);
   }), true);
 }

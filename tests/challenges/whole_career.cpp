@@ -29,7 +29,10 @@ struct WholeCareer : Challenger {
   void Enter(const std::shared_ptr<Career>& career) {
     UIViewController::Instance().LoadView<CareerInfoPanelView>([&](auto&, auto& panel) { panel.Init(career); });
     Run(0.4f);
-    Open<CareerInfoPanelView>()->StyleLookBtn->Click();
+    const auto panel = Open<CareerInfoPanelView>();
+    panel->StyleLookBtn->Click();
+    ASSERT_TRUE(RunUntilOpen<DressupView>());
+    EXPECT_FALSE(panel) << "Nothing of it is left when the curtain opens.";
     ASSERT_TRUE(RunUntilDressed());
   }
   void Play(const std::shared_ptr<Career>& career) {
