@@ -80,6 +80,7 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   Outline coat;
   for (int row = 20; row < 40; ++row)
     for (int side = 0; side < coat.Trunk.Sides(); ++side) coat.Trunk.At(row, side) = .15f;
+  for (int side = 0; side < coat.Trunk.Sides(); ++side) coat.Trunk.At(10, side) = .4f;
   std::ranges::fill(coat.Arm.Radii(), .04f);
   coat = Outline::Read(coat.Text());
   constexpr float axis = -.026f, inside = .7f, below = .2f;
@@ -97,6 +98,13 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   EXPECT_LT(axis - places[3].z, .15f);
   skirt->FitInto({});
   EXPECT_EQ(mesh->Vertices(), free) << "the coat is off";
+
+  EXPECT_NEAR(coat.Within({.6f, .3074f, axis}).x, .398f, .002f) << "however wide it is";
+  Bytes older(coat.Trunk.Radii().size() + coat.Arm.Radii().size(), 150);
+  std::fill_n(older.begin(), 20 * coat.Trunk.Sides(), 255);
+  const Outline stored = Outline::Read(ToBase64(older));
+  EXPECT_NEAR(stored.Within(free[0]).x, .148f, .002f) << "packages of an older game are as they were";
+  EXPECT_EQ(stored.Within(free[2]), free[2]);
 
   Outline shirt = coat.Under(coat);
   EXPECT_LT(shirt.Within(free[0]).x, places[0].x - .002f) << "below two things there is less room";

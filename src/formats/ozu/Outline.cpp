@@ -11,7 +11,7 @@ namespace Tovani::Ozu {
 namespace {
 
 constexpr float Room = .003f;          // between one garment and the next
-constexpr float Step = .001f;          // radii are stored as bytes; 255 is free
+constexpr float Step = .001f;          // of stored radii
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
 constexpr float Bottom = .11f, Axis = -.026f;  // of the trunk: where it begins, and the z of its middle
 constexpr Vec3 Shoulder{.1246f, 1.3325f, -.0194f}, Elbow{.2366f, 1.1276f, -.0269f}, Wrist{.3135f, .9844f, -.167f};
@@ -47,21 +47,32 @@ float Rings::Between(float row, float side) const {
   return std::lerp(std::lerp(At(low, left), At(low, left + 1), across), std::lerp(At(low + 1, left), At(low + 1, left + 1), across), up);
 }
 
+// First the lower bytes of all radii, then the higher ones. Packages of older games end before those, and what is 255 there is free.
 Outline Outline::Read(std::string_view base64) {
   Outline outline;
-  const auto bytes = FromBase64(base64);
-  if (!bytes || bytes->size() != outline.Trunk.Radii().size() + outline.Arm.Radii().size()) return outline;
-  auto byte = bytes->begin();
+  const std::size_t count = outline.Trunk.Radii().size() + outline.Arm.Radii().size();
+  const Bytes bytes = FromBase64(base64).value_or(Bytes());
+  const bool isOld = bytes.size() == count;
+  if (!isOld && bytes.size() != 2 * count) return outline;
+  std::size_t i = 0;
   for (Rings* rings : {&outline.Trunk, &outline.Arm})
-    for (float& radius : rings->Radii()) radius = *byte == 255 ? Rings::Free : float(*byte) * Step, ++byte;
+    for (float& radius : rings->Radii()) {
+      const int low = bytes[i], high = !isOld ? bytes[count + i] : low == 255 ? 255 : 0;
+      radius = std::min(float(256 * high + low) * Step, Rings::Free);
+      ++i;
+    }
   return outline;
 }
 
 std::string Outline::Text() const {
-  Bytes bytes;
+  Bytes low, high;
   for (const Rings* rings : {&Trunk, &Arm})
-    for (const float radius : rings->Radii()) bytes.push_back(std::uint8_t(std::min(radius / Step + .5f, 255.f)));
-  return ToBase64(bytes);
+    for (const float radius : rings->Radii()) {
+      const int steps = int(std::max(radius, 0.f) / Step + .5f);
+      low.push_back(std::uint8_t(steps % 256)), high.push_back(std::uint8_t(steps / 256));
+    }
+  low.insert(low.end(), high.begin(), high.end());
+  return ToBase64(low);
 }
 
 Outline Outline::Under(const Outline& outer) const {

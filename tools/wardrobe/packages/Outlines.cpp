@@ -142,5 +142,5 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   LeaveHerBreast(outline.Trunk, cloth, form);
   LeaveHerShape(outline.Trunk, cloth, form, bool(garment.covers));
   LeaveRoom(outline.Trunk, cloth, form);
-  return outline;
+  return Outline::Read(outline.Text());  // as exactly as the game knows it
 }
