@@ -6,13 +6,13 @@ namespace Tovani::Ozu {
 
 HiddenSkin::HiddenSkin(std::shared_ptr<Mesh> mesh, const std::vector<Ref<Object>>& bones)
     : mesh_(std::move(mesh)), triangles_(mesh_->Triangles(0)), nearest_(mesh_->Vertices().size()), places_(mesh_->Vertices()),
-      isSleeve_(places_.size()) {
+      isOnArm_(places_.size()) {
   std::ranges::transform(mesh_->Uvs(1), nearest_.begin(), NearestPoint);
   const auto nameOf = [&](std::size_t bone) {
     return bone < bones.size() && bones[bone] ? std::string_view(bones[bone]->Name()) : std::string_view();
   };
   const auto& weights = mesh_->BoneWeights();
-  std::transform(weights.begin(), weights.end(), isSleeve_.begin(), [&](const auto& weight) { return Outline::IsSleeve(weight, nameOf); });
+  std::transform(weights.begin(), weights.end(), isOnArm_.begin(), [&](const auto& weight) { return Outline::IsOnArm(weight, nameOf); });
 }
 
 void HiddenSkin::Hide(const CoveredPoints& covered) {
@@ -31,7 +31,7 @@ void HiddenSkin::FitInto(const Outline& outer) {
   outer_ = outer;
   std::vector<Vec3> places;
   places.reserve(places_.size());
-  for (std::size_t i = 0; i < places_.size(); ++i) places.push_back(outer.Within(places_[i], isSleeve_[i]));
+  for (std::size_t i = 0; i < places_.size(); ++i) places.push_back(outer.Within(places_[i], isOnArm_[i]));
   if (places != mesh_->Vertices()) mesh_->SetVertices(std::move(places));
 }
 

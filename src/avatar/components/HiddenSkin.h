@@ -20,7 +20,7 @@ class HiddenSkin {
   std::shared_ptr<Mesh> mesh_;
   std::vector<int> triangles_, nearest_;  // all of the mesh, and the figure's point next to each vertex
   std::vector<Vec3> places_;              // of its vertices, with nothing over it
-  std::vector<bool> isSleeve_;            // those that hang from an arm
+  std::vector<bool> isOnArm_;             // those that hang from one
   CoveredPoints covered_;                 // what it is made for now
   Outline outer_;
 };

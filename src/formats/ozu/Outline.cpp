@@ -36,9 +36,6 @@ Outline::Spot SpotOnArm(Vec3 place, int sides) {
           {middle.x * mirror, middle.y, middle.z}};
 }
 
-// Cloth that stands off her side isn't.
-bool IsOnArm(Vec3 place) { return std::abs(place.x) > .124f + .5f * std::max(0.f, 1.253f - place.y); }
-
 }  // namespace
 
 float Rings::Between(float row, float side) const {
@@ -84,9 +81,12 @@ Outline Outline::Under(const Outline& outer) const {
   return both;
 }
 
-Outline::Spot Outline::SpotOf(Vec3 place, bool isSleeve) {
+// Cloth that stands off her side isn't on her arm.
+Outline::Spot Outline::SpotOf(Vec3 place) { return SpotOf(place, std::abs(place.x) > .124f + .5f * std::max(0.f, 1.253f - place.y)); }
+
+Outline::Spot Outline::SpotOf(Vec3 place, bool isOnArm) {
   static const Outline any;
-  if (isSleeve || IsOnArm(place)) return SpotOnArm(place, any.Arm.Sides());
+  if (isOnArm) return SpotOnArm(place, any.Arm.Sides());
   const float z = place.z - Axis;
   return {false, (place.y - Bottom) / RowHeight - .5f, SideOf(place.x, z, any.Trunk.Sides()), std::hypot(place.x, z), {0, place.y, Axis}};
 }
@@ -96,9 +96,9 @@ Vec3 Outline::PlaceOnTrunk(float row, float side, float radius) {
   return {std::sin(angle) * radius, Bottom + (row + .5f) * RowHeight, Axis + std::cos(angle) * radius};
 }
 
-Vec3 Outline::Within(Vec3 place, bool isSleeve) const {
+Vec3 Outline::Within(Vec3 place, bool isOnArm) const {
   if (!std::isfinite(place.x + place.y + place.z)) return place;  // damaged meshes have such vertices
-  const Spot at = SpotOf(place, isSleeve);
+  const Spot at = SpotOf(place, isOnArm);
   const Rings& rings = at.isOnArm ? Arm : Trunk;
   if (at.radius == 0) return place;
   const float front = at.isOnArm ? 0 : std::clamp((Axis - place.z) / at.radius / .3f - 1, 0.f, 1.f), above = at.row - float(rings.Rows());

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <array>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,19 +47,23 @@ class Outline {
     float row, side, radius;
     Vec3 middle;  // the nearest point of the line
   };
-  static Spot SpotOf(Vec3 place, bool isSleeve = false);
-  // A wide sleeve hangs where a skirt may be, too, and so does the thumb of a glove: their bones tell them apart.
-  static bool IsSleeve(const BoneWeight& weight, const auto& nameOf) {
+  static Spot SpotOf(Vec3 place);
+  // A wide sleeve may hang where a skirt is, and a cape where an arm is: their bones tell them apart.
+  static Spot SpotOf(Vec3 place, bool isOnArm);
+  static bool IsOnArm(const BoneWeight& weight, const auto& nameOf) {
+    float arm = 0;
     for (std::size_t i = 0; i < weight.bones.size(); ++i) {
       const std::string_view name = nameOf(std::size_t(weight.bones[i]));
-      if (weight.weights[i] > 0 && (name.starts_with("sleeve_") || name.find(" Finger") != name.npos)) return true;
+      const auto isPart = [&](const char* part) { return name.find(part) != name.npos; };
+      if (weight.weights[i] > 0 && std::ranges::any_of(std::array{"sleeve_", " UpperArm", " Forearm", " Hand", " Finger"}, isPart))
+        arm += weight.weights[i];
     }
-    return false;
+    return arm > .5f;
   }
   static Vec3 PlaceOnTrunk(float row, float side, float radius);
 
   Outline Under(const Outline& outer) const;  // for what is worn below both
-  Vec3 Within(Vec3 place, bool isSleeve = false) const;  // where a point of that moves
+  Vec3 Within(Vec3 place, bool isOnArm = false) const;  // where a point of that moves
 };
 
 }  // namespace Tovani::Ozu

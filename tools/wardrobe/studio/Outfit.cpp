@@ -33,7 +33,7 @@ void Hide(Model& model, const Covered& covered) {
 void FitInto(Model& model, const Tovani::Ozu::Outline& outer, const Rig& rig) {
   const auto nameOf = [&](std::size_t bone) { return std::string_view(rig.Bones()[bone].name); };
   for (Corner& corner : model.corners)
-    corner.position = FromGame(outer.Within(InGame(corner.position), Tovani::Ozu::Outline::IsSleeve(corner.bones, nameOf)));
+    corner.position = FromGame(outer.Within(InGame(corner.position), Tovani::Ozu::Outline::IsOnArm(corner.bones, nameOf)));
 }
 
 }  // namespace
