@@ -18,6 +18,7 @@ struct Garment {
   std::vector<Piece> pieces;
   Cover covers;             // positive where it hides the skin at a place; none for what hides nothing
   bool presses = false;     // on what is worn below, without surrounding her: the ends of a scarf, a cape
+  bool isOnSkin = false;    // swimwear: nothing is worn below but tights, which lie on her as closely
   // A bag hangs from the bone "Bag". What is carried is made around the place where the hand holds it, at (0, 0, 0).
   std::string_view carriedBy = {};
 

@@ -58,7 +58,7 @@ Garment MakeSwimsuit(const DressForm& form, const Order& order) {
   if (order.cut == "bandeau")
     for (Point& point : suit.points) point.weights = WithoutArms(point.weights);
   if (order.cut == "longsleeve") suit.Add(*Sleeves(form, shell, "long", neckline));
-  Garment garment;
+  Garment garment{.isOnSkin = true};
   garment.Add(suit.Hemmed(.02f), MainFabric(order));
   if (order.cut == "skirted") {
     const ColumnCut flounce{.flare = .75f, .power = .8f, .folds = 11, .depth = .1f, .start = 0, .rows = 12, .follow = &suit};
@@ -85,7 +85,7 @@ Garment MakeBikini(const DressForm& form, const Order& order) {
   for (Point& point : shell.points) point.weights = WithoutArms(point.weights);
   const auto isTop = [=, &form](Vec3 p) { return std::min(p.y - form.bust + .62f, TopLine(form, line, form.AngleOf(p), p.x) - p.y); };
   const auto isBottom = [=, &form](Vec3 p) { return std::min(LegLine(form, p), rise - p.y); };
-  Garment bikini;
+  Garment bikini{.isOnSkin = true};
   for (const std::function<float(Vec3)>& part : {std::function<float(Vec3)>(isTop), std::function<float(Vec3)>(isBottom)}) {
     const Surface cloth = shell.Carved([&](const Point& p) { return part(p.skin); });
     bikini.Add(Unrolled(form, cloth, Unrolling::Trunk).Hemmed(.02f), MainFabric(order));

@@ -126,11 +126,24 @@ void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
     }
 }
 
+// Stockings and boots lie on her legs. Below a narrow hem, which rises when she moves, they are seen and must not sink in.
+void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form) {
+  constexpr float Thick = .006f;
+  for (const Point& point : form.Suit().points) {
+    const Outline::Spot spot = Outline::SpotOf(InGame(point.position));
+    const int row = int(std::floor(spot.row)), side = int(spot.side);
+    if (point.position.y > form.crotch || spot.isOnArm || row < 0) continue;
+    if (cloth.At(std::max(int(spot.row - .5f), 0), side) < Rings::Free) continue;  // covered, more than a row above the hem
+    for (float* radius : {&trunk.At(row, side), &trunk.At(row, side + 1), &trunk.At(row + 1, side), &trunk.At(row + 1, side + 1)})
+      *radius = std::max(*radius, spot.radius + Thick);
+  }
+}
+
 }  // namespace
 
 Outline OutlineOf(const Garment& garment, const DressForm& form) {
   Outline outline;
-  if (!garment.carriedBy.empty()) return outline;
+  if (!garment.carriedBy.empty() || garment.isOnSkin) return outline;
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
   for (Rings* rings : {&outline.Trunk, &outline.Arm})
     for (int row = 0; !garment.presses && row < rings->Rows(); ++row) CloseRow(*rings, row);
@@ -142,5 +155,6 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   LeaveHerBreast(outline.Trunk, cloth, form);
   LeaveHerShape(outline.Trunk, cloth, form, bool(garment.covers));
   LeaveRoom(outline.Trunk, cloth, form);
+  LeaveHerLegs(outline.Trunk, cloth, form);
   return Outline::Read(outline.Text());  // as exactly as the game knows it
 }
