@@ -5,7 +5,7 @@
 // at once, in a pose. "154@back" is seen from behind, "@side" from the side; "@face", "@neck" and "@feet" from near.
 // wardrobe CONTENT --poses PICTURE.png PRODUCT... draws each of them in all poses.
 // wardrobe CONTENT --some FOLDER PART... writes only what has one of these in its name, whether or not it is there.
-// wardrobe CONTENT --check 1000 puts on so many random outfits and names those in which something shows through.
+// wardrobe CONTENT --check 1000 puts on so many random outfits and names those in which something shows through or tears.
 
 #include <cstdio>
 #include <ranges>
@@ -64,11 +64,12 @@ void DrawSheet(const House& house, const std::vector<std::string>& arguments) {
   WriteWholeFile(arguments[2], {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
-// Puts on things at random and says what shows through what. Fails when it is more than anybody would overlook.
+// Puts on things at random and says what shows through what, and what tears. Fails when it is more than anybody would overlook.
 void Check(const House& house, int count) {
   const Findings findings = CheckOutfits(house, count);
   std::printf("%s", findings.Report().c_str());
-  if (findings.MeanArea() > 10) throw std::runtime_error("clothes don't lie over each other as they should");
+  if (findings.MeanArea(Fault::Pokes) > 10 || findings.MeanArea(Fault::Tears) > 1)
+    throw std::runtime_error("clothes don't lie over each other as they should");
 }
 
 void MakeSome(const House& house, const std::vector<std::string>& arguments) {

@@ -31,12 +31,15 @@ void Hide(Model& model, const Covered& covered) {
 }
 
 void FitInto(Model& model, const Tovani::Ozu::Outline& outer, const Rig& rig) {
-  const auto nameOf = [&](std::size_t bone) { return std::string_view(rig.Bones()[bone].name); };
-  for (Corner& corner : model.corners)
-    corner.position = FromGame(outer.Within(InGame(corner.position), Tovani::Ozu::Outline::IsOnArm(corner.bones, nameOf)));
+  for (Corner& corner : model.corners) corner.position = FittedInto(outer, corner, rig);
 }
 
 }  // namespace
+
+Vec3 FittedInto(const Tovani::Ozu::Outline& outer, const Corner& corner, const Rig& rig) {
+  const auto nameOf = [&](std::size_t bone) { return std::string_view(rig.Bones()[bone].name); };
+  return FromGame(outer.Within(InGame(corner.position), Tovani::Ozu::Outline::IsOnArm(corner.bones, nameOf)));
+}
 
 void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& moves) {
   const float rise = std::max(0.f, order.heel - order.sole) * .1f;
@@ -56,11 +59,16 @@ Outfit::Outfit(const House& house, const std::vector<int>& products)
   Covered& covered = hidden_;
   covered.resize(std::size_t(SlipPants) + 1);
   Tovani::Ozu::Outline outer;
-  for (std::size_t i = things_.size(); i-- > 0;) {
-    Hide(things_[i].opaque, covered), Hide(things_[i].sheer, covered);
-    FitInto(things_[i].opaque, outer, house.rig), FitInto(things_[i].sheer, outer, house.rig);
-    for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || things_[i].made->covered[k];
-    outer = things_[i].made->outline.Under(outer);
+  for (auto end = things_.end(); end != things_.begin();) {
+    const auto isBeside = [&](const Worn& worn) { return worn.order->queue == (end - 1)->order->queue; };
+    const auto first = std::find_if(things_.begin(), end, isBeside);
+    for (auto at = first; at != end; ++at)
+      for (Model* model : {&at->opaque, &at->sheer}) Hide(*model, covered), FitInto(*model, outer, house.rig);
+    for (; end != first; --end) {
+      const Wearable& made = *(end - 1)->made;
+      for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || made.covered[k];
+      outer = made.outline.Under(outer);
+    }
   }
   Hide(body_, covered);
 }

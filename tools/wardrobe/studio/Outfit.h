@@ -27,6 +27,8 @@ class Outfit {
   Picture tone_;
 };
 
+// Where a corner of what is worn below lies.
+Vec3 FittedInto(const Tovani::Ozu::Outline& outer, const Corner& corner, const Rig& rig);
 // Heels, as the game does it: the toes go down, and a third of that back. All of her then stands higher.
 void StandOnHeels(const House& house, const Order& order, std::vector<Matrix4>& moves);
 // With the clothes of the house where nothing else is worn, as in the game.

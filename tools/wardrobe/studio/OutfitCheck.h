@@ -1,8 +1,9 @@
 #pragma once
 #include "wardrobe/House.h"
 
-// Something that shows where another thing is worn over it.
-struct Poke {
+// Something that shows where another thing is worn over it, or that is drawn out of shape by it.
+struct Fault {
+  enum Kind { Pokes, Tears } kind;
   const Order* inner = nullptr;  // none: her skin
   const Order* outer = nullptr;
   float area = 0;                // square centimetres, seen from the front and from behind
@@ -12,12 +13,14 @@ struct Poke {
 
 class Findings {
  public:
-  explicit Findings(std::vector<Poke> pokes, int outfits) : pokes_(std::move(pokes)), outfits_(outfits) {}
-  float MeanArea() const;      // for each outfit
-  std::string Report() const;  // by kind, and the worst ones
+  explicit Findings(std::vector<Fault> faults, int outfits) : faults_(std::move(faults)), outfits_(outfits) {}
+  float MeanArea(Fault::Kind kind) const;  // for each outfit
+  std::string Report() const;              // by kind, and the worst ones
 
  private:
-  std::vector<Poke> pokes_;
+  std::string Report(Fault::Kind kind) const;
+
+  std::vector<Fault> faults_;
   int outfits_;
 };
 
