@@ -18,9 +18,11 @@ Fabric Sheer(Fabric fabric, float alpha) {
 Garment MakeHosiery(const DressForm& form, const Order& order) {
   const bool isSock = order.cut == "socks";
   const float top = TopOf(form, order), fork = form.crotch - .02f;
-  const Surface suit = Fitted(form, isSock ? .03f : .012f, isSock ? 2 : 0).Cut([&](const Point& p) {
+  Surface suit = Fitted(form, isSock ? .03f : .012f, isSock ? 2 : 0).Cut([&](const Point& p) {
     return std::min(-form.Armhole(p.skin), top - p.skin.y);
   });
+  if (isSock)  // above her shoes they lie over leggings
+    for (Point& p : suit.points) p.position += (p.position - p.skin) * .6f * SmoothStep(p.skin.y - form.ankle.y, -.2f, .2f);
   Surface cloth;
   if (top > fork) cloth = Unrolled(form, suit.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk);
   for (const float side : {1.f, -1.f})
