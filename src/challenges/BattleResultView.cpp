@@ -13,6 +13,7 @@
 #include "data/db/BattleRequirement.h"
 #include "data/db/MetaCategory.h"
 #include "dressup/DressupBackgroundView.h"
+#include "engine/ui/Screen.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "ui/AtlasManager.h"
@@ -53,6 +54,9 @@ void Stand(const OrthographicCameraSetup& rig, const Ref<kivCharacter>& figure, 
   figure->Owner().SetLocalPosition(position);
   figure->Owner().SetLocalScale(Vec3(1, 1, 1) * size);
 }
+
+// Whoever stands so far outside her place in a half can't be seen yet.
+Vec3 HalfAScreen() { return {Me().Camera->Size * Screen::Aspect(), 0}; }
 
 // How far she has reached to either side of where she stands, in whatever pose.
 struct Reach {
@@ -105,8 +109,8 @@ void BattleResultViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Battle> battle
   const auto characters = CharacterManager::Instance();
   characters->ShowCharacter(true);
   Me().StepAside(0);
-  Stand(Me(), characters->MainCharacter(), -0.5f, AboveScores, SizeInHalf);
-  Stand(Her(), opponentAvatar_, 0.5f, AboveScores, SizeInHalf);
+  Stand(Me(), characters->MainCharacter(), -0.5f, AboveScores - HalfAScreen(), SizeInHalf);
+  Stand(Her(), opponentAvatar_, 0.5f, AboveScores + HalfAScreen(), SizeInHalf);
 }
 
 void BattleResultViewModel::ShowOpponent(const std::vector<int>& outfit) {
@@ -148,10 +152,12 @@ void BattleResultView::FinishInit() {
   StartRoutine(KeepInHalves());
 }
 
-// Both are of one size, and don't grow again when a hand comes back.
+// Once both are there they come in from the sides, and their place stands still. Both are of one size, and don't grow again when a hand
+// comes back.
 Routine BattleResultView::KeepInHalves() {
   std::pair<Ref<kivCharacter>, Reach> figures[] = {{CharacterManager::Instance()->MainCharacter(), {}}, {ViewModel().OpponentAvatar(), {}}};
   while (!ViewModel().OpponentAvatar()->Owner().IsActive()) co_await NextFrame();
+  Tween::Run(this, SlideSeconds, [this](float part) { wayLeft_ = 1 - part; }).SetEase(Ease::InOutQuad);
   while (First->Alpha == 1) {
     co_await EndOfFrame();
     float size = SizeInHalf;
@@ -162,9 +168,10 @@ Routine BattleResultView::KeepInHalves() {
       reach.Watch(she, she);
       size = std::min(size, 2 * HalfWidth / (reach.left + reach.right));
     }
+    Vec3 outside = HalfAScreen() * -wayLeft_;  // for her on the left; the other one comes from the right
     for (const auto& [figure, reach] : figures) {
       figure->Owner().SetLocalScale(Vec3(1, 1, 1) * size);
-      figure->Owner().SetLocalPosition(AboveScores + Vec3(reach.Aside(size), 0));
+      figure->Owner().SetLocalPosition(AboveScores + Vec3(reach.Aside(size), 0) + std::exchange(outside, -outside));
     }
   }
 }

@@ -57,4 +57,6 @@ class BattleResultView : public UIView<BattleResultViewModel>, public IStage {
   void MoveOnToWinLosePhase();
   void MoveOnToFinalRewardPhase();
   void Slide(const Ref<OrthographicCameraSetup>& figure, float to);
+
+  float wayLeft_ = 1;  // of that into their halves
 };

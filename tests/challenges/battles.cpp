@@ -75,9 +75,11 @@ TEST_F(Battles, AreAllPlayedToTheirEnd) {
     const auto& curtain = *UIEffectManager::Instance()->UITransition;
     ASSERT_TRUE(RunUntil([&] { return curtain.Covered() < 1; }));
     EXPECT_TRUE(result.OpponentAvatar()->Owner().IsActive()) << "Nobody sees one of them alone.";
-    const auto sizeOf = [](const Ref<kivCharacter>& figure) { return figure->Owner().LocalScale().x; };
+    const Object &she = CharacterManager::Instance()->MainCharacter()->Owner(), &rival = result.OpponentAvatar()->Owner();
+    const float left = she.LocalPosition().x, right = rival.LocalPosition().x;
     ASSERT_TRUE(RunUntil([&] { return result.OppoTotalScore > 0; }));
-    EXPECT_EQ(sizeOf(result.OpponentAvatar()), sizeOf(CharacterManager::Instance()->MainCharacter())) << "whatever their poses";
+    EXPECT_TRUE(left < she.LocalPosition().x && right > rival.LocalPosition().x) << "They come in from the sides.";
+    EXPECT_EQ(rival.LocalScale().x, she.LocalScale().x) << "whatever their poses";
     ASSERT_TRUE(RunUntil([&] { return screen->Second->IsActive(); }));
     EXPECT_EQ(result.MyTotalScore, info->Score);
     EXPECT_GT(result.OppoTotalScore, 0);
