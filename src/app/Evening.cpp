@@ -10,10 +10,13 @@
 #include "engine/files/Content.h"
 #include "engine/graphics/Painter.h"
 #include "player/UserDataService.h"
+#include "shell/GameManager.h"
+#include "shell/LoadingPicture.h"
 #include "shell/ServiceManager.h"
 #include "shell/TimeManager.h"
 #include "startup/HUDView.h"
 #include "startup/LevelService.h"
+#include "startup/StartView.h"
 #include "support/GalleryView.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -89,9 +92,18 @@ void Program::DrawEvening() {
     std::printf("%d of %zu: %s\n", drawn, evening.Screens.Size() + 1, name.c_str());
     std::fflush(stdout);
   };
-  Advance(0.3f);
-  WaitForAnswers();
+  GameManager::OpenFirstScreen = [] {  // which stays as long as nobody signs in
+    LoadingPicture::Unpack();
+    UIViewController::Instance().LoadView<StartView>();
+  };
+  WaitWhile(std::chrono::seconds(30), [] {
+    const auto start = UIViewController::Instance().GetView<StartView>();
+    return !start || !start->LoadingImage->Texture;
+  });
   draw("Atelier");
+  UIViewController::Instance().CloseAllView<StartView>();
+  GameManager::OpenFirstScreen = [this] { Begin(); };
+  Begin();
   WaitWhile(std::chrono::seconds(30), [] { return !UIViewController::Instance().GetView<HUDView>(); });
   if (!UIViewController::Instance().GetView<HUDView>()) throw std::runtime_error("The game's server doesn't answer.");
   for (const auto& [name, screens] : evening.Screens) {
