@@ -37,13 +37,13 @@ read -r _ <&3 || { cat "$log"; echo "The game's server could not be started."; e
 # another build, they are there.
 photograph() {  # one at a time: that of an earlier start may still be at it
   [ -L build/downloads/Images ] ||
-    flock "$folder/photographs" nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads >>"$log" 2>&1
+    flock "$folder/photographs" nice -n "$1" build/tools/wardrobe/wardrobe content build/downloads 2>>"$log"
 }
 if [ "$is_unseen" ] || [[ " $* " == *" --pictures "* ]]; then
   [ build/downloads/later.stamps -nt build/downloads/wardrobe.stamps ] ||
     echo "Photographing the other players (a few minutes, once after each update)"
   photograph 0
-else photograph 19 4>&- & fi  # without the lock: the game may be closed and started again before all are taken
+else photograph 19 >/dev/null 4>&- & fi  # without the lock: the game may be closed and started again before all are taken
 [ ! "$is_unseen" ] || rm -rf pictures  # those of an older game have other numbers
 # Large pages: without a graphics chip, the memory of each new picture would take longer than drawing it.
 # The lock stays here: a browser in which the game opens a page outlives it.

@@ -1,5 +1,7 @@
 #include "wardrobe/Worklist.h"
 
+#include <unistd.h>
+
 #include <cstdio>
 #include <fstream>
 
@@ -39,12 +41,20 @@ std::uint64_t HashOfMakers(const std::filesystem::path& content) {
   return HashOf(figure.value(), HashOf(program.value()));
 }
 
+// In a terminal on one line, elsewhere with each tenth.
+void TellProgress(int done, int all) {
+  static const bool isTerminal = isatty(STDOUT_FILENO);
+  if (!isTerminal && done * 10 / all == (done - 1) * 10 / all) return;
+  std::printf("%s%d of %d%s", isTerminal ? "\r" : "", done, all, isTerminal && done < all ? "" : "\n");
+  std::fflush(stdout);
+}
+
 // Returns how many could not be made. These lose their stamp, so that the next build tries them again.
 int MakeEach(const std::vector<const Task*>& tasks, const std::filesystem::path& content, const std::filesystem::path& folder,
              Stamps& stamps) {
   const House house(content);
   std::mutex mutex;
-  int failed = 0;
+  int done = 0, failed = 0;
   InParallel(int(tasks.size()), [&](int i) {
     const Task& task = *tasks[std::size_t(i)];
     try {
@@ -56,6 +66,8 @@ int MakeEach(const std::vector<const Task*>& tasks, const std::filesystem::path&
       stamps.erase(task.file);
       ++failed;
     }
+    const std::lock_guard lock(mutex);
+    TellProgress(++done, int(tasks.size()));
   });
   return failed;
 }
