@@ -68,12 +68,15 @@ TEST(Gloves, KeepTheirThumbsBesideACoat) {
       ASSERT_LT((opaque.corners[i].position - made->opaque.corners[i].position).Length(), 1);
 }
 
-TEST(Boots, StayWholeOverLeggings) {
-  constexpr int ToTheKnee = 205, Leggings = 133;
+TEST(Clothes, StayWholeBesideOthers) {
+  constexpr int Boots = 205, Leggings = 133, CircleSkirt = 996, OperaGloves = 297;
   const House house("../content");
-  const Outfit outfit(house, {ToTheKnee, Leggings});
-  const auto boots = std::ranges::find(outfit.Things(), ToTheKnee, [](const Outfit::Worn& worn) { return worn.order->id; });
-  EXPECT_EQ(boots->opaque.triangles.size(), boots->made->opaque.triangles.size());
+  for (const auto& [whole, other] : {std::pair(Boots, Leggings), std::pair(CircleSkirt, OperaGloves)}) {
+    SCOPED_TRACE(whole);
+    const Outfit outfit(house, {whole, other});
+    const auto worn = std::ranges::find(outfit.Things(), whole, [](const Outfit::Worn& one) { return one.order->id; });
+    EXPECT_EQ(worn->opaque.triangles.size(), worn->made->opaque.triangles.size());
+  }
 }
 
 bool Pierces(Vec3 from, Vec3 to, Vec3 a, Vec3 b, Vec3 c) {

@@ -76,6 +76,11 @@ float DressForm::HemHeight(std::string_view length) const {
 
 float DressForm::Armhole(Vec3 p) const { return std::abs(p.x) - (shoulder.x * .93f + .5f * std::max(0.f, shoulder.y - .85f - p.y)); }
 
+float DressForm::OnArm(Vec3 p) const {
+  const Vec3 thumb = figure_.Joint("finger1-3.L");
+  return std::max(Armhole(p), .8f - (Vec3(std::abs(p.x), p.y, p.z) - thumb).Length());
+}
+
 DressForm::ArmPlace DressForm::AlongArm(Vec3 p) const {
   const float side = p.x < 0 ? -1 : 1, upper = (elbow - shoulder).Length();
   const Vec3 q(p.x * side, p.y, p.z), down = (elbow - shoulder) / upper, on = Unit(wrist - elbow);

@@ -21,6 +21,7 @@ class DressForm {
 
   // ---- places on her body
   float Armhole(Vec3 p) const;  // positive on the arm, negative on the trunk
+  float OnArm(Vec3 p) const;    // likewise, all of her hand included: thumbs reach inward
   struct ArmPlace {
     float length = 0;  // from the shoulder along the arm
     Vec3 axis;         // the nearest point inside the arm

@@ -3,12 +3,6 @@
 
 namespace {
 
-// Positive on an arm, all of its hand included: thumbs reach inward.
-float OnArm(const DressForm& form, Vec3 p) {
-  const Vec3 thumb = form.Wearer().Joint("finger1-3.L");
-  return std::max(form.Armhole(p), .8f - (Vec3(std::abs(p.x), p.y, p.z) - thumb).Length());
-}
-
 // Her own arms and hands: the suit that other clothes are cut from has no fingers.
 Surface Arms(const Figure& figure, const DressForm& form) {
   Surface arms;
@@ -16,7 +10,7 @@ Surface Arms(const Figure& figure, const DressForm& form) {
   for (std::size_t i = 0; i < skin.size(); ++i)
     arms.points.push_back({.position = skin[i], .skin = skin[i], .weights = figure.Data().weights[i]});
   arms.triangles = Triangulated(figure.Data().parts.at("body"));
-  return arms.Cut([&](const Point& p) { return OnArm(form, p.skin); });
+  return arms.Cut([&](const Point& p) { return form.OnArm(p.skin); });
 }
 
 // How much a point belongs to the fingers, beyond their first joints.
@@ -139,7 +133,7 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
                Plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1}));
   if (!isFingerless && !ShowsSkin(order))
     gloves.covers = [=, &form](Vec3 p) {
-      return OnArm(form, p) > 0 && (p.x > 0 || !isSingle) ? form.AlongArm(p).length - end - .12f : -1;
+      return form.OnArm(p) > 0 && (p.x > 0 || !isSingle) ? form.AlongArm(p).length - end - .12f : -1;
     };
   return gloves;
 }

@@ -5,8 +5,21 @@
 #include "wardrobe/packages/Bands.h"
 #include "wardrobe/packages/Outlines.h"
 
+namespace {
+
+// A wide skirt comes near her hands, and gloves would hide it there.
+std::vector<Vec3> WithoutArms(const DressForm& form) {
+  constexpr Vec3 Away(0, 99, 0);
+  std::vector<Vec3> skin = form.Wearer().Skin();
+  for (Vec3& place : skin)
+    if (form.OnArm(place) > 0) place = Away;
+  return skin;
+}
+
+}  // namespace
+
 Finisher::Finisher(const DressForm& form, const Rig& rig, const Skin& skin)
-    : form_(form), rig_(rig), figure_(form.Wearer().Skin()), sky_(skin.places, Triangulated(skin.quads)) {}
+    : form_(form), rig_(rig), figure_(form.Wearer().Skin()), trunk_(WithoutArms(form)), sky_(skin.places, Triangulated(skin.quads)) {}
 
 void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, std::string_view carriedBy) const {
   std::vector<Vec3> places;
@@ -21,7 +34,7 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
                                                   : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(rig_.Number("Bag"))].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
-    const int near = piece.root ? figure_.To(piece.root(places[i])).point + 1 : 0;
+    const int near = piece.root ? figure_.To(piece.root(places[i])).point + 1 : piece.hangs ? trunk_.To(places[i]).point + 1 : 0;
     model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});

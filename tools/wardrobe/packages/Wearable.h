@@ -28,6 +28,6 @@ class Finisher {
 
   const DressForm& form_;
   const Rig& rig_;
-  Nearest figure_;
+  Nearest figure_, trunk_;  // her skin, and what of it cloth can hang around
   Sky sky_;
 };
