@@ -15,7 +15,7 @@ struct Build {
   float depth = 0, count = 0;  // of quilted chambers
 };
 
-Build BuildOf(std::string_view cut) {
+Build BuildOf(const Order& order) {
   const std::pair<std::string_view, Build> builds[] = {
       {"blazer", {.ease = .15f, .hang = .3f, .closing = 2.9f, .lapel = .62f, .shoulder = .13f}},
       {"overcoat", {.hang = .22f, .closing = 2.3f, .lapel = .7f, .shoulder = .12f, .flare = .9f}},
@@ -23,7 +23,7 @@ Build BuildOf(std::string_view cut) {
       {"peacoat", {.hang = .1f, .closing = 1.6f, .lapel = .85f, .shoulder = .1f}},
       {"biker", {.ease = .14f, .hang = .25f, .closing = 1.9f, .lapel = .8f}},
       {"trucker", {.ease = .15f, .hang = .12f}},
-      {"raincoat", {.ease = .2f, .flare = 1.3f}},
+      {"raincoat", {.ease = order.fabric == "film" ? .27f : .2f, .flare = 1.3f}},  // clear, it shows what touches it
       {"duffle", {.ease = .22f, .flare = .7f}},
       {"puffer", {.ease = .2f, .depth = .13f, .count = 7}},
       {"quilted", {.ease = .16f, .depth = .03f, .count = 10}},
@@ -35,7 +35,7 @@ Build BuildOf(std::string_view cut) {
       {"work", {.ease = .19f, .hang = .05f}},
   };
   for (const auto& [name, build] : builds)
-    if (name == cut) return build;
+    if (name == order.cut) return build;
   return {};
 }
 
@@ -48,7 +48,7 @@ struct Front {
 class Tailor {
  public:
   Tailor(const DressForm& form, const Order& order)
-      : form_(form), order_(order), build_(BuildOf(order.cut)), fabric_(MainFabric(order)),
+      : form_(form), order_(order), build_(BuildOf(order)), fabric_(MainFabric(order)),
         front_{form.neck - build_.closing, form.neck - .06f, build_.lapel > 0 || order.cut == "bolero" ? .85f : .5f}, shell_(Shell()) {}
 
   Garment Make() {

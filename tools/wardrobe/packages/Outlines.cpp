@@ -147,7 +147,8 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
   for (Rings* rings : {&outline.Trunk, &outline.Arm})
     for (int row = 0; !garment.presses && row < rings->Rows(); ++row) CloseRow(*rings, row);
-  if (!garment.covers && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
+  const bool hasSleeves = std::ranges::any_of(outline.Arm.Radii(), [](float radius) { return radius < Rings::Free; });
+  if (!garment.covers && !hasSleeves && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
   if (IsForOneArm(garment, form))
     for (float& radius : outline.Arm.Radii()) radius += .01f;
   const Rings cloth = outline.Trunk;
