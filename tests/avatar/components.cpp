@@ -98,6 +98,9 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   EXPECT_LT(axis - places[3].z, .15f);
   skirt->FitInto({});
   EXPECT_EQ(mesh->Vertices(), free) << "the coat is off";
+  mesh->SetUvs(1, std::vector<Vec2>(4, {-.5f, 0}));
+  skirt->FitInto(coat);
+  EXPECT_EQ(mesh->Vertices(), free) << "starched";
 
   EXPECT_NEAR(coat.Within({.6f, .3074f, axis}).x, .398f, .002f) << "however wide it is";
   Bytes older(coat.Trunk.Radii().size() + coat.Arm.Radii().size(), 150);

@@ -31,7 +31,8 @@ void HiddenSkin::FitInto(const Outline& outer) {
   outer_ = outer;
   std::vector<Vec3> places;
   places.reserve(places_.size());
-  for (std::size_t i = 0; i < places_.size(); ++i) places.push_back(outer.Within(places_[i], isOnArm_[i]));
+  for (std::size_t i = 0; i < places_.size(); ++i)
+    places.push_back(IsStarched(mesh_->Uvs(1)[i]) ? places_[i] : outer.Within(places_[i], isOnArm_[i]));
   if (places != mesh_->Vertices()) mesh_->SetVertices(std::move(places));
 }
 

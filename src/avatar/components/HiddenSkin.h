@@ -13,7 +13,7 @@ class HiddenSkin {
 
   // Leaves out the triangles whose corners all lie next to covered points.
   void Hide(const CoveredPoints& covered);
-  // Draws in what is wider than the clothes worn over it.
+  // Draws in what is wider than the clothes worn over it, unless it is starched.
   void FitInto(const Outline& outer);
 
  private:

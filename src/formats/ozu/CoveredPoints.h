@@ -13,5 +13,6 @@ CoveredPoints ReadCoveredPoints(std::string_view base64);  // of a definition fi
 
 // The figure's point that a vertex lies next to. Its mesh holds the number in the second texture coordinates.
 constexpr int NearestPoint(Vec2 secondUv) { return secondUv.x >= 1 && secondUv.x < 13'383 ? int(secondUv.x) : 0; }
+constexpr bool IsStarched(Vec2 secondUv) { return secondUv.x < 0; }  // keeps its place, whatever is worn over it
 
 }  // namespace Tovani::Ozu

@@ -9,6 +9,7 @@ struct Piece {
   std::vector<Vec3> normals = {};  // only where the light shall see another shape than there is
   bool isWritten = false;  // on a whole picture: to be read on both shoes
   std::function<Vec3(Vec3)> root = {};  // of what is at a place, on her skin: what covers it hides both
+  bool isStarched = false;  // keeps its shape, whatever is worn over it
 };
 
 // A product as it is worn.

@@ -157,6 +157,7 @@ Garment Ruff(const DressForm& form, const Order& order) {
   ruff.Add(Band(form, inner, {0, 1, 0}, .2f, .02f, moves), Plain("velvet", order.secondColour));
   const Vec3 knot(0, form.neck - .55f, 2.2f);
   ruff.Add(Bow({knot, {0, .1f, 1}, *moves.weights}, .5f, .8f), Plain("velvet", order.secondColour));
+  for (Piece& piece : ruff.pieces) piece.isStarched = true;  // long hair falls through it
   return ruff;
 }
 

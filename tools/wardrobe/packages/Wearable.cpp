@@ -34,7 +34,10 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
                                                   : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(rig_.Number("Bag"))].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
-    const int near = piece.root ? figure_.To(piece.root(places[i])).point + 1 : piece.hangs ? trunk_.To(places[i]).point + 1 : 0;
+    const int near = piece.isStarched ? Corner::Starched
+                     : piece.root     ? figure_.To(piece.root(places[i])).point + 1
+                     : piece.hangs    ? trunk_.To(places[i]).point + 1
+                                      : 0;
     model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
