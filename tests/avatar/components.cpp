@@ -81,7 +81,7 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   for (int row = 20; row < 40; ++row)
     for (int side = 0; side < coat.Trunk.Sides(); ++side) coat.Trunk.At(row, side) = .15f;
   for (int side = 0; side < coat.Trunk.Sides(); ++side) coat.Trunk.At(10, side) = .4f;
-  std::ranges::fill(coat.Arm.Radii(), .04f);
+  std::ranges::fill(coat.LeftArm.Radii(), .04f);
   coat = Outline::Read(coat.Text());
   constexpr float axis = -.026f, inside = .7f, below = .2f;
 
@@ -103,7 +103,7 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   EXPECT_EQ(mesh->Vertices(), free) << "starched";
 
   EXPECT_NEAR(coat.Within({.6f, .3074f, axis}).x, .398f, .002f) << "however wide it is";
-  Bytes older(coat.Trunk.Radii().size() + coat.Arm.Radii().size(), 150);
+  Bytes older(coat.Trunk.Radii().size() + coat.LeftArm.Radii().size(), 150);
   std::fill_n(older.begin(), 20 * coat.Trunk.Sides(), 255);
   const Outline stored = Outline::Read(ToBase64(older));
   EXPECT_NEAR(stored.Within(free[0]).x, .148f, .002f) << "packages of an older game are as they were";
@@ -114,6 +114,8 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   constexpr Vec3 wrist{.3135f, .9844f, -.167f};
   EXPECT_NEAR((coat.Within(wrist + Vec3(.088f, .047f, 0), true) - wrist).Length(), .04f, .004f) << "cuffs fit into sleeves";
   EXPECT_NEAR((coat.Within(wrist - Vec3(.088f, .047f, 0), true) - wrist).Length(), .04f, .004f) << "wide ones, too, where a skirt may be";
+  const Vec3 onTheRight = (wrist + Vec3(.088f, .047f, 0)) * Vec3(-1, 1, 1);
+  EXPECT_EQ(coat.Within(onTheRight, true), onTheRight) << "her other arm wears nothing over it";
   std::ranges::fill(coat.Trunk.Radii(), .1f);
   const Vec3 chest{0, 1.32f, axis - .15f}, shoulder{.12f, 1.32f, axis};
   EXPECT_LT(axis - coat.Within(chest).z, .1f) << "a jumper stays below lapels up to her collarbones";

@@ -22,14 +22,15 @@ float SideOf(float x, float y, int sides) {
 }
 
 Outline::Spot SpotOnArm(Vec3 place, int sides) {
-  const float upper = (Elbow - Shoulder).Length(), mirror = place.x < 0 ? -1 : 1;
+  const bool isLeft = place.x >= 0;
+  const float upper = (Elbow - Shoulder).Length(), mirror = isLeft ? 1 : -1;
   const Vec3 p(place.x * mirror, place.y, place.z), first = (Elbow - Shoulder) / upper, second = (Wrist - Elbow).Normalized();
   const float along = Dot(p - Shoulder, first), beyond = Dot(p - Elbow, second);
   const bool isLower = along > upper || beyond > 0;
   const float length = isLower ? upper + std::max(beyond, 0.f) : along;
   const Vec3 line = isLower ? second : first, middle = isLower ? Elbow + second * (length - upper) : Shoulder + first * length;
   const Vec3 out = p - middle, front = (Vec3(0, 0, -1) + line * line.z).Normalized();
-  return {true,
+  return {isLeft ? &Outline::LeftArm : &Outline::RightArm,
           length / Outline::RowHeight - .5f,
           SideOf(Dot(out, Cross(line, front)), Dot(out, front), sides),
           out.Length(),
@@ -44,27 +45,32 @@ float Rings::Between(float row, float side) const {
   return std::lerp(std::lerp(At(low, left), At(low, left + 1), across), std::lerp(At(low + 1, left), At(low + 1, left + 1), across), up);
 }
 
-// First the lower bytes of all radii, then the higher ones. Packages of older games end before those, and what is 255 there is free.
+// First the lower bytes of all radii, then the higher ones.
 Outline Outline::Read(std::string_view base64) {
   Outline outline;
-  const std::size_t count = outline.Trunk.Radii().size() + outline.Arm.Radii().size();
-  const Bytes bytes = FromBase64(base64).value_or(Bytes());
-  const bool isOld = bytes.size() == count;
-  if (!isOld && bytes.size() != 2 * count) return outline;
-  std::size_t i = 0;
-  for (Rings* rings : {&outline.Trunk, &outline.Arm})
-    for (float& radius : rings->Radii()) {
-      const int low = bytes[i], high = !isOld ? bytes[count + i] : low == 255 ? 255 : 0;
-      radius = std::min(float(256 * high + low) * Step, Rings::Free);
-      ++i;
+  Bytes bytes = FromBase64(base64).value_or(Bytes());
+  const std::size_t trunk = outline.Trunk.Radii().size(), arm = outline.LeftArm.Radii().size(),
+                    all = trunk + 2 * arm + outline.Nape.Radii().size();
+  if (bytes.size() == trunk + arm) {  // of an older game: one byte for each, 255 where it is free, and the same arm for both sides
+    const Bytes other(bytes.begin() + std::ptrdiff_t(trunk), bytes.end());
+    bytes.insert(bytes.end(), other.begin(), other.end());
+    bytes.resize(all, 255);
+    for (std::size_t i = 0; i < all; ++i) bytes.push_back(bytes[i] == 255 ? 255 : 0);
+  }
+  if (bytes.size() != 2 * all) return outline;
+  auto low = bytes.begin();
+  for (const auto limb : Limbs)
+    for (float& radius : (outline.*limb).Radii()) {
+      radius = std::min(float(256 * low[std::ptrdiff_t(all)] + *low) * Step, Rings::Free);
+      ++low;
     }
   return outline;
 }
 
 std::string Outline::Text() const {
   Bytes low, high;
-  for (const Rings* rings : {&Trunk, &Arm})
-    for (const float radius : rings->Radii()) {
+  for (const auto limb : Limbs)
+    for (const float radius : (this->*limb).Radii()) {
       const int steps = int(std::max(radius, 0.f) / Step + .5f);
       low.push_back(std::uint8_t(steps % 256)), high.push_back(std::uint8_t(steps / 256));
     }
@@ -73,11 +79,10 @@ std::string Outline::Text() const {
 }
 
 Outline Outline::Under(const Outline& outer) const {
-  const auto under = [](Rings& rings, const Rings& outer) {
-    for (std::size_t i = 0; i < rings.Radii().size(); ++i) rings.Radii()[i] = std::min(rings.Radii()[i], outer.Radii()[i] - Room);
-  };
   Outline both = *this;
-  under(both.Trunk, outer.Trunk), under(both.Arm, outer.Arm);
+  for (const auto limb : Limbs)
+    std::ranges::transform((both.*limb).Radii(), (outer.*limb).Radii(), (both.*limb).Radii().begin(),
+                           [](float own, float over) { return std::min(own, over - Room); });
   return both;
 }
 
@@ -86,9 +91,10 @@ Outline::Spot Outline::SpotOf(Vec3 place) { return SpotOf(place, std::abs(place.
 
 Outline::Spot Outline::SpotOf(Vec3 place, bool isOnArm) {
   static const Outline any;
-  if (isOnArm) return SpotOnArm(place, any.Arm.Sides());
+  if (isOnArm) return SpotOnArm(place, any.LeftArm.Sides());
   const float z = place.z - Axis;
-  return {false, (place.y - Bottom) / RowHeight - .5f, SideOf(place.x, z, any.Trunk.Sides()), std::hypot(place.x, z), {0, place.y, Axis}};
+  return {&Outline::Trunk, (place.y - Bottom) / RowHeight - .5f, SideOf(place.x, z, any.Trunk.Sides()), std::hypot(place.x, z),
+          {0, place.y, Axis}};
 }
 
 Vec3 Outline::PlaceOnTrunk(float row, float side, float radius) {
@@ -99,16 +105,18 @@ Vec3 Outline::PlaceOnTrunk(float row, float side, float radius) {
 Vec3 Outline::Within(Vec3 place, bool isOnArm) const {
   if (!std::isfinite(place.x + place.y + place.z)) return place;  // damaged meshes have such vertices
   const Spot at = SpotOf(place, isOnArm);
-  const Rings& rings = at.isOnArm ? Arm : Trunk;
+  const Rings& rings = this->*at.limb;
   if (at.radius == 0) return place;
-  const float front = at.isOnArm ? 0 : std::clamp((Axis - place.z) / at.radius / .3f - 1, 0.f, 1.f), above = at.row - float(rings.Rows());
-  if (above > 8 * front) return place;
-  // Near the shoulders nothing gives way any more. In front it does up to her collarbones, and her chest recedes above the last row.
-  const float ending = std::max(0.f, at.isOnArm ? 4 - at.row : above + 4 - 6 * front) * .02f;
+  const float front = isOnArm ? 0 : std::clamp((Axis - place.z) / at.radius / .3f - 1, 0.f, 1.f), above = at.row - float(rings.Rows());
+  const float onNape = isOnArm ? -1 : at.row - FirstOfNape;
+  float room = onNape < 0 || onNape > float(Nape.Rows()) ? Rings::Free : Nape.Between(onNape, at.side);
+  // Near the shoulders nothing else gives way. In front it does up to her collarbones, and her chest recedes above the last row.
+  const float ending = std::max(0.f, isOnArm ? 4 - at.row : above + 4 - 6 * front) * .02f;
   const float recedes = std::clamp(above + 1, 0.f, 3.f) * RowHeight / 2 * front;
-  const float room = rings.Between(std::max(at.row, 0.f), at.side) + ending - recedes - Room;
+  if (above <= 8 * front) room = std::min(room, rings.Between(std::max(at.row, 0.f), at.side) + ending - recedes);
+  room -= Room;
   const float shoes = .115f - .045f * (place.z - Axis) / at.radius;  // they keep their shape below the longest hem; her toes are in front
-  const float most = !at.isOnArm && at.row < 0 ? std::max(room, shoes) : room;
+  const float most = !isOnArm && at.row < 0 ? std::max(room, shoes) : room;
   if (at.radius <= most) return place;
   const float kept = most + Room * .6f * (1 - std::exp((most - at.radius) / .05f));  // what was outside stays outside
   return at.middle + (place - at.middle) * (kept / at.radius);

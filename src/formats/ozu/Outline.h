@@ -36,14 +36,17 @@ class Outline {
  public:
   static constexpr float RowHeight = .0188f;
 
-  Rings Trunk{64, 48}, Arm{28, 12};  // from above the shoes upwards, and from the shoulder down; both arms are alike
+  Rings Trunk{64, 48}, LeftArm{28, 12}, RightArm{28, 12};  // from above the shoes upwards, and from the shoulders down
+  Rings Nape{15, 48};                  // the trunk from this row on, up to her head: what hair falls over
+  static constexpr int FirstOfNape = 60;
+  static constexpr Rings Outline::*Limbs[] = {&Outline::Trunk, &Outline::LeftArm, &Outline::RightArm, &Outline::Nape};
 
   static Outline Read(std::string_view base64);  // of a definition file; free everywhere when it has none, or a damaged one
   std::string Text() const;
   friend bool operator==(const Outline&, const Outline&) = default;
 
   struct Spot {
-    bool isOnArm;
+    Rings Outline::*limb;
     float row, side, radius;
     Vec3 middle;  // the nearest point of the line
   };

@@ -102,11 +102,11 @@ Surface Spots(const DressForm& form, bool areInside, const std::vector<std::pair
 }
 
 // The end of a glove, loose enough for a sleeve inside it.
-Surface LooseEnd(const DressForm& form, const Surface& glove, float end, float room) {
+Surface LooseEnd(const DressForm& form, const Surface& glove, float end) {
   Surface loose = glove.Cut([&](const Point& p) { return end + .9f - form.AlongArm(p.skin).length; });
   const std::vector<Vec3> normals = loose.Normals();
   for (std::size_t i = 0; i < normals.size(); ++i)
-    loose.points[i].position += normals[i] * (room * SmoothStep(end + .9f - form.AlongArm(loose.points[i].skin).length, 0, .4f));
+    loose.points[i].position += normals[i] * (.04f * SmoothStep(end + .9f - form.AlongArm(loose.points[i].skin).length, 0, .4f));
   return Unrolled(form, loose, Unrolling::Sleeve).Hemmed(.015f);
 }
 
@@ -121,7 +121,7 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
   cloth.MoveOut(.02f);
   Garment gloves;
   gloves.Add(isMitten ? Mittens(figure, arms) : Unrolled(form, cloth, Unrolling::Sleeve).Hemmed(.015f), MainFabric(order));
-  if (order.cut == "opera" && !ShowsSkin(order)) gloves.Add(LooseEnd(form, cloth, end, isSingle ? .12f : .04f), MainFabric(order));
+  if (order.cut == "opera" && !ShowsSkin(order)) gloves.Add(LooseEnd(form, cloth, end), MainFabric(order));
   if (order.pattern == "long story")  // to be read on both arms
     for (Piece& piece : gloves.pieces)
       for (Point& point : piece.surface.points) point.uv.x *= point.position.x > 0 ? -1 : 1;

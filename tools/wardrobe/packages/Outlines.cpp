@@ -17,12 +17,31 @@ float RoomBelow(const DressForm& form, Vec3 place) {
 
 void Measure(Outline& outline, const DressForm& form, Vec3 place, bool presses) {
   const Outline::Spot spot = Outline::SpotOf(InGame(place));
-  Rings& rings = spot.isOnArm ? outline.Arm : outline.Trunk;
+  const bool isOnArm = spot.limb != &Outline::Trunk;
+  Rings& rings = outline.*spot.limb;
   const int row = int(std::floor(spot.row + .5f));
   if (row < 0 || row >= rings.Rows()) return;
   float& least = rings.At(row, int(std::round(spot.side)));
   const float arm = presses ? .044f - .001f * float(row) : 0;  // what hangs down beside it presses no sleeve into it
-  least = std::min(least, spot.isOnArm ? std::max(spot.radius, arm) : spot.radius - RoomBelow(form, place));
+  least = std::min(least, isOnArm ? std::max(spot.radius, arm) : spot.radius - RoomBelow(form, place));
+}
+
+// Only behind: beside her neck hair hangs free, and her shoulders lie below it.
+void MeasureNape(Rings& nape, Vec3 place) {
+  constexpr int Aside = 8;  // of the 48 sides
+  const Outline::Spot spot = Outline::SpotOf(InGame(place), false);
+  const int row = int(std::floor(spot.row + .5f)) - Outline::FirstOfNape, side = int(std::round(spot.side));
+  if (row < 0 || row >= nape.Rows() || (side > Aside && side < nape.Sides() - Aside)) return;
+  nape.At(row, side) = std::min(nape.At(row, side), spot.radius);
+}
+
+// Only where hair falls from her head down to her back does it press anything there.
+void LeaveNape(Rings& nape) {
+  constexpr int Back = 3;
+  for (int side = 0; side < nape.Sides(); ++side) {
+    if (std::max(nape.At(Back, side), nape.At(nape.Rows() - 1, side)) < Rings::Free) continue;
+    for (int row = 0; row < nape.Rows(); ++row) nape.At(row, side) = Rings::Free;
+  }
 }
 
 // Legs have no common outline: below the fork only what hangs counts.
@@ -34,6 +53,7 @@ void Measure(Outline& outline, const DressForm& form, const Piece& piece, bool p
       for (int k = 0; i + k <= steps; ++k) {
         const Vec3 place = at(a) + (at(b) - at(a)) * (float(i) / float(steps)) + (at(c) - at(a)) * (float(k) / float(steps));
         if (piece.hangs || presses || place.y > form.crotch + .1f) Measure(outline, form, place, presses);
+        if (presses) MeasureNape(outline.Nape, place);
       }
   }
 }
@@ -53,11 +73,6 @@ void CloseRow(Rings& rings, int row) {
     const float start = rings.At(row, from), end = rings.At(row, from + gap);
     for (int k = 1; k < gap; ++k) rings.At(row, from + k) = std::lerp(start, end, float(k) / float(gap));
   }
-}
-
-// Both arms have the same rings, and these must not press the other sleeve into her.
-bool IsForOneArm(const Garment& garment, const DressForm& form) {
-  return garment.covers && (garment.covers(form.elbow) > 0) != (garment.covers(form.elbow * Vec3(-1, 1, 1)) > 0);
 }
 
 // Shorts and swimwear are seen in the slit of a skirt that hides no skin, and must not sink into it.
@@ -126,16 +141,31 @@ void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
     }
 }
 
+// What is worn there is drawn in no farther.
+void Leave(Rings& rings, int row, int side, float radius) {
+  for (float* around : {&rings.At(row, side), &rings.At(row, side + 1), &rings.At(row + 1, side), &rings.At(row + 1, side + 1)})
+    *around = std::max(*around, radius);
+}
+
 // Stockings and boots lie on her legs. Below a narrow hem, which rises when she moves, they are seen and must not sink in.
 void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form) {
   constexpr float Thick = .006f;
   for (const Point& point : form.Suit().points) {
     const Outline::Spot spot = Outline::SpotOf(InGame(point.position));
     const int row = int(std::floor(spot.row)), side = int(spot.side);
-    if (point.position.y > form.crotch || spot.isOnArm || row < 0) continue;
+    if (point.position.y > form.crotch || spot.limb != &Outline::Trunk || row < 0) continue;
     if (cloth.At(std::max(int(spot.row - .5f), 0), side) < Rings::Free) continue;  // covered, more than a row above the hem
-    for (float* radius : {&trunk.At(row, side), &trunk.At(row, side + 1), &trunk.At(row + 1, side), &trunk.At(row + 1, side + 1)})
-      *radius = std::max(*radius, spot.radius + Thick);
+    Leave(trunk, row, side, spot.radius + Thick);
+  }
+}
+
+// Hair falls over hoods and collars, not through what lies on her back.
+void LeaveHerBack(Rings& nape, const DressForm& form) {
+  constexpr float Thick = .012f;
+  for (const Point& point : form.Suit().points) {
+    const Outline::Spot spot = Outline::SpotOf(InGame(point.position), false);
+    const int row = int(std::floor(spot.row)) - Outline::FirstOfNape;
+    if (row >= 0 && row + 1 < nape.Rows()) Leave(nape, row, int(spot.side), spot.radius + Thick);
   }
 }
 
@@ -145,17 +175,17 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   Outline outline;
   if (!garment.carriedBy.empty() || garment.isOnSkin) return outline;
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
-  for (Rings* rings : {&outline.Trunk, &outline.Arm})
-    for (int row = 0; !garment.presses && row < rings->Rows(); ++row) CloseRow(*rings, row);
-  const bool hasSleeves = std::ranges::any_of(outline.Arm.Radii(), [](float radius) { return radius < Rings::Free; });
+  LeaveNape(outline.Nape);
+  for (const auto limb : Outline::Limbs)
+    for (int row = 0; !garment.presses && row < (outline.*limb).Rows(); ++row) CloseRow(outline.*limb, row);
+  const bool hasSleeves = std::ranges::any_of(outline.LeftArm.Radii(), [](float radius) { return radius < Rings::Free; });
   if (!garment.covers && !hasSleeves && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
-  if (IsForOneArm(garment, form))
-    for (float& radius : outline.Arm.Radii()) radius += .01f;
   const Rings cloth = outline.Trunk;
-  SpringOut(outline.Trunk, -1), SpringOut(outline.Arm, 1);
+  SpringOut(outline.Trunk, -1), SpringOut(outline.LeftArm, 1), SpringOut(outline.RightArm, 1), SpringOut(outline.Nape, -1);
   LeaveHerBreast(outline.Trunk, cloth, form);
   LeaveHerShape(outline.Trunk, cloth, form, bool(garment.covers));
   LeaveRoom(outline.Trunk, cloth, form);
   LeaveHerLegs(outline.Trunk, cloth, form);
+  LeaveHerBack(outline.Nape, form);
   return Outline::Read(outline.Text());  // as exactly as the game knows it
 }
