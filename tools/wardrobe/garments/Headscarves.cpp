@@ -117,7 +117,7 @@ class Wrapper : HatBlock {
                                               {{.7f, 9.65f, 1.25f}, {1, 9.6f, .3f}, {.75f, 8.6f, -.4f}, {.45f, 7.6f, -.3f}},
                                               {{0, 9.95f, 1.5f}, {0, 10.6f, .4f}, {0, 9.5f, -.75f}, {0, 7.5f, -.55f}}});
     const auto soft = [](float) { return .045f; };
-    Lay(Draped(head, {.through = around, .lift = .05f, .folds = 7, .depth = soft, .rows = 90, .columns = 34, .smooth = 24}));
+    Lay(Draped(head, {.through = around, .lift = .05f, .folds = 7, .depth = soft, .rows = 90, .columns = 34, .smooth = 24}), .1f);
     const std::vector<Path> below = {{{-.3f, 8.2f, -.5f}, {-.4f, 6.9f, -.8f}},  {{.35f, 8.2f, -.45f}, {.5f, 6.9f, -.8f}},
                                      {{.7f, 8.25f, .2f}, {1.05f, 7.25f, .1f}},  {{.66f, 8.2f, .75f}, {1, 6.8f, .85f}},
                                      {{0, 7.95f, 1.15f}, {.05f, 6.0f, 1.5f}},   {{-.66f, 8.25f, .75f}, {-1, 6.7f, .9f}},

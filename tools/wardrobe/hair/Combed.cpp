@@ -68,7 +68,8 @@ void Hairdresser::AddKnot(const Knot& knot) {
     const float far = knot.size * knot.height * Along({0, .35f, .75f, 1}, {.18f, .30f, .62f, .80f}, t);
     coil.push_back(frame.Point(std::cos(a) * r, std::sin(a) * r, far));
   }
-  combed_.AddRope(coil, [&](float t) { return knot.size * Along({0, .05f, .6f, 1}, {.30f, .40f, .36f, .22f}, t); }, 12);
+  Locks& locks = knot.place.y > 8 ? high_ : combed_;
+  locks.AddRope(coil, [&](float t) { return knot.size * Along({0, .05f, .6f, 1}, {.30f, .40f, .36f, .22f}, t); }, 12);
   if (order_.Has("lacquer pin")) AddPin(frame, {-.62f, .06f}, {.66f, -.04f}, knot.size * .9f);
   if (order_.Has("two")) AddPin(frame, {-.50f, -.22f}, {.66f, .52f}, .16f), AddPin(frame, {.50f, -.22f}, {-.66f, .52f}, .22f);
   if (Is({"wings"})) AddWing(1), AddWing(-1), AddComb();
@@ -87,7 +88,7 @@ void Hairdresser::AddWing(float side) {
     const float up = Along({0, .5f, 1}, {76, 40, -2}, t), lift = Along({0, .2f, .5f, .8f, 1}, {.02f, .20f, .34f, .22f, .02f}, t);
     path.push_back(scalp_.On(Scalp::Direction(side * Lerp(60, 112, t), up), lift));
   }
-  wings_.AddRope(path, [](float t) { return .29f * Along({0, .15f, .5f, .85f, 1}, {.25f, .8f, 1, .75f, .2f}, t); }, 12);
+  high_.AddRope(path, [](float t) { return .29f * Along({0, .15f, .5f, .85f, 1}, {.25f, .8f, 1, .75f, .2f}, t); }, 12);
 }
 
 // Set into the hair above her forehead, with beads on its rim.

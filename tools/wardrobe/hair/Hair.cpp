@@ -1,26 +1,47 @@
 #include "wardrobe/hair/Hairdresser.h"
 
 Hairdresser::Hairdresser(const DressForm& form, const Order& order)
-    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), hairline_(scalp_), wings_(scalp_), coils_(scalp_),
+    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), hairline_(scalp_), high_(scalp_), pressed_(scalp_), coils_(scalp_),
       thinCoils_(scalp_), braids_(scalp_), metal_(scalp_) {}
+
+namespace {
+
+// The skin that has to be covered for hair at a place to be hidden.
+struct Anchors {
+  explicit Anchors(const Scalp& scalp)
+      : crown(scalp.On({0, 1, 0}, 0)), brow(scalp.OnHead({0, 8.12f, 1.3f})), temple(scalp.OnHead({.6f, 7.85f, .6f})),
+        nape(scalp.OnHead({0, 6.9f, -.5f})), throat(scalp.OnHead({0, 5.8f, .9f})) {}
+
+  // What hangs free, or before her face, goes with her throat: hats and scarves leave it there, and only a hijab hides it.
+  Vec3 Loose(Vec3 place) const {
+    const bool isBeforeFace = place.z > temple.z && place.y < brow.y - .6f * Square(place.x);
+    return isBeforeFace || place.y < throat.y ? throat : place;
+  }
+  Vec3 Tail(Vec3 place) const { return place.y < nape.y ? nape : place; }  // scarves hide it, too
+  Vec3 Pin(Vec3 place) const { return place.y > nape.y ? crown : Loose(place); }
+
+  Vec3 crown, brow, temple, nape, throat;
+};
+
+}  // namespace
 
 Garment Hairdresser::Make() {
   Style();
-  const bool hasTips = order_.pattern == "ombre" || Is({"layered", "side", "wolfcut"});
-  const Color tips = hasTips ? order_.secondColour : order_.mainColour;
+  const bool hasTips = order_.pattern == "ombre" || Is({"layered", "side", "wolfcut"}), isTail = Is({"ponytail"});
+  const Color colour = order_.mainColour, tips = hasTips ? order_.secondColour : colour;
+  const Anchors anchors(scalp_);
+  const auto loose = [anchors](Vec3 place) { return anchors.Loose(place); };
+  const auto onTop = [anchors](Vec3) { return anchors.crown; };  // under a hat there is none
   Garment garment{.presses = true};
-  combed_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour));
-  hairline_.AddTo(garment, HairlineOf(order_.mainColour));
-  const auto crown = [top = scalp_.On({0, 1, 0}, 0)](Vec3) { return top; };
-  const auto beside = [middle = scalp_.Centre()](Vec3 place) {  // a hat presses down what stands off
-    return Vec3(middle.x, place.y + .28f, middle.z) + Unit((place - middle) * Vec3(1, 0, 1)) * .85f;
-  };
-  wings_.AddTo(garment, CombedHair(order_.mainColour, order_.mainColour), crown);  // under a hat there are none
-  loose_.AddTo(garment, LooseHair(order_.mainColour, tips));
-  coils_.AddTo(garment, Coils(order_.mainColour, false), beside);
-  thinCoils_.AddTo(garment, Coils(order_.mainColour, true), beside);
-  braids_.AddTo(garment, Braided(order_.mainColour));
-  metal_.AddTo(garment, TrimFabric(order_));
+  combed_.AddTo(garment, CombedHair(colour, colour), loose);
+  hairline_.AddTo(garment, HairlineOf(colour), loose);
+  high_.AddTo(garment, CombedHair(colour, colour), onTop);
+  loose_.AddTo(garment, LooseHair(colour, tips), [=](Vec3 place) { return isTail ? anchors.Tail(place) : anchors.Loose(place); });
+  pressed_.AddTo(garment, Coils(colour, false), loose);
+  coils_.AddTo(garment, Coils(colour, false), onTop);
+  thinCoils_.AddTo(garment, Coils(colour, true), onTop);
+  braids_.AddTo(garment, Braided(colour), loose);
+  metal_.AddTo(garment, TrimFabric(order_), [anchors](Vec3 place) { return anchors.Pin(place); });
   if (hidesEars_) garment.covers = Ears();
   return garment;
 }

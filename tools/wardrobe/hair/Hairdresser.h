@@ -55,12 +55,14 @@ class Hairdresser {
   void AddPixie();
   void AddTuft(Vec3 from);
   void AddSweptFringe();
-  void AddCloud(const Surface& within, Vec3 middle, const std::function<float(const Point&, Vec3 ray)>& grown);
+  using Growth = std::function<float(const Point&, Vec3 ray)>;
+  void AddCurls(Locks& locks, Surface shell, Vec3 middle, const Growth& grown, float part = 1);
+  void AddCloud(const Surface& within, Vec3 middle, const Growth& grown);
   void AddAfro();
   void AddPuff();
 
   const Order& order_;
   const Scalp scalp_;
-  Locks loose_, combed_, hairline_, wings_, coils_, thinCoils_, braids_, metal_;
+  Locks loose_, combed_, hairline_, high_, pressed_, coils_, thinCoils_, braids_, metal_;
   bool hidesEars_ = false;
 };

@@ -44,29 +44,36 @@ void Hairdresser::AddSweptFringe() {
   }
 }
 
-// Shells of curls around a middle, the outer ones thin.
-void Hairdresser::AddCloud(const Surface& within, Vec3 middle, const std::function<float(const Point&, Vec3 ray)>& grown) {
+// One shell around a middle, so much of the way to where the hair ends.
+void Hairdresser::AddCurls(Locks& locks, Surface shell, Vec3 middle, const Growth& grown, float part) {
   const auto bump = [](Vec3 ray) { return std::sin(ray.x * 15 + 1) * std::sin(ray.y * 14 + 2) * std::sin(ray.z * 16 + 3); };
   const auto uneven = [=](Vec3 p) {  // no smooth light on curls
     const Vec3 ray = Unit(p - middle);
     return Unit(ray + Vec3(bump(ray * 1.3f), bump(ray * 1.6f + Vec3(1, 0, 0)), bump(ray * 1.4f + Vec3(0, 1, 0))) * .55f);
   };
-  for (const float part : {.93f, .955f, .98f, 1.f}) {
-    Surface shell = within;
-    for (Point& point : shell.points) {
-      const Vec3 ray = Unit(point.position - middle);
-      point.position += ray * (grown(point, ray) * (part + .10f * bump(ray)));
-      point.uv = {std::atan2(ray.x, ray.z) / (2 * Pi) * 6 + part * 5, std::asin(ray.y) + part * 3};
-    }
-    (part < .94f ? coils_ : thinCoils_).AddSheet(shell, uneven);
+  for (Point& point : shell.points) {
+    const Vec3 ray = Unit(point.position - middle);
+    point.position += ray * (grown(point, ray) * (part + .10f * bump(ray)));
+    point.uv = {std::atan2(ray.x, ray.z) / (2 * Pi) * 6 + part * 5, std::asin(ray.y) + part * 3};
   }
+  locks.AddSheet(shell, uneven);
+}
+
+void Hairdresser::AddCloud(const Surface& within, Vec3 middle, const Growth& grown) {  // the outer shells are thin
+  for (const float part : {.93f, .955f, .98f, 1.f}) AddCurls(part < .94f ? coils_ : thinCoils_, within, middle, grown, part);
 }
 
 void Hairdresser::AddAfro() {
   AddCap();
-  AddCloud(scalp_.Cap(0), scalp_.Centre() + Vec3(0, .10f, -.05f), [](const Point& p, Vec3 ray) {
+  const Surface cap = scalp_.Cap(0);
+  const Vec3 middle = scalp_.Centre() + Vec3(0, .10f, -.05f);
+  AddCloud(cap, middle, [](const Point& p, Vec3 ray) {
     const float uneven = .05f * std::sin(ray.x * 7 + ray.y * 5) * std::sin(ray.z * 6 - ray.y * 4);
     return .60f * Along({0, .06f, .25f, .7f}, {.03f, .20f, .64f, 1}, p.along) * (1 + uneven);
+  });
+  AddCurls(pressed_, cap, middle, [](const Point& p, Vec3) {  // what a hat leaves of it, and below its rim a little more
+    const float below = SmoothStep(p.along, .05f, .35f) * SmoothStep(7.4f - p.skin.y, 0, .4f);
+    return Along({0, .06f, .25f}, {.02f, .07f, .10f}, p.along) + .26f * below;
   });
 }
 
