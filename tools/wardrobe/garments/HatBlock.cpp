@@ -41,9 +41,11 @@ void HatBlock::Wire(const Path& path, float radius, const Fabric& fabric, bool i
   Add(Cord(form_, path, radius, 8, {.isClosed = isClosed, .weights = Head()}), fabric);
 }
 
-void HatBlock::HideHair(float above) {
-  const auto back = [turn = turn_.Inverse(), centre = centre_](Vec3 p) { return turn * (p - centre); };
-  hat_.covers = [=](Vec3 p) { return back(p).y - above; };
+void HatBlock::HideHair(float above, float within) {
+  hat_.covers = [=, turn = turn_.Inverse(), centre = centre_, radii = radii_](Vec3 p) {
+    const Vec3 place = turn * (p - centre);
+    return std::min(place.y - above, within - std::hypot(place.x / radii.x, place.z / radii.y));
+  };
 }
 
 Surface HatBlock::Peak(float reach, float drop) const {

@@ -25,7 +25,7 @@ class HatBlock {
   void Add(Surface surface, const Fabric& fabric) { hat_.Add(std::move(surface), fabric); }
   void Pin(const Ground::Spot& spot, Surface thing, const Fabric& fabric, Vec3 place = {});
   void Wire(const Path& path, float radius, const Fabric& fabric, bool isClosed = false);
-  void HideHair(float above);  // what lies below the hat, from this height on
+  void HideHair(float above, float within = 9);  // what lies below the hat, from this height on and so far around its middle
 
   const DressForm& form_;
   const Order& order_;

@@ -93,7 +93,7 @@ class Hatter : HatBlock {
   // ---- with a peak
   void Cap() {
     Tilt({-7, 0, 0});
-    const Profile crown = {{.001f, .74f}, {.3f, .72f}, {.62f, .61f}, {.85f, .42f}, {.97f, .18f}, {1, 0}, {.97f, -.03f}};
+    const Profile crown = {{.001f, .74f}, {.3f, .72f}, {.62f, .61f}, {.87f, .42f}, {1.01f, .18f}, {1.06f, 0}, {1.03f, -.03f}};
     Add(Turned(crown), main_);
     Add(Peak(.72f, .12f), main_);
     Pin({OnHead({0, .74f, 0}), turn_ * Vec3(0, 1, 0), Head()}, Solid(Circle(.06f), {.05f, .02f, .02f}), main_);
@@ -110,7 +110,7 @@ class Hatter : HatBlock {
     std::vector<Point> points;
     for (const float up : Steps(.13f, .47f, 6))
       for (const float across : Steps(-.2f, .2f, 7)) {
-        const float out = Along({0, .18f, .42f, .61f}, {1, .97f, .85f, .62f}, up) + .035f;
+        const float out = Along({0, .18f, .42f, .61f}, {1.06f, 1.01f, .87f, .62f}, up) + .03f;
         const Vec3 place = At(across, up, out);
         const Vec2 uv(.02f + (across + .2f) / .4f * .96f, .02f + (up - .13f) / .34f * .96f);
         points.push_back({.position = place, .skin = place, .uv = uv, .weights = Head()});

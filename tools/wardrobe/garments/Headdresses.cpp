@@ -60,7 +60,7 @@ class Milliner : HatBlock {
   // ---- of an evening
   void Saucer() {  // over one eye, with a pen in it
     Tilt({12, 0, 22});
-    centre_ += Vec3(.26f, .34f, .3f);
+    centre_ += Vec3(.24f, .43f, .3f);
     Add(Turned(
             {{.001f, .56f}, {.3f, .56f}, {.42f, .5f}, {.5f, .38f}, {.9f, .34f}, {1.12f, .3f}, {1.13f, .27f}, {.9f, .29f}, {.001f, .32f}}),
         main_);
@@ -77,7 +77,7 @@ class Milliner : HatBlock {
     Pin(spot, Placed(Solid(Joined(left, right, true), {.018f, .005f}), {}, Quaternion::FromAxis({0, 0, 1}, -38)),
         Plain("feather", order_.secondColour));
     Pin(spot, Ball(.1f, 12), Trim(), {0, .02f, .06f});
-    HideHair(.3f);
+    HideHair(.05f, 1.1f);
   }
 
   void Thimble() {
@@ -164,14 +164,14 @@ class Milliner : HatBlock {
 
   void Fin() {  // a bathing cap, politely
     Tilt({-13, 0, 0});
-    Add(Turned({{.001f, .7f}, {.4f, .67f}, {.72f, .54f}, {.9f, .36f}, {1, .1f}, {1.01f, -.12f}, {.97f, -.14f}}), main_);
+    Add(Turned({{.001f, .7f}, {.4f, .67f}, {.73f, .54f}, {.93f, .36f}, {1.05f, .1f}, {1.07f, -.12f}, {1.03f, -.14f}}), main_);
     const Shape fin = Curve({{.8f, -.05f}, {.55f, .5f}, {.1f, 1.15f}, {-.55f, 1.5f}, {-.42f, 1}, {-.45f, .45f}, {-.62f, -.05f}}, false, 6);
     const Surface upright = Placed(Solid(fin, {.2f, .09f}), {}, Quaternion::FromAxis({0, 1, 0}, -90));
     Add(Moving(Placed(upright, OnHead({0, .6f, -.05f}), turn_), Head()), main_);
-    Wire(Around(-.06f, 1.02f), .035f, second_, true);
+    Wire(Around(-.06f, 1.08f), .035f, second_, true);
     for (const float side : {1.f, -1.f})
       for (const float back : {.95f, 1.12f, 1.29f})  // gills
-        Wire({At(side * back, .3f, .95f), At(side * (back + .05f), .18f, 1), At(side * back, .04f, 1.02f)}, .02f, second_);
+        Wire({At(side * back, .3f, .98f), At(side * (back + .05f), .18f, 1.04f), At(side * back, .04f, 1.07f)}, .02f, second_);
     HideHair(-.05f);
   }
 

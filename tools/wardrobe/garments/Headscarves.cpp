@@ -62,7 +62,7 @@ class Wrapper : HatBlock {
   // From the ring around her head to the fan's rim, on which its front and back meet.
   Vec3 OnFan(float angle, float up, int pleats) const {
     const float front = SmoothStep(std::cos(angle), -.25f, .3f), side = std::abs(angle) < Pi / 2 ? angle : std::copysign(Pi, angle) - angle;
-    const float close = up < 0 ? .9f : 1.02f;  // the cloth is turned in below its first pleat
+    const float close = up < 0 ? .97f : 1.08f;  // the cloth is turned in below its first pleat
     const Vec3 ring = OnHead({std::sin(angle) * close, -.04f, std::cos(angle) * close});
     if (up < 0) return ring;
     const float lean = 1 + .2f * std::sin(side + .3f), wave = 1 + .02f * std::sin(side * 7);
