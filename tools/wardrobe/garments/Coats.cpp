@@ -131,7 +131,7 @@ class Tailor {
   void AddCollar() {
     const Collar collar{.lift = build_.ease, .gap = .12f};
     if (build_.lapel > 0) AddLapels();
-    else if (order_.neckline == "hood") coat_.Add(HoodDown(form_, collar), fabric_);
+    else if (order_.neckline == "hood") coat_.pieces.push_back(HoodDown(form_, collar, fabric_));
     else if (order_.neckline == "collar") coat_.Add(TurnedCollar(form_, collar, .5f, .2f).Hemmed(.02f), fabric_);
     else if (order_.neckline == "mandarin") coat_.Add(StandCollar(form_, collar, .38f), fabric_);
     else if (order_.cut == "puffer") coat_.Add(StandCollar(form_, collar, .5f, .14f), fabric_);
@@ -260,9 +260,10 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), Plain("silk", order.secondColour));
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
-    const Surface hood = HoodDown(form, collar);
-    cape.Add(hood, fabric);
-    cape.pieces.push_back(Fluff(hood, {.count = 1800, .length = .22f, .width = .1f}, Plain("fur", order.mainColour)));
+    const Piece hood = HoodDown(form, collar, fabric);
+    cape.pieces.push_back(hood);
+    cape.pieces.push_back(Fluff(hood.surface, {.count = 1800, .length = .22f, .width = .1f}, Plain("fur", order.mainColour)));
+    cape.pieces.back().root = hood.root;
   } else {
     cape.Add(StandCollar(form, collar, order.neckline == "mandarin" ? .42f : .2f), fabric);
   }

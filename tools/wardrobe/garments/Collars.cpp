@@ -150,7 +150,7 @@ Path RimOf(const Surface& collar) {
   return rim;
 }
 
-Surface HoodDown(const DressForm& form, const Collar& collar) {
+Piece HoodDown(const DressForm& form, const Collar& collar, const Fabric& fabric) {
   Surface hood = Raised(form, Around(form, collar), 9, [](float side, int row) {
     const float back = SmoothStep(1 - std::abs(side), 0, .75f);
     const Vec2 ahead[] = {{.02f, -.05f}, {.05f, .12f}, {.1f, .2f}, {.17f, .2f}, {.23f, .12f}, {.24f, .03f}, {.2f, -.05f}, {.14f, -.1f},
@@ -160,5 +160,6 @@ Surface HoodDown(const DressForm& form, const Collar& collar) {
     return ahead[row] * (1 - back) + behind[row] * back;
   });
   hood.FaceAlong([](const Point& p) { return p.position - p.skin; });
-  return hood;
+  const auto belowChin = [place = Vec3(0, form.neck + .38f, .84f)](Vec3) { return place; };  // where no scarf covers her
+  return {.surface = std::move(hood), .fabric = fabric, .root = belowChin};
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "wardrobe/cloth/Cutting.h"
+#include "wardrobe/garments/Garment.h"
 
 // What stands or lies around the neck, from one side of the front over the back to the other.
 struct Collar {
@@ -14,4 +14,5 @@ Surface RolledCollar(const DressForm& form, float lift);  // close around the ne
 // "leaf": how broad it falls; "point": how much more in front.
 Surface TurnedCollar(const DressForm& form, const Collar& collar, float leaf, float point);
 Path RimOf(const Surface& turnedCollar);  // its lower edge, from one end to the other
-Surface HoodDown(const DressForm& form, const Collar& collar);                             // lying on the back
+// Lying on the back. Below a hijab there is none, nor what is sewn to it.
+Piece HoodDown(const DressForm& form, const Collar& collar, const Fabric& fabric);

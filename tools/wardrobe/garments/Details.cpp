@@ -42,7 +42,7 @@ class Seamstress {
     }
     if (order_.neckline == "mandarin") Add(StandCollar(form_, {.lift = .05f, .gap = .1f}, .36f, .02f), fabric);
     if (order_.neckline == "turtle") Add(RolledCollar(form_, .03f), fabric);
-    if (order_.neckline == "hood") Add(HoodDown(form_, {.lift = ease_, .gap = .05f}), fabric);
+    if (order_.neckline == "hood") upper_.garment.pieces.push_back(HoodDown(form_, {.lift = ease_, .gap = .05f}, fabric));
   }
 
   // Where the front closes, from the neck down; none for what is pulled over the head.
