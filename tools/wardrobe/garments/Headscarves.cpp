@@ -111,7 +111,7 @@ class Wrapper : HatBlock {
   // ---- soft cloth over hair and neck. The lines run from her face backward.
   void Hijab() {
     const Mould head = HeadOf(form_);
-    const std::vector<Path> around = AndBack({{{0, 8.1f, 1.42f}, {0, 7.85f, .9f}, {0, 7.5f, .7f}},
+    const std::vector<Path> around = AndBack({{{-.12f, 8.1f, 1.42f}, {-.12f, 7.85f, .9f}, {-.12f, 7.5f, .7f}},
                                               {{.6f, 8.45f, 1.05f}, {.55f, 8, .6f}, {.55f, 7.55f, .5f}},
                                               {{.83f, 9.1f, 1}, {1.02f, 8.8f, .2f}, {.6f, 7.7f, .1f}},
                                               {{.7f, 9.65f, 1.25f}, {1, 9.6f, .3f}, {.75f, 8.6f, -.4f}, {.45f, 7.6f, -.3f}},
@@ -123,11 +123,13 @@ class Wrapper : HatBlock {
                                      {{0, 7.95f, 1.15f}, {.05f, 6.0f, 1.5f}},   {{-.66f, 8.25f, .75f}, {-1, 6.7f, .9f}},
                                      {{-.7f, 8.3f, .2f}, {-1.05f, 7.25f, .1f}}, {{-.35f, 8.25f, -.45f}, {-.5f, 6.9f, -.8f}},
                                      {{.25f, 8.2f, -.5f}, {.3f, 6.9f, -.8f}}};
-    constexpr float SeenBelow = .45f;  // from the side, since it stands off her
     const auto deep = [](float) { return .08f; };
-    Lay(Draped(head, {.through = below, .lift = .29f, .folds = 5, .depth = deep, .rows = 70, .smooth = 24}), SeenBelow);
+    Drape cape{.through = below, .lift = .35f, .folds = 5, .depth = deep, .rows = 70, .smooth = 24};
+    Lay(Draped(head, cape), .48f);
+    cape.lift = .13f;  // it goes over coats, and without one this fills the gap that is seen from the side
+    Add(Draped(head, cape).whole, main_);
     hat_.Add({.pieces = {}, .covers = [low = form_.neck](Vec3 p) {  // no collar can be seen where the two meet
-      return std::min({p.y - low + .4f, low + .8f - p.y, 1.05f - std::hypot(p.x, p.z - .1f)});
+      return std::min({p.y - low + .4f, low + .8f - p.y, .82f - std::hypot(p.x, p.z - .1f)});
     }});
   }
 

@@ -15,7 +15,8 @@ struct Anchors {
   // What hangs free, or before her face, goes with her throat: hats and scarves leave it there, and only a hijab hides it.
   Vec3 Loose(Vec3 place) const {
     const bool isBeforeFace = place.z > temple.z && place.y < brow.y - .6f * Square(place.x);
-    return isBeforeFace || place.y < throat.y ? throat : place;
+    const bool isBelowHead = place.y < throat.y + .6f * std::abs(place.x);
+    return isBeforeFace || isBelowHead ? throat : place;
   }
   Vec3 Tail(Vec3 place) const { return place.y < nape.y ? nape : place; }  // scarves hide it, too
   Vec3 Pin(Vec3 place) const { return place.y > nape.y ? crown : Loose(place); }
