@@ -41,10 +41,11 @@ void HatBlock::Wire(const Path& path, float radius, const Fabric& fabric, bool i
   Add(Cord(form_, path, radius, 8, {.isClosed = isClosed, .weights = Head()}), fabric);
 }
 
-void HatBlock::HideHair(float above, float within) {
+void HatBlock::HideHair(float above, float behind, float within) {
   hat_.covers = [=, turn = turn_.Inverse(), centre = centre_, radii = radii_](Vec3 p) {
     const Vec3 place = turn * (p - centre);
-    return std::min(place.y - above, within - std::hypot(place.x / radii.x, place.z / radii.y));
+    const float lower = behind * std::clamp(-place.z / radii.y, 0.f, 1.f);
+    return std::min(place.y - above + lower, within - std::hypot(place.x / radii.x, place.z / radii.y));
   };
 }
 

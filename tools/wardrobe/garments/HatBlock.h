@@ -25,7 +25,8 @@ class HatBlock {
   void Add(Surface surface, const Fabric& fabric) { hat_.Add(std::move(surface), fabric); }
   void Pin(const Ground::Spot& spot, Surface thing, const Fabric& fabric, Vec3 place = {});
   void Wire(const Path& path, float radius, const Fabric& fabric, bool isClosed = false);
-  void HideHair(float above, float within = 9);  // what lies below the hat, from this height on and so far around its middle
+  // What lies below the hat, from this height on, so much lower below a brim behind, and so far around its middle.
+  void HideHair(float above, float behind = 0, float within = 9);
 
   const DressForm& form_;
   const Order& order_;

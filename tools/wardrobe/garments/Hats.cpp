@@ -59,7 +59,7 @@ class Hatter : HatBlock {
                wave),
         main_);
     AddRibbon(.06f, .26f, true);
-    HideHair(.06f);
+    HideHair(.06f, .2f);
   }
   void AddRibbon(float low, float high, bool hasBow) {
     const float wide = 1.03f;
@@ -69,20 +69,20 @@ class Hatter : HatBlock {
 
   void BucketHat() {
     Tilt({-12, 0, 0});
-    Add(Turned({{.001f, .76f}, {.6f, .76f}, {.84f, .72f}, {.88f, .66f}, {1.01f, .08f}, {1.05f, 0}, {1.5f, -.4f}, {1.48f, -.43f},
-                {1.02f, -.04f}}),
+    Add(Turned({{.001f, .76f}, {.6f, .76f}, {.84f, .72f}, {.89f, .66f}, {1.06f, .08f}, {1.09f, 0}, {1.5f, -.4f}, {1.48f, -.43f},
+                {1.06f, -.04f}}),
         main_);
     for (const float t : {.12f, .34f, .56f, .78f})
-      Add(Cord(form_, Around(-.01f - .4f * t, 1.07f + .445f * t), .012f, 4, {.isClosed = true, .weights = Head()}), second_);
+      Add(Cord(form_, Around(-.01f - .4f * t, 1.11f + .41f * t), .012f, 4, {.isClosed = true, .weights = Head()}), second_);
     Wire(Around(.685f, .88f), .016f, second_, true);
-    HideHair(.04f);
+    HideHair(.04f, .3f);
   }
 
   void Beanie() {
     Tilt({-14, 0, 0});
-    Add(Turned({{.001f, .82f}, {.34f, .79f}, {.66f, .67f}, {.88f, .47f}, {.99f, .2f}, {1.02f, 0}, {1.02f, -.1f}}), main_);
+    Add(Turned({{.001f, .82f}, {.34f, .79f}, {.66f, .67f}, {.9f, .47f}, {1.04f, .2f}, {1.06f, 0}, {1.06f, -.1f}}), main_);
     const Fabric rib = Plain("rib", order_.mainColour);
-    Add(Turned({{1.01f, .2f}, {1.07f, .17f}, {1.09f, .05f}, {1.07f, -.12f}, {1, -.14f}}), rib);
+    Add(Turned({{1.05f, .2f}, {1.1f, .17f}, {1.12f, .05f}, {1.1f, -.12f}, {1.03f, -.14f}}), rib);
     const Fabric wool = Plain("fleece", order_.secondColour);
     const Surface core = Moving(Placed(Ball(.22f, 16), OnHead({0, .95f, 0})), Head());
     Add(core, wool);
@@ -151,7 +151,7 @@ class Hatter : HatBlock {
         main_);
     Add(Turned({{.955f, .25f}, {1.0f, .24f}, {1.035f, .05f}, {1, .03f}}), second_);
     Pin(Spot(1.5f, .15f, 1.0f), Solid(RoundedBox({}, {.14f, .2f}, .02f), {.05f, .015f}), second_);
-    HideHair(.05f);
+    HideHair(.05f, .2f);
   }
   void Conical() {
     Tilt({-5, 0, 0});

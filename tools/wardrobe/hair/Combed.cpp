@@ -185,7 +185,7 @@ void Hairdresser::AddGarland(float from, float to, float high, float lift) {
   }
   const bool isClosed = to - from == 360;  // otherwise it grows out of the hair and ends in it
   const auto half = [=](float t) { return .125f * (isClosed ? 1 : Along({0, .12f, .88f, 1}, {.2f, 1, 1, .2f}, t)); };
-  combed_.AddPlait(path, half, std::round((to - from) / 360 * 11));
+  high_.AddPlait(path, half, std::round((to - from) / 360 * 11));
 }
 
 // ---- straight back from the forehead and down behind the shoulders; cornrows as ropes

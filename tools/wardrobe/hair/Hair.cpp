@@ -18,7 +18,8 @@ struct Anchors {
     const bool isBelowHead = place.y < throat.y + .6f * std::abs(place.x);
     return isBeforeFace || isBelowHead ? throat : place;
   }
-  Vec3 Tail(Vec3 place) const { return place.y < nape.y ? nape : place; }  // scarves hide it, too
+  // Scarves hide all of it, and hats what would stand through their brims.
+  Vec3 Tail(Vec3 place) const { return place.y < nape.y ? nape : place + Vec3(0, .25f, 0); }
   Vec3 Pin(Vec3 place) const { return place.y > nape.y ? crown : Loose(place); }
 
   Vec3 crown, brow, temple, nape, throat;
