@@ -200,7 +200,7 @@ class Milliner : HatBlock {
     Wire(rim, .022f, second_, true);
     for (const float side : {1.f, -1.f}) {
       AddClosedEye(side);
-      Add(Band(form_, Around(.06f, .95f, side * .95f, side * Pi, 16), {0, 1, 0}, .11f, .012f, {.weights = Head()}), second_);
+      Add(Band(form_, Around(.06f, 1.05f, side * .95f, side * Pi, 16), {0, 1, 0}, .11f, .012f, {.weights = Head()}), second_);
     }
   }
   void AddClosedEye(float side) {

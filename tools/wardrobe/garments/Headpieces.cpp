@@ -25,16 +25,17 @@ class SmallHats : HatBlock {
   void Pillbox() {
     Tilt({-16, 0, 10});
     centre_.y += .06f;
-    Add(Turned({{.001f, .72f}, {.6f, .72f}, {.68f, .69f}, {.7f, .62f}, {.74f, .36f}, {.7f, .34f}, {.001f, .4f}}), main_);
+    Add(Turned({{.001f, .72f}, {.6f, .72f}, {.68f, .69f}, {.7f, .62f}, {.74f, .36f}, {.74f, .28f}, {.7f, .27f}}), main_);
     Fabric net = Plain("mesh", order_.secondColour);
     Surface veil = Turned({{.72f, .4f}, {.95f, .25f}, {1.1f, .02f}, {1.16f, -.28f}, {1.17f, -.55f}});
     Add(veil.Cut([&](const Point& p) { return 1.35f - std::abs(std::atan2(p.position.x, p.position.z - centre_.z)); }), net);
     Pin(Spot(.7f, .52f, .76f), Solid(Circle(.07f), {.04f, .02f, .02f}), Pearl());
+    HideHair(.4f, 0, .66f);
   }
   void Fascinator() {
     Tilt({-14, 0, -24});
     if (order_.fabric == "feather") return AddPlumes({OnHead({0, .68f, .05f}), turn_ * Unit(Vec3(0, 1, .35f)), Head()});
-    centre_.y += .14f;
+    centre_.y += .21f;
     Add(Turned({{.001f, .66f}, {.34f, .66f}, {.46f, .6f}, {.44f, .56f}, {.001f, .58f}}), Plain("satin", order_.mainColour));
     const Ground::Spot spot{OnHead({0, .68f, .05f}), turn_ * Unit(Vec3(0, 1, .35f)), Head()};
     auto [outer, inner] = Peony(1);
@@ -80,8 +81,9 @@ class SmallHats : HatBlock {
   // From the comb over the back of her head; "side": -1 on her right to 1.
   Path VeilColumn(float side, float hem, float lift) const {
     const float over = side * .66f, wide = 1 + lift, ahead = side * side;
-    Path through = {OnHead({std::sin(over) * .98f, std::cos(over) * .68f + lift * .3f, -.2f}),
-                    OnHead({std::sin(side * .9f) * wide, .2f, -1.02f - lift + .35f * ahead})};
+    Path through = {OnHead({std::sin(over) * .98f, std::cos(over) * .79f + lift * .3f, -.2f}),
+                    OnHead({std::sin(side * .8f) * wide * .9f, .58f, -.8f - lift + .3f * ahead}),
+                    OnHead({std::sin(side * .9f) * wide, .2f, -1.12f - lift + .35f * ahead})};
     for (const float y : Steps(form_.neck, hem, 3)) {
       const float fall = (form_.neck - y) / (form_.neck - form_.waist);
       through.push_back({side * (1.35f + .8f * fall) * wide, y, -1.25f - .45f * fall - lift + .45f * ahead});
