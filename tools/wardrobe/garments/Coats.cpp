@@ -209,15 +209,17 @@ const Makes coats({7}, MakeCoat);
 
 // ---- capes: they lie on the shoulders and fall behind the arms
 
-// Half a column around her back. `k` grows from the shoulders to the hem.
-Surface Cloak(float top, float hem, float lift) {
+// Half a column around her back. `k` grows from the shoulders to the hem. A lining meets the cloth at the edges, and hangs close to her
+// in the middle: hair draws in the cloth there, and would draw it through the lining.
+Surface Cloak(float top, float hem, float lift, bool isLining = false) {
   constexpr int Columns = 91, Rows = 26;
   std::vector<Point> points;
   for (const float k : Steps(0, 1, Rows))
     for (const float side : Steps(-1, 1, Columns)) {
       const float reach = Lerp(1.2f, 1.55f, k), angle = Pi + side * reach;  // behind her is Pi
       const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)),
-                  deep = Lerp(.95f, 4.2f, std::sqrt(k));  // room for a hand on her back, and for a step
+                  loose = Lerp(.95f, 4.2f, std::sqrt(k)),  // room for a hand on her back, and for a step
+                  deep = Lerp(loose, .7f, isLining ? (1 - std::pow(side, 4.f)) * (1 - SmoothStep(k, .2f, .5f)) : 0);
       const float fold = 1 + .08f * SmoothStep(k, 0, .5f) * (1 + std::cos(side * 22));  // outward, away from her legs
       const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
       const float hangs = SmoothStep(k, .05f, .45f);
@@ -257,7 +259,7 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
   if (order.Has("bullion")) AddBullion(cape, yoke, hem, order);
-  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f), Plain("silk", order.secondColour));
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f, true), Plain("silk", order.secondColour));
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
     const Piece hood = HoodDown(form, collar, fabric);
