@@ -245,7 +245,7 @@ void AddBullion(Garment& cape, const Surface& yoke, float hem, const Order& orde
 
 Garment MakeCape(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
-  const float ease = .24f, top = form.bust + .9f, hem = form.HemHeight(order.length);
+  const float ease = .34f, top = form.bust + .9f, hem = form.HemHeight(order.length);
   Surface yoke =
       Fitted(form, ease, 14, .06f)
           .Cut([&](const Point& p) { return std::min(p.skin.y - top + .1f, .75f - form.Armhole(p.skin)); })
