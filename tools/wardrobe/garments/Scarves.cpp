@@ -217,7 +217,7 @@ Garment Dupatta(const DressForm& form, const Order& order) {
   const float end = form.hip.y + .3f, top = form.shoulder.y + .7f;
   const auto behind = [&](float y, float from, float to) -> Path {
     const auto at = [&](float angle) {
-      const float r = form.Radius(angle, form.bust, .3f) + .3f * std::max(0.f, form.waist + 1 - y);
+      const float r = form.Radius(angle, form.bust, .36f) + .2f * std::max(0.f, form.waist + 1 - y);
       return Vec3(std::sin(angle) * r, y, std::cos(angle) * r + form.Centre(y));
     };
     return {at(Pi - from), at(Pi - to)};
@@ -229,10 +229,10 @@ Garment Dupatta(const DressForm& form, const Order& order) {
                                              {{.72f, top, 0}, {1.36f, top - .15f, 0}},
                                              {{.6f, form.neck - .75f, .95f}, {1.2f, form.bust + .5f, 1.4f}},
                                              {{0, form.neck - 1.5f, 1.4f}, {0, form.bust - .7f, 1.8f}}});
-  Surface below = Fitted(form, .26f, 16, .02f).Cut([&](const Point& p) {
+  const Surface above = Fitted(form, .36f, 16, .02f).Cut([&](const Point& p) {
     return std::min(p.position.y - form.waist, .3f - form.Armhole(p.skin));
   });
-  const Mould mould(below.Add(Column(form, form.waist, end - 1, {.ease = .3f, .slope = 0, .flare = 1, .power = 1})));
+  const Mould mould(Column(form, form.waist, end - 1, {.slope = 0, .flare = .7f, .power = 1, .follow = &above}).Add(above));
   const auto soft = [](float) { return .1f; };
   const Drape drape{
       .through = through, .folds = 4, .depth = soft, .rows = 80, .columns = 22, .border = .3f, .end = .5f, .hasTwoEnds = true};
@@ -249,17 +249,17 @@ Garment Shawl(const DressForm& form, const Order& order) {
                                              {{.55f, form.neck - .55f, .8f}, {1.3f, form.bust + .4f, 1.3f}},
                                              {{.74f, top, .1f}, {1.98f, form.shoulder.y - .75f, .4f}},
                                              {{.6f, top - .1f, -.45f}, {1.55f, form.shoulder.y - .95f, -.6f}},
-                                             {{0, form.neck, -.6f}, {0, form.bust - .9f, -1}}});
-  const Drape drape{.through = through, .lift = .14f, .folds = 4, .rows = 80, .columns = 24, .smooth = 20};
+                                             {{0, form.neck - .35f, -.75f}, {0, form.bust - .9f, -1}}});
+  const Drape drape{.through = through, .lift = .26f, .folds = 4, .rows = 80, .columns = 24, .smooth = 20};
   DrapedCloth cloth = Draped(Mould(Fitted(form, .2f, 14, .02f)), drape);
   for (Point& point : cloth.whole.points) point.uv = {point.uv.y, point.uv.x};
   Garment shawl;
-  const Vec3 pin = form.OnBody({0, form.neck - 1.5f, 2}, .42f).position;
+  const Vec3 pin = form.OnBody({0, form.neck - 1.5f, 2}, .54f).position;
   const Turned disc{.centre = pin, .turn = Quaternion::FromAxis({1, 0, 0}, 90), .sides = 18};
   const Fabric& silver = Silver();
   shawl.Add(Lathe(form, {{.001f, .06f}, {.13f, .04f}, {.16f, 0}, {.13f, -.03f}, {.001f, -.04f}}, disc), silver);
   shawl.Add(cloth.whole.Hemmed(.04f), MainFabric(order));
-  shawl.covers = [cloth = std::move(cloth)](Vec3 p) { return cloth.Hides(p, .6f); };
+  shawl.covers = [cloth = std::move(cloth)](Vec3 p) { return cloth.Hides(p, .75f, .8f); };
   return shawl;
 }
 
