@@ -97,6 +97,8 @@ class Tailor {
   void AddCloth(const Surface& sleeves) {
     const bool hasOtherSleeves = order_.Has("letter");  // as college jackets do
     Surface sewn = trunk_;
+    if (order_.cut == "bomber")  // its ribs take the place of cloth, which would come through them below a scarf
+      sewn = sewn.Cut([&](const Point& p) { return p.position.y - hem_ - .25f; });
     if (!hasOtherSleeves) sewn.Add(sleeves);
     else coat_.Add(sleeves.Hemmed(.06f), Plain("leather", order_.secondColour));
     coat_.Add(sewn.Hemmed(.06f), fabric_);

@@ -74,18 +74,24 @@ class Seamstress {
     return layer;
   }
 
-  // Below the band with the buttons: as soon as a belt presses both, it would come through.
-  void CutAwayFront() {
+  // Below a band there is no cloth: as soon as a belt or a coat presses both, it would come through.
+  void CutAway(const Surface::Level& keep) {
     Surface& cloth = upper_.garment.pieces.front().surface;
-    cloth = cloth.Cut([&](const Point& p) {
-      return std::max(Neckline(form_, order_.neckline, p.skin) - .13f, p.position.y - TopOfFront());
-    });
+    cloth = cloth.Cut(keep);
+  }
+  void CutAwayFront() {
+    CutAway([&](const Point& p) { return std::max(Neckline(form_, order_.neckline, p.skin) - .13f, p.position.y - TopOfFront()); });
+  }
+
+  void AddRibbedHem(const Fabric& rib) {
+    constexpr float High = .4f;
+    Add(Over(upper_.cloth, [&](const Point& p) { return low_ + High - p.position.y; }, .045f).Hemmed(.045f), rib);
+    CutAway([&](const Point& p) { return std::max(SleeveSeam(form_, p.skin), p.position.y - low_ - High); });
   }
 
   void AddRibs() {
     const Fabric rib = Plain("rib", order_.secondColour);
-    if (edge_ == LowerEdge::Hemmed && order_.length != "waist")
-      Add(Over(upper_.cloth, [&](const Point& p) { return low_ + .4f - p.position.y; }, .045f), rib);
+    if (edge_ == LowerEdge::Hemmed && order_.length != "waist") AddRibbedHem(rib);
     if (order_.neckline == "round" || order_.neckline == "v")
       Add(Over(upper_.cloth, [&](const Point& p) { return .16f - Neckline(form_, order_.neckline, p.skin); }, .02f), rib);
     if (HasKnittedBand()) CutAwayFront();
