@@ -125,19 +125,30 @@ Garment Neckerchief(const DressForm& form, const Order& order) {
   return scarf;
 }
 
+// Otherwise feathers and hair reach into what she wears below, which would be drawn in as far.
+void KeepAway(Surface& barbs, const DressForm& form, float ease) {
+  for (Point& point : barbs.points) {
+    Vec3& p = point.position;
+    const float angle = form.AngleOf(p), least = form.Radius(angle, p.y, ease), r = std::hypot(p.x, p.z - form.Centre(p.y));
+    if (r < least && p.y < form.neck - .3f) p = {std::sin(angle) * least, p.y, std::cos(angle) * least + form.Centre(p.y)};
+  }
+}
+
 Garment Boa(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   Garment boa;
   Path path;
-  const Path left = TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .3f}),
-             right = TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .3f});
+  const Path left = TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .54f}),
+             right = TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .54f});
   path.insert(path.end(), left.rbegin(), left.rend() - 3);
   for (const float angle : Steps(.9f, 2 * Pi - .9f, 24))
     path.push_back({std::sin(angle) * .95f, form.neck - .02f - .2f * std::cos(angle), std::cos(angle) * .85f + .12f});
   path.insert(path.end(), right.begin() + 3, right.end());
   const Surface core = Cord(form, path, .16f, 8, {.weightsAt = [&](Vec3 p) { return Hangs(form, p); }});
   boa.Add(core, fabric);
-  boa.pieces.push_back(Fluff(core, {.count = 3800, .length = .3f, .width = .1f, .fall = {0, -.25f, 0}}, fabric));
+  Piece feathers = Fluff(core, {.count = 3800, .length = .3f, .width = .1f, .fall = {0, -.25f, 0}}, fabric);
+  KeepAway(feathers.surface, form, .38f);
+  boa.pieces.push_back(std::move(feathers));
   return boa;
 }
 
@@ -161,18 +172,14 @@ Garment Ruff(const DressForm& form, const Order& order) {
   return ruff;
 }
 
-// He has earned it. No hair of it reaches into what she wears below.
+// He has earned it.
 Garment Mane(const DressForm& form, const Order& order) {
   const auto moves = [&](Vec3 p) { return Hangs(form, p); };
   Garment mane;
   const auto add = [&](const Path& around, float thick, float length, const Fabric& fur) {
     const Surface core = Cord(form, around, thick, 10, {true, {}, moves});
     Piece hair = Fluff(core, {.count = 2700, .length = length, .width = .15f, .fall = {0, -.85f, 0}}, fur);
-    for (Point& point : hair.surface.points) {
-      Vec3& p = point.position;
-      const float angle = form.AngleOf(p), least = form.Radius(angle, p.y, .3f), r = std::hypot(p.x, p.z - form.Centre(p.y));
-      if (r < least && p.y < form.neck - .3f) p = {std::sin(angle) * least, p.y, std::cos(angle) * least + form.Centre(p.y)};
-    }
+    KeepAway(hair.surface, form, .3f);
     mane.Add(core, fur);
     mane.pieces.push_back(std::move(hair));
   };
