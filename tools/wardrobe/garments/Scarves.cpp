@@ -57,6 +57,15 @@ Path TailPath(const DressForm& form, const Tail& tail) {
   return path;
 }
 
+// From the end on her left up, behind her neck and over whatever collar is there, and down again.
+Path AroundNeck(const DressForm& form, const Path& left, const Path& right, float wide) {
+  Path path(left.rbegin(), left.rend() - 3);
+  for (const float angle : Steps(.9f, 2 * Pi - .9f, 24))
+    path.push_back({std::sin(angle) * wide, form.neck + .03f - .2f * std::cos(angle), std::cos(angle) * wide * .86f + .12f});
+  path.insert(path.end(), right.begin() + 3, right.end());
+  return path;
+}
+
 Weights Hangs(const DressForm& form, Vec3 p) {
   const float low = SmoothStep(form.bust - p.y, .2f, 4);
   return (WithoutArms(form.WeightsNear({p.x, std::max(p.y, form.bust), p.z})) * (1 - low)).Add(OnlyBone("Upright"), low);
@@ -96,12 +105,15 @@ Garment LongScarf(const DressForm& form, const Order& order) {
   const float width = isThin ? .42f : order.length == "long" ? .7f : .62f;
   const float end = order.length == "medium" ? form.waist + .2f : isThin ? form.crotch + .2f : form.knee.y + 1.3f;
   Garment scarf;
-  const Path loop = isThin ? Snug(form, .1f, .25f, .08f) : Loop(form, .8f, .02f, .2f);
-  scarf.Add(isThin ? Roll(form, loop, .09f, 1.5f) : Roll(form, loop, .2f), fabric);
-  if (!isThin) scarf.Add(Roll(form, Loop(form, .86f, -.2f, .28f), .2f), fabric);
+  const Path loop = isThin ? Snug(form, .1f, .25f, .08f) : Loop(form, 1, .08f, .2f);
+  scarf.Add(isThin ? Roll(form, loop, .09f, 1.5f) : Roll(form, loop, .23f), fabric);
+  const Path lower = isThin ? loop : Loop(form, 1.08f, -.12f, .28f);
+  if (!isThin) scarf.Add(Roll(form, lower, .24f), fabric);
   for (const float side : {.26f, -.24f}) {
-    Path path = TailPath(form, {.side = side, .end = side > 0 ? end : end + .55f, .lift = isThin ? .3f : .36f});
-    path.insert(path.begin(), *(side > 0 ? loop.begin() + 2 : loop.end() - 2));  // it comes out of the roll
+    Path path = TailPath(form, {.side = side, .end = side > 0 ? end : end + .55f, .lift = .4f});
+    const Vec3 start = *(side > 0 ? lower.begin() + 2 : lower.end() - 2);
+    std::erase_if(path, [&](Vec3 p) { return p.y > start.y - .1f; });
+    path.insert(path.begin(), start);  // it comes out of the roll
     for (std::size_t i = 1; i < path.size() && isThin; ++i)  // and lies on her collarbones
       path[i].z = std::min(path[i].z, path[i - 1].z + 2 * (path[i - 1].y - path[i].y));
     scarf.Add(Sheet(form, path, width).Hemmed(.02f), fabric, true);
@@ -137,13 +149,8 @@ void KeepAway(Surface& barbs, const DressForm& form, float ease) {
 Garment Boa(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   Garment boa;
-  Path path;
-  const Path left = TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .54f}),
-             right = TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .54f});
-  path.insert(path.end(), left.rbegin(), left.rend() - 3);
-  for (const float angle : Steps(.9f, 2 * Pi - .9f, 24))
-    path.push_back({std::sin(angle) * .95f, form.neck - .02f - .2f * std::cos(angle), std::cos(angle) * .85f + .12f});
-  path.insert(path.end(), right.begin() + 3, right.end());
+  const Path path = AroundNeck(form, TailPath(form, {.side = .5f, .end = form.crotch + .6f, .lift = .54f}),
+                               TailPath(form, {.side = -.5f, .end = form.crotch + 1.6f, .lift = .54f}), 1.02f);
   const Surface core = Cord(form, path, .16f, 8, {.weightsAt = [&](Vec3 p) { return Hangs(form, p); }});
   boa.Add(core, fabric);
   Piece feathers = Fluff(core, {.count = 3800, .length = .3f, .width = .1f, .fall = {0, -.25f, 0}}, fabric);
@@ -192,21 +199,21 @@ Garment Mane(const DressForm& form, const Order& order) {
 Garment TapeMeasure(const DressForm& form, const Order& order) {
   constexpr float Width = .5f;
   const Fabric tape = MainFabric(order);
-  const Path left = TailPath(form, {.side = .58f, .end = form.crotch + .4f, .lift = .3f}),
-             right = TailPath(form, {.side = -.58f, .end = form.waist - .9f, .lift = .3f});
+  const Path path = Even(AroundNeck(form, TailPath(form, {.side = .58f, .end = form.crotch + .4f, .lift = .42f}),
+                                    TailPath(form, {.side = -.58f, .end = form.waist - .9f, .lift = .42f}), 1.14f), 110);
+  const auto across = [&](std::size_t i) {  // flat on her chest, and on the slope of her shoulders
+    const Vec3 along = path[std::min(i + 1, path.size() - 1)] - path[i == 0 ? 0 : i - 1];
+    const float up = SmoothStep(path[i].y, form.neck - 1.2f, form.neck - .1f);
+    return Cross(along, {path[i].x * up * .5f, up, path[i].z - .12f});
+  };
   Garment scarf;
-  for (const Path& side : {left, right}) {
-    Surface sheet = Sheet(form, side, Width);
-    for (Point& point : sheet.points) point.uv.x *= .96f;
-    scarf.Add(sheet.Hemmed(.02f), tape, true);
-    const Surface end = Placed(Solid(RoundedBox({}, {Width + .03f, .16f}, .02f), {.05f, .015f}), side.back());
-    scarf.Add(Moving(end, Hangs(form, side.back())), Gold(), true);
+  Surface strip = Band(form, path, across, Width, .02f, {.weightsAt = [&](Vec3 p) { return Hangs(form, p); }});
+  for (Point& point : strip.points) point.uv.x *= .96f;
+  scarf.Add(strip, tape);
+  for (const Vec3 place : {path.front(), path.back()}) {
+    const Surface end = Placed(Solid(RoundedBox({}, {Width + .03f, .16f}, .02f), {.05f, .015f}), place);
+    scarf.Add(Moving(end, Hangs(form, place)), Gold());
   }
-  Path behind;
-  for (const float angle : Steps(.55f, 2 * Pi - .55f, 30))
-    behind.push_back({std::sin(angle) * .98f, form.neck - .12f - .24f * std::cos(angle), std::cos(angle) * .95f + .14f});
-  const auto across = [&](std::size_t i) { return Vec3(behind[i].x, -1.1f, behind[i].z - .12f); };
-  scarf.Add(Band(form, behind, across, Width * .8f, .02f), tape);
   return scarf;
 }
 
