@@ -264,9 +264,10 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f, true), Plain("silk", order.secondColour));
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
-    const Piece hood = HoodDown(form, collar, fabric);
+    const Fabric fur = Plain("fur", order.mainColour);
+    const Piece hood = HoodDown(form, collar, fur);
     cape.pieces.push_back(hood);
-    cape.pieces.push_back(Fluff(hood.surface, {.count = 1800, .length = .22f, .width = .1f}, Plain("fur", order.mainColour)));
+    cape.pieces.push_back(Fluff(hood.surface, {.count = 1800, .length = .22f, .width = .1f}, fur));
     cape.pieces.back().root = hood.root;
   } else {
     cape.Add(StandCollar(form, collar, order.neckline == "mandarin" ? .42f : .2f), fabric);
