@@ -273,7 +273,10 @@ Garment Shawl(const DressForm& form, const Order& order) {
   const Fabric& silver = Silver();
   shawl.Add(Lathe(form, {{.001f, .06f}, {.13f, .04f}, {.16f, 0}, {.13f, -.03f}, {.001f, -.04f}}, disc), silver);
   shawl.Add(cloth.whole.Hemmed(.04f), MainFabric(order));
-  shawl.covers = [cloth = std::move(cloth)](Vec3 p) { return cloth.Hides(p, .75f, .8f); };
+  shawl.covers = [&form, cloth = std::move(cloth)](Vec3 p) {
+    const bool isBelowHair = p.y > form.shoulder.y && form.Front(p) < .5f;  // elsewhere one looks in at the edges
+    return cloth.Hides(p, .9f, isBelowHair ? .4f : .8f);
+  };
   return shawl;
 }
 
