@@ -219,9 +219,10 @@ Surface Cloak(float top, float hem, float lift, bool isLining = false) {
   for (const float k : Steps(0, 1, Rows))
     for (const float side : Steps(-1, 1, Columns)) {
       const float reach = Lerp(1.2f, 1.55f, k), angle = Pi + side * reach;  // behind her is Pi
-      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)),
-                  loose = Lerp(.95f, 4.2f, std::sqrt(k)),  // room for a hand on her back, and for a step
-                  deep = Lerp(loose, .7f, isLining ? (1 - std::pow(side, 4.f)) * (1 - SmoothStep(k, .2f, .5f)) : 0);
+      const float close = isLining ? (1 - std::abs(side * side * side)) * (1 - SmoothStep(k, .35f, .65f)) : 0;
+      const float y = top + (hem - top) * k, wide = Lerp(1.75f, 3.1f, std::pow(k, .7f)) - .35f * close,
+                  loose = .95f + .43f * std::pow(top - y, .8f),  // room for a hand on her back, and for a step
+                  deep = Lerp(loose, .7f, close);
       const float fold = 1 + .08f * SmoothStep(k, 0, .5f) * (1 + std::cos(side * 22));  // outward, away from her legs
       const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
       const float hangs = SmoothStep(k, .05f, .45f);
