@@ -274,7 +274,7 @@ Garment MakeCape(const DressForm& form, const Order& order) {
     cape.Add(StandCollar(form, collar, order.neckline == "mandarin" ? .42f : .2f), fabric);
   }
   Path chain;
-  for (const float x : Steps(-.5f, .5f, 11)) chain.push_back(form.OnBody({x, form.neck - .48f + .25f * x * x, 2}, ease + .02f).position);
+  for (const float x : Steps(-.8f, .8f, 17)) chain.push_back(form.OnBody({x, form.neck - .48f + .25f * x * x, 2}, ease + .02f).position);
   cape.Add(Cord(form, chain, .03f, 5), TrimFabric(order));
   cape.Add(Lathe(form, {{.001f, .05f}, {.1f, .04f}, {.12f, 0}, {.1f, -.04f}, {.001f, -.05f}},
                  {.centre = form.OnBody({0, form.neck - .48f, 2}, ease + .03f).position,
