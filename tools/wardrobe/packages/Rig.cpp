@@ -77,8 +77,9 @@ void Rig::AddSkirt(char kind, float top, std::string_view close, std::string_vie
   for (int i = 0; i < Around * Down; ++i) Add(Format("skirt_{0}_{1}_{2}", kind, i / Down, i % Down), "Upright", at[std::size_t(i)]);
   for (float y = WidthFrom; y <= Carried + WidthStep; y += WidthStep) {
     float sum = 0, count = 0;
-    for (const Point& point : skirt.usual.points)
-      if (const Vec3 p = point.position; p.y < Carried && std::abs(p.y - y) < .3f) sum += RadiusOf(p), ++count;
+    for (const Surface* cloth : {&skirt.close, &skirt.usual})
+      for (const Point& point : cloth->points)
+        if (const Vec3 p = point.position; p.y < Carried && std::abs(p.y - y) < .3f) sum += RadiusOf(p), ++count;
     skirt.widths.push_back(count > 0 ? sum / count : skirt.widths.empty() ? 0 : skirt.widths.back());
   }
   skirts_.push_back(std::move(skirt));

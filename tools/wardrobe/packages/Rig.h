@@ -42,7 +42,7 @@ class Rig {
     std::optional<LeastSquares> solver;
     int firstBone = 0;
     float Width(float y) const;
-    std::vector<float> widths;
+    std::vector<float> widths;  // in the middle between the two
   };
   struct Fall {  // of a skirt's two garments in a pose, point by point
     std::vector<Vec3> close, usual;
