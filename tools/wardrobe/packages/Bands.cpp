@@ -63,8 +63,8 @@ Surface Bands::Laid(const Piece& piece) const {
   const std::size_t number = NumberOf(piece.fabric);
   const float start = float(starts_[number]) / float(height_), band = float(starts_[number + 1]) / float(height_) - start,
               spare = float(Spare) / float(height_);
-  if (IsPlain(*piece.fabric.picture)) {
-    for (Point& point : cloth.points) point.uv.y = start + band / 2;
+  if (IsPlain(*piece.fabric.picture)) {  // one spot of it: seen from the side, a longer way would end in smaller copies of all bands
+    for (Point& point : cloth.points) point.uv = {0, start + band / 2};
     return cloth;
   }
   const auto [least, most] = std::ranges::minmax(cloth.points, {}, [](const Point& p) { return p.uv.y; });
