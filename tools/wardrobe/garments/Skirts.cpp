@@ -40,16 +40,12 @@ int TiersOf(const Order& order) {
 }
 
 Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, const Surface* follow) {
-  ColumnCut cut{.folds = 19, .depth = .3f, .start = 0, .columns = 190, .rows = 22, .profile = bell, .follow = follow};
+  const ColumnCut cut{.folds = 19, .depth = .3f, .start = 0, .columns = 190, .rows = 22, .profile = bell, .follow = follow};
   Surface cloth = Column(form, bell.top, bell.hem, cut);
   if (order.pattern == "tent panels")  // each as many times as around her waist, and wider below
     for (Point& point : cloth.points) point.uv.x = point.angle * TrunkCloth / (2 * Pi);
   Garment skirt = HemTrim(form, order, cloth);
-  skirt.Add(cloth.Hemmed(), MainFabric(order), true);
-  if (!ShowsSkin(order)) return skirt;
-  cut.profile = [=](float y) { return bell(y) - .3f; };  // its folds are coarser: closer they would come through
-  cut.columns = 95, cut.rows = 12, cut.depth = .2f;
-  return skirt.Add(Column(form, bell.top, bell.hem, cut), LiningFabric(order), true);
+  return skirt.Add(cloth.Hemmed(), ShowsSkin(order) ? LinedFabric(order) : MainFabric(order), true);
 }
 
 // One ruffle of a skirt, from where it is sewn on.
