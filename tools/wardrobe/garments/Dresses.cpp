@@ -1,4 +1,5 @@
 #include "wardrobe/garments/Bodice.h"
+#include "wardrobe/garments/Notions.h"
 #include "wardrobe/garments/Skirts.h"
 #include "wardrobe/garments/Trims.h"
 #include "wardrobe/garments/Wraps.h"
@@ -27,6 +28,8 @@ Garment MakeDress(const DressForm& form, const Order& order) {
   if (order.Has("over one shoulder")) dress.Add(ShoulderCloth(form, order, below));
   if (order.Has("sash")) dress.Add(Belt(form, seam + .08f, .035f, .34f, &cloth, .035f), TrimFabric(order));
   else if (seam == form.waist) dress.Add(Belt(form, seam, .03f, .13f, &cloth, .03f), BandFabric(order, seam));
+  if (order.Has("apron")) return WithApron(std::move(dress), below, form, order, seam, hem);
+  if (order.Has("fringe rows")) return DyedLikeFringe(std::move(dress), form, order, hem);
   if (order.Has("half finished"))
     return Halved(std::move(dress), MainFabric(order), MakeFabric("brocade", "damask", order.secondColour, ColourOf("#F6E3A8")));
   return dress;

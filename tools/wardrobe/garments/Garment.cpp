@@ -9,15 +9,35 @@ Garment& Garment::Add(Garment other) {
   return *this;
 }
 
-Garment Halved(Garment garment, const Fabric& cloth, const Fabric& other) {
-  std::vector<Piece> right;
+namespace {
+
+// Lit as the whole piece is: its normals travel in place of the skin, which nobody asks for any more.
+Piece PartOf(Piece piece, const Surface::Level& where) {
+  std::vector<Point>& points = piece.surface.points;
+  if (piece.normals.empty()) piece.normals = piece.surface.Normals();
+  for (std::size_t i = 0; i < points.size(); ++i) points[i].skin = piece.normals[i];
+  piece.surface = piece.surface.Carved(where, 1);
+  piece.normals.clear();
+  for (const Point& point : piece.surface.points) piece.normals.push_back(Unit(point.skin));
+  return piece;
+}
+
+}  // namespace
+
+Garment Patched(Garment garment, const Surface::Level& where, const Fabric& cloth, const Fabric& other) {
+  std::vector<Piece> patches;
   for (Piece& piece : garment.pieces) {
     if (piece.fabric.picture->pixels != cloth.picture->pixels) continue;
-    right.push_back({piece.surface.Cut([](const Point& p) { return -p.position.x; }), other, piece.hangs});
-    piece = {piece.surface.Cut([](const Point& p) { return p.position.x; }), cloth, piece.hangs};
+    patches.push_back(PartOf(piece, where));
+    patches.back().fabric = other;
+    piece = PartOf(std::move(piece), [&](const Point& p) { return -where(p); });
   }
-  std::ranges::move(right, std::back_inserter(garment.pieces));
+  std::ranges::move(patches, std::back_inserter(garment.pieces));
   return garment;
+}
+
+Garment Halved(Garment garment, const Fabric& cloth, const Fabric& other) {
+  return Patched(std::move(garment), [](const Point& p) { return -p.position.x; }, cloth, other);
 }
 
 namespace {

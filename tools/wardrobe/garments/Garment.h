@@ -30,7 +30,9 @@ struct Garment {
   Garment& Add(Garment other);  // worn together: its pieces, and what it covers
 };
 
-// Her right half in another cloth, wherever the garment is made of this one.
+// In another cloth where `where` is positive, as far as the garment is made of this one. Sewn on top, it would sink in below a jacket.
+Garment Patched(Garment garment, const Surface::Level& where, const Fabric& cloth, const Fabric& other);
+// The same for her right half.
 Garment Halved(Garment garment, const Fabric& cloth, const Fabric& other);
 
 using Maker = Garment (*)(const DressForm& form, const Order& order);

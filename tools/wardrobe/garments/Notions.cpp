@@ -21,7 +21,7 @@ class Haberdasher {
         {"saw teeth", &Haberdasher::Sawn},       {"circus star", &Haberdasher::BigStar},
         {"name tape", &Haberdasher::NameTape},   {"all over", &Haberdasher::Everywhere},
         {"chalk marks", &Haberdasher::Chalk},    {"bib", &Haberdasher::Bib},
-        {"apron", &Haberdasher::ApronBib},       {"title card", &Haberdasher::TitleCard}};
+        {"title card", &Haberdasher::TitleCard}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     return std::move(made_);
@@ -81,15 +81,6 @@ class Haberdasher {
     for (const float x : {-.12f, .02f, .14f})
       made_.Add(ground_.Strap(Upright(x, form_.bust - .1f, form_.bust + .45f + x, 5), .06f, .09f),
                 Plain("wood", ColourOf(x < 0 ? "#C9783A" : "#3E7FB0")));
-  }
-  void ApronBib() {
-    Surface bib = upper_.cloth.Carved(
-        [&](const Point& p) {
-          return std::min({.58f - std::abs(form_.AngleOf(p.skin)), form_.bust + .62f - p.skin.y, p.position.z});
-        },
-        1);
-    bib.MoveOut(.03f);
-    made_.Add(bib.Hemmed(.03f), second_);
   }
   void TitleCard() {  // of a silent film
     FrameIn(made_, ground_, low_, form_.bust + .95f, Plain("cotton", order_.secondColour));

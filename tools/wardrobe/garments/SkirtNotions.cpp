@@ -8,6 +8,20 @@
 
 namespace {
 
+// Rows of fringe, from above, in the colours of an evening that becomes night.
+struct FringeRow {
+  float top;
+  Color colour;
+  static constexpr float Length = 1.65f;
+};
+
+std::vector<FringeRow> FringeRowsOf(const DressForm& form, const Order& order, float hem) {
+  std::vector<FringeRow> rows;
+  for (const float k : Steps(0, 1, 5))
+    rows.push_back({Lerp(form.bust + .2f, hem + .8f, k), Lerp(order.secondColour, order.mainColour, k * .85f)});
+  return rows;
+}
+
 class SkirtNotions {
  public:
   SkirtNotions(const Surface& skirt, const DressForm& form, const Order& order, float top, float hem)
@@ -19,8 +33,8 @@ class SkirtNotions {
         {"umbrella", &SkirtNotions::Ribs},          {"swags", &SkirtNotions::Swags},          {"valance", &SkirtNotions::Valance},
         {"peplum", &SkirtNotions::Peplum},          {"orbit", &SkirtNotions::Orbit},          {"tentacles", &SkirtNotions::Tentacles},
         {"fringe rows", &SkirtNotions::FringeRows}, {"cane handle", &SkirtNotions::Handle},   {"crooked hem", &SkirtNotions::Crooked},
-        {"stamped", &SkirtNotions::Stamp},          {"chalk marks", &SkirtNotions::Chalk},    {"apron", &SkirtNotions::Apron},
-        {"half finished", &SkirtNotions::PinnedUp}, {"title card", &SkirtNotions::CardBelow}, {"toothed waist", &SkirtNotions::Sawn}};
+        {"stamped", &SkirtNotions::Stamp},          {"chalk marks", &SkirtNotions::Chalk},    {"half finished", &SkirtNotions::PinnedUp},
+        {"title card", &SkirtNotions::CardBelow},   {"toothed waist", &SkirtNotions::Sawn}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     for (Piece& piece : made_.pieces) piece.hangs = true;
@@ -108,17 +122,15 @@ class SkirtNotions {
       return std::min(TopLine(form_, order_.neckline, p.angle, p.position.x) - .05f, top) - p.position.y;
     });
   }
-  void FringeRows() {  // from evening to night
-    constexpr int Rows = 5;
-    constexpr float Length = 1.65f;
-    for (int i = 0; i < Rows; ++i) {
-      const float k = float(i) / (Rows - 1), y = Lerp(form_.bust + .2f, hem_ + .8f, k);
-      Surface fringe = Below(i == 0 ? form_.bust + .7f : y, [=](float angle) { return y - Length - .08f * std::sin(angle * 17); });
+  void FringeRows() {
+    for (const FringeRow& row : FringeRowsOf(form_, order_, hem_)) {
+      const float y = row.top, end = y - FringeRow::Length;
+      Surface fringe = Below(y > form_.bust ? form_.bust + .7f : y, [=](float angle) { return end - .08f * std::sin(angle * 17); });
       fringe.Move([&](const Point& p) {  // over the next row
-        const float out = Lerp(.02f, .18f, std::clamp((y - p.position.y) / Length, 0.f, 1.f));
+        const float out = Lerp(.02f, .18f, std::clamp((y - p.position.y) / FringeRow::Length, 0.f, 1.f));
         return p.position + Vec3(std::sin(p.angle), 0, std::cos(p.angle)) * out;
       });
-      made_.Add(std::move(fringe), Plain("fringe", Lerp(order_.secondColour, order_.mainColour, k * .85f)));
+      made_.Add(std::move(fringe), Plain("fringe", row.colour));
     }
   }
   void Handle() {  // of cane: it hangs from the waistband
@@ -152,19 +164,6 @@ class SkirtNotions {
     for (const float angle : Steps(-Pi, Pi, 44)) line.push_back({angle, hem_ + .42f});
     Baste(made_, ground_, line, chalk);
   }
-  void Apron() {
-    const float end = Lerp(top_, hem_, .86f);
-    Surface apron = skirt_.Carved(
-        [&](const Point& p) { return std::min(1.02f - std::abs(p.angle), p.position.y - end - .25f * std::pow(std::abs(p.angle), 3.f)); },
-        1);
-    apron.MoveOut(.19f);
-    made_.Add(apron.Hemmed(.03f), Second());
-    const float y = Lerp(top_, hem_, .3f);
-    made_.Add(ground_.Patch([=](float across, float up) -> Vec2 { return {(across - .5f) * .95f, y - 1 + up}; }, 10, 7, .3f), Second());
-    made_.Add(ground_.Seam({{-.47f, y}, {0, y}, {.47f, y}}, .03f, .3f), Plain("cotton", order_.mainColour));
-    for (const float x : {.16f, .26f})
-      made_.Add(Pinned(Hoop({.1f, .13f}, .03f, 14), ground_.At({x, y + .14f}, .3f)), Silver());  // her scissors
-  }
   void CardBelow() { FrameIn(made_, ground_, top_ + .05f, hem_ + .95f, Plain("cotton", order_.secondColour)); }
   void PinnedUp() {  // where one half ends, and where the hem will be
     const Fabric red = Plain("cotton", ColourOf("#C4232D"));
@@ -191,4 +190,16 @@ class SkirtNotions {
 
 Garment NotionsOfSkirt(const Surface& skirt, const DressForm& form, const Order& order, float top, float hem) {
   return SkirtNotions(skirt, form, order, top, hem).Make();
+}
+
+Garment DyedLikeFringe(Garment dress, const DressForm& form, const Order& order, float hem) {
+  Fabric above = MainFabric(order);
+  float from = 99;
+  for (const auto& [top, colour] : FringeRowsOf(form, order, hem)) {
+    const Fabric cloth = LinedFabric({.fabric = "fringe", .pattern = "plain", .mainColour = colour});
+    dress = Patched(std::move(dress), [=](const Point& p) { return from - p.position.y; }, above, cloth);
+    above = cloth;
+    from = top - FringeRow::Length;  // where this row ends
+  }
+  return dress;
 }
