@@ -70,6 +70,13 @@ Vec3 Figure::Joint(std::string_view source, const BoneMatrices& bones) const {
   return bones[std::size_t(OwnerOf(source))].Point(Joint(source));
 }
 
+// With the highest shoes there are: up on the ball of her foot it stands out far behind her.
+Figure::Cylinder Figure::Heel(const std::string& side, const BoneMatrices& bones) const {
+  const Vec3 ankle = Joint("foot" + side), back = ankle - Joint("toe1-1" + side), middle = ankle + Vec3(back.x, 0, back.z) * .35f;
+  const Matrix4& foot = bones[std::size_t(OwnerOf("foot" + side))];
+  return {foot.Point(middle + Vec3(0, .1f, 0)), foot.Point(middle - Vec3(0, 1.8f, 0)), 1, .5f};
+}
+
 std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
   std::vector<Cylinder> legs;
   for (const std::string side : {".L", ".R"}) {
@@ -77,7 +84,10 @@ std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
     const Vec3 ankle = Joint("foot" + side, bones), toe = Joint("toe2-2" + side, bones);
     const Matrix4& lower = bones[std::size_t(OwnerOf("lowerleg01" + side))];
     const Vec3 calf = lower.Point(Joint("lowerleg01" + side) - Vec3(0, 0, .14f));  // round behind
-    legs.insert(legs.end(), {{hip, knee, .80f, .68f}, {calf, ankle, .72f, .58f}, {ankle, toe + (toe - ankle) * .5f, .50f, .65f}});
+    legs.insert(legs.end(), {{hip, knee, .80f, .68f},
+                             {calf, ankle, .72f, .58f},
+                             {ankle, toe + (toe - ankle) * .5f, .50f, .65f},
+                             Heel(side, bones)});
   }
   return legs;
 }

@@ -30,6 +30,7 @@ class Figure {
   std::vector<Cylinder> Arms(const BoneMatrices& bones) const;  // with what hangs from a hand
 
  private:
+  Cylinder Heel(const std::string& side, const BoneMatrices& bones) const;
   Matrix4 SleeveMove(const Matrix4& forearm, const std::string& side) const;
 
   const HumanData& data_;

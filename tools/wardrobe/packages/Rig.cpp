@@ -59,13 +59,25 @@ int Rig::Number(std::string_view name) const {
   return int(found - bones_.begin());
 }
 
+namespace {
+
+// A column begins and ends behind her: joined there, both sides of the seam give way together.
+std::vector<Triangle> Sewn(const Surface& column) {
+  std::vector<Triangle> triangles = column.triangles;
+  const int row = ColumnCut().columns + 1;
+  for (int end = 2 * row - 1; end < int(column.points.size()); end += row) triangles.push_back({end - row, end - row + 1, end});
+  return triangles;
+}
+
+}  // namespace
+
 void Rig::AddSkirt(char kind, float top, std::string_view close, std::string_view usual) {
   const auto cut = [&](std::string_view name) {
     const float hem = form_.floor + .12f;
     return Column(form_, top, hem, FullnessOf({.cut = std::string(name)}, top - hem));
   };
   Skirt skirt{cut(close), cut(usual)};
-  skirt.neighbours.emplace(skirt.usual.triangles, skirt.usual.points.size());
+  skirt.neighbours.emplace(Sewn(skirt.usual), skirt.usual.points.size());
   std::vector<LeastSquares::Row> rows;
   std::vector<Vec3> places;
   for (std::size_t i = 0; i < skirt.usual.points.size(); ++i)
@@ -251,6 +263,22 @@ Rig::Fall Rig::FallOf(const Skirt& skirt, const BoneMatrices& body) const {
   return fall;
 }
 
+// So few bones can't follow a foot that stands out behind her: the cloth rather lies too far outside there than too close.
+std::vector<Vec3> Rig::Outside(const Skirt& skirt, const std::vector<Vec3>& ways) const {
+  std::vector<Vec3> aims = ways, solved;
+  for (int round = 0; round < 16; ++round) {
+    solved = skirt.solver->Solve(aims);
+    for (std::size_t i = 0; i < ways.size(); ++i) {
+      const Point& point = skirt.close.points[skirt.low[i]];
+      const Vec3 out(std::sin(point.angle), 0, std::cos(point.angle));
+      float missing = Dot(ways[i], out);
+      for (const auto& [bone, share] : SkirtShares(point.position)) missing -= Dot(solved[std::size_t(bone)], out) * share;
+      aims[i] += out * (std::max(0.f, missing) * SmoothStep(form_.knee.y - point.position.y, 0, 2));
+    }
+  }
+  return solved;
+}
+
 // Each bone takes along the cloth that is close to her, and draws in what stands off.
 void Rig::MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Matrix4>& moves) const {
   const Matrix4& upright = body.back();
@@ -266,7 +294,7 @@ void Rig::MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Ma
     for (const auto& [bone, share] : SkirtShares(rest))
       way += (at(bone) - rest) * Vec3(1, 0, 1) * (growth[std::size_t(bone)].x * share);  // but for what growth does
   }
-  ways = skirt.solver->Solve(ways);
+  ways = Outside(skirt, ways);
   for (int i = 0; i < Around * Down; ++i) {
     const float size = 1 + growth[std::size_t(i)].x;
     moves.push_back(upright * Matrix4::Of(at(i) + ways[std::size_t(i)], {}, {size, 1, size}) * Matrix4::Of(-at(i), {}, {1, 1, 1}));
