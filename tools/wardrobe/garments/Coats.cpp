@@ -224,7 +224,8 @@ Surface Cloak(float top, float hem, float lift, bool isLining = false) {
                   loose = .95f + .43f * std::pow(top - y, .8f),  // room for a hand on her back, and for a step
                   deep = Lerp(loose, .7f, close);
       const float fold = 1 + .08f * SmoothStep(k, 0, .5f) * (1 + std::cos(side * 22));  // outward, away from her legs
-      const Vec3 place(std::sin(angle) * (wide + lift) * fold, y, std::cos(angle) * (deep + lift) * fold + .1f);
+      const float off = lift * Lerp(1, .4f, SmoothStep(std::abs(side), .9f, 1));  // closest at the edges
+      const Vec3 place(std::sin(angle) * (wide + off) * fold, y, std::cos(angle) * (deep + off) * fold + .1f);
       const float hangs = SmoothStep(k, .05f, .45f);
       points.push_back({.position = place, .skin = place, .uv = {side * 3.4f, y}, .along = k, .angle = side,
                         .weights = (OnlyBone("Bip01 Spine3") * (1 - hangs)).Add(OnlyBone("Upright"), hangs)});
@@ -243,7 +244,7 @@ void AddBullion(Garment& cape, const Surface& yoke, float hem, const Order& orde
   shoulders.MoveOut(.05f);
   cape.pieces.push_back(Fluff(shoulders, threads, gold));
   const Surface edge = Cloak(hem + 3, hem, .12f).Cut([&](const Point& p) { return hem + .75f - p.position.y; });
-  cape.pieces.push_back(Fluff(edge, {.count = 2400, .length = .62f, .width = .11f, .fall = threads.fall}, gold));
+  cape.pieces.push_back(Fluff(edge, {.count = 2400, .length = .62f, .width = .11f, .fall = threads.fall}, gold, true));
 }
 
 Garment MakeCape(const DressForm& form, const Order& order) {
@@ -260,9 +261,9 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   for (Point& point : yoke.points) point.weights = WithoutArms(point.weights);
   Garment cape{.presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
-  cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric);
+  cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
   if (order.Has("bullion")) AddBullion(cape, yoke, hem, order);
-  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.10f, true), Plain("silk", order.secondColour));
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.35f, true), Plain("silk", order.secondColour), true);
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
     const Fabric fur = Plain("fur", order.mainColour);
