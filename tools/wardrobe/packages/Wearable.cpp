@@ -16,6 +16,12 @@ std::vector<Vec3> WithoutArms(const DressForm& form) {
   return skin;
 }
 
+// A hem near the floor belongs to her ankles. Her toes and heels are nearer, but nothing that is worn over it hides them.
+Vec3 AboveFeet(const DressForm& form, Vec3 place) {
+  const float above = form.ankle.y + .5f;
+  return place.y > above ? place : Vec3(place.x, above, form.ankle.z);
+}
+
 }  // namespace
 
 Finisher::Finisher(const DressForm& form, const Rig& rig, const Skin& skin)
@@ -36,7 +42,7 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
   for (std::size_t i = 0; i < places.size(); ++i) {
     const int near = piece.isStarched ? Corner::Starched
                      : piece.root     ? figure_.To(piece.root(places[i])).point + 1
-                     : piece.hangs    ? trunk_.To(places[i]).point + 1
+                     : piece.hangs    ? trunk_.To(AboveFeet(form_, places[i])).point + 1
                                       : 0;
     model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen});
   }
