@@ -12,7 +12,7 @@ using Tovani::Ozu::Rings;
 float RoomBelow(const DressForm& form, Vec3 place) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
   return std::max(std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3)),
-                  .025f * SmoothStep(form.waist - place.y, .5f, 1.2f));
+                  .042f * SmoothStep(form.waist - place.y, .5f, 1.2f));
 }
 
 void Measure(Outline& outline, const DressForm& form, Vec3 place, bool presses) {
