@@ -74,7 +74,7 @@ class Tailor {
   // The whole surface, without openings: filled, padded, and away from what is worn below.
   Surface Shell() const {
     Surface shell = Fitted(form_, build_.ease, 12, build_.hang);
-    const std::vector<Vec3>& normals = form_.SuitNormals();
+    const std::vector<Vec3> normals = shell.Normals();
     for (std::size_t i = 0; i < shell.points.size(); ++i) {
       Point& point = shell.points[i];
       const Vec3 skin = point.skin;
