@@ -26,12 +26,17 @@ Surface EarHook::Worn(Surface thing, Vec3 place, Side side) const {
   return side == Side::Both ? pair : pair.Cut([](const Point& p) { return -p.position.x; });
 }
 
+void EarHook::Add(Piece piece) {
+  piece.root = [behind = lobe_ + Vec3(-.1f, .2f, -.4f)](Vec3 place) { return behind * Vec3(std::copysign(1.f, place.x), 1, 1); };
+  pair_.pieces.push_back(std::move(piece));
+}
+
 void EarHook::Hang(Surface thing, Vec3 place, const Fabric& fabric, Side side) {
-  pair_.Add(Worn(std::move(thing), place, side), fabric);
+  Add({Worn(std::move(thing), place, side), fabric});
 }
 
 void EarHook::HangGem(Surface thing, Vec3 place, const Fabric& fabric) {
-  pair_.pieces.push_back(Faceted(Worn(std::move(thing), place, Side::Both), fabric));
+  Add(Faceted(Worn(std::move(thing), place, Side::Both), fabric));
 }
 
 void EarHook::Wire(const Path& path, float radius, const Fabric& fabric, Side side) {

@@ -21,6 +21,7 @@ class EarHook {
 
  private:
   Surface Worn(Surface thing, Vec3 place, Side side) const;
+  void Add(Piece piece);  // a scarf over her ears hides all of it
 
   const Vec3 lobe_;
 };
