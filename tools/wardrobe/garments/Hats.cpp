@@ -23,12 +23,12 @@ class Hatter : HatBlock {
   static Vec3 Slouched(Vec3 p) { return p + Vec3(.16f * p.y, -.18f * std::max(0.f, p.x) * std::hypot(p.x, p.z), 0); }
   void Beret() {
     Tilt({-14, 0, 12});
-    Add(Turned({{.001f, .68f}, {.4f, .67f}, {.85f, .56f}, {1.18f, .38f}, {1.33f, .21f}, {1.31f, .1f}, {1.12f, .03f}, {.98f, 0},
-                {.97f, -.07f},
-                {.93f, -.07f}},
+    Add(Turned({{.001f, .68f}, {.4f, .67f}, {.85f, .56f}, {1.18f, .38f}, {1.33f, .21f}, {1.31f, .1f}, {1.14f, .03f}, {1.04f, 0},
+                {1.03f, -.07f},
+                {.97f, -.07f}},
                Slouched),
         main_);
-    Add(Turned({{.965f, .02f}, {1.0f, .01f}, {1.0f, -.09f}, {.95f, -.1f}}),
+    Add(Turned({{1.025f, .02f}, {1.06f, .01f}, {1.06f, -.09f}, {.99f, -.1f}}),
         Plain(order_.fabric, order_.mainColour * Color{.8f, .8f, .8f, 1}));
     HideHair(.06f);
     if (order_.Has("buttons")) return Owl();
@@ -121,9 +121,9 @@ class Hatter : HatBlock {
   }
   void Shako() {
     Tilt({-5, 0, 0});
-    Add(Turned({{.001f, 1}, {.85f, 1}, {1.06f, .97f}, {1.05f, .86f}, {1, .4f}, {1, -.03f}, {.96f, -.04f}}), main_);
+    Add(Turned({{.001f, 1}, {.85f, 1}, {1.06f, .97f}, {1.05f, .86f}, {1.03f, .4f}, {1.06f, -.03f}, {1.02f, -.04f}}), main_);
     for (const float y : {.92f, .07f})
-      Add(Turned({{1, y + .07f}, {1.05f + .03f * y, y + .06f}, {1.05f + .03f * y, y - .06f}, {1, y - .07f}}), second_);
+      Add(Turned({{1.03f, y + .07f}, {1.085f, y + .06f}, {1.085f, y - .06f}, {1.03f, y - .07f}}), second_);
     Add(Peak(.5f, .14f), Plain("vinyl", ColourOf("#15161C")));
     const Fabric& gold = Gold();
     Pin(Spot(0, .5f, 1.03f), Solid(Star({}, .3f, 0, 8), {.05f, .015f, .02f}), gold);

@@ -26,14 +26,14 @@ class Milliner : HatBlock {
   // ---- of those who open doors
   void Peaked() {
     Tilt({-8, 0, 0});
-    Add(Turned({{.001f, .74f}, {.7f, .75f}, {1.2f, .66f}, {1.27f, .58f}, {1.22f, .5f}, {1.01f, .26f}, {1, -.03f}, {.96f, -.04f}}), main_);
-    Add(Turned({{1, .24f}, {1.035f, .23f}, {1.035f, .04f}, {1, .03f}}), Plain("velvet", order_.mainColour * Color{.55f, .55f, .55f, 1}));
+    Add(Turned({{.001f, .74f}, {.7f, .75f}, {1.2f, .66f}, {1.27f, .58f}, {1.22f, .5f}, {1.05f, .26f}, {1.06f, -.03f}, {1.02f, -.04f}}), main_);
+    Add(Turned({{1.05f, .24f}, {1.085f, .23f}, {1.085f, .04f}, {1.05f, .03f}}), Plain("velvet", order_.mainColour * Color{.55f, .55f, .55f, 1}));
     Add(Peak(.62f, .2f), Plain("vinyl", ColourOf("#17181D")));
-    for (const float height : {.05f, .24f}) Wire(Around(height, 1.04f), .03f, Trim(), true);
+    for (const float height : {.05f, .24f}) Wire(Around(height, 1.09f), .03f, Trim(), true);
     Path cord;
-    for (const float angle : Steps(-1.25f, 1.25f, 21)) cord.push_back(At(angle, .1f - .03f * std::cos(angle * 2), 1.09f));
+    for (const float angle : Steps(-1.25f, 1.25f, 21)) cord.push_back(At(angle, .1f - .03f * std::cos(angle * 2), 1.13f));
     Wire(cord, .045f, Trim());
-    for (const float side : {1.f, -1.f}) Pin(Spot(side * 1.25f, .13f, 1.06f), Ball(.07f, 10), Trim());
+    for (const float side : {1.f, -1.f}) Pin(Spot(side * 1.25f, .13f, 1.1f), Ball(.07f, 10), Trim());
     const Ground::Spot badge = Spot(0, .4f, 1.13f);
     Pin(badge, Solid(Star({}, .2f, 0, 8), {.05f, .015f, .02f}), Trim());
     Pin(badge, Solid(Circle(.09f), {.09f, .02f, .02f}), Plain("enamel", order_.mainColour));
