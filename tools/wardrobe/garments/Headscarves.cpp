@@ -139,8 +139,8 @@ class Wrapper : HatBlock {
     const std::vector<Path> over = AndBack({{{.05f, 8.1f, 1.55f}, {.06f, 7.98f, 1.45f}},
                                             {{.66f, 8.5f, 1.1f}, {.5f, 7.95f, .5f}},
                                             {{1.05f, 9.3f, .95f}, {1.1f, 8.6f, -.1f}, {.7f, 7.8f, -.35f}},
-                                            {{.85f, 10.05f, 1}, {1.15f, 9.4f, -.1f}, {.5f, 7.5f, -.6f}},
-                                            {{0, 10.45f, 1.2f}, {0, 10.6f, 0}, {0, 9.2f, -.85f}, {0, 7, -.8f}}});
+                                            {{.85f, 10.05f, 1}, {1.15f, 9.4f, -.1f}, {.5f, 7.9f, -.5f}},
+                                            {{0, 10.45f, 1.2f}, {0, 10.6f, 0}, {0, 9.2f, -.85f}, {0, 7.75f, -.6f}}});
     const auto depth = [](float along) { return .05f * (1 - std::sin(Pi * along)); };
     Lay(Draped(head, {.through = over, .lift = .25f, .folds = 4, .depth = depth, .rows = 80, .columns = 32, .smooth = 40}), .5f);
     const Ground::Spot knot{{0, 8, 1.6f}, Unit({0, -.25f, 1}), Head()};

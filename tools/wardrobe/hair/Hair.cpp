@@ -10,13 +10,14 @@ namespace {
 struct Anchors {
   explicit Anchors(const Scalp& scalp)
       : crown(scalp.On({0, 1, 0}, 0)), brow(scalp.OnHead({0, 8.12f, 1.3f})), temple(scalp.OnHead({.6f, 7.85f, .6f})),
-        nape(scalp.OnHead({0, 6.9f, -.5f})), throat(scalp.OnHead({0, 5.8f, .9f})) {}
+        nape(scalp.OnHead({0, 6.65f, -.5f})), throat(scalp.OnHead({0, 5.8f, .9f})) {}
 
-  // What hangs free, or before her face, goes with her throat: hats and scarves leave it there, and only a hijab hides it.
+  // What hangs free, or before her face, goes with her throat: hats and scarves leave it there, and only a hijab hides it. Around her
+  // neck a scarf hides all or nothing.
   Vec3 Loose(Vec3 place) const {
     const bool isBeforeFace = place.z > temple.z && place.y < brow.y - .6f * Square(place.x);
     const bool isBelowHead = place.y < throat.y + .6f * std::abs(place.x);
-    return isBeforeFace || isBelowHead ? throat : place;
+    return isBeforeFace || isBelowHead ? throat : place.y < nape.y ? nape : place;
   }
   // Scarves hide all of it, and hats what would stand through their brims.
   Vec3 Tail(Vec3 place) const { return place.y < nape.y ? nape : place + Vec3(0, .25f, 0); }
