@@ -79,6 +79,17 @@ TEST(Clothes, StayWholeBesideOthers) {
   }
 }
 
+TEST(Hijabs, HideAllHair) {
+  constexpr int Hijab = 583, Afro = 325, Braids = 327, Pixie = 331, LongWithFringe = 337, Ponytail = 344;
+  const House house("../content");
+  for (const int hair : {Afro, Braids, Pixie, LongWithFringe, Ponytail}) {
+    SCOPED_TRACE(hair);
+    const Outfit outfit(house, {Hijab, hair});
+    const auto worn = std::ranges::find(outfit.Things(), hair, [](const Outfit::Worn& one) { return one.order->id; });
+    EXPECT_EQ(worn->opaque.triangles.size() + worn->sheer.triangles.size(), 0u);
+  }
+}
+
 bool Pierces(Vec3 from, Vec3 to, Vec3 a, Vec3 b, Vec3 c) {
   const auto side = [](Vec3 p, Vec3 q, Vec3 r, Vec3 of) { return Dot(Cross(q - p, r - p), of - p) > 0; };
   return side(a, b, c, from) != side(a, b, c, to) && side(from, to, a, b) == side(from, to, b, c) &&
