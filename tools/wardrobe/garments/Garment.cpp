@@ -36,6 +36,23 @@ Garment Patched(Garment garment, const Surface::Level& where, const Fabric& clot
   return garment;
 }
 
+Garment Lined(Garment garment, const Surface::Level& beside, float half, const Fabric& cloth, const Fabric& other) {
+  std::vector<Piece> pieces;
+  for (Piece& piece : garment.pieces) {
+    if (piece.fabric.picture->pixels != cloth.picture->pixels) {
+      pieces.push_back(std::move(piece));
+      continue;
+    }
+    const Piece rest = PartOf(piece, [&](const Point& p) { return beside(p) + half; });
+    pieces.push_back(PartOf(rest, [&](const Point& p) { return half - beside(p); }));
+    pieces.back().fabric = other;
+    pieces.push_back(PartOf(rest, [&](const Point& p) { return beside(p) - half; }));
+    pieces.push_back(PartOf(std::move(piece), [&](const Point& p) { return -half - beside(p); }));
+  }
+  garment.pieces = std::move(pieces);
+  return garment;
+}
+
 Garment Halved(Garment garment, const Fabric& cloth, const Fabric& other) {
   return Patched(std::move(garment), [](const Point& p) { return -p.position.x; }, cloth, other);
 }

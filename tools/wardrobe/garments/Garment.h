@@ -32,7 +32,9 @@ struct Garment {
 
 // In another cloth where `where` is positive, as far as the garment is made of this one. Sewn on top, it would sink in below a jacket.
 Garment Patched(Garment garment, const Surface::Level& where, const Fabric& cloth, const Fabric& other);
-// The same for her right half.
+// The same for a line, on both sides of where `beside` is zero.
+Garment Lined(Garment garment, const Surface::Level& beside, float half, const Fabric& cloth, const Fabric& other);
+// And for her right half.
 Garment Halved(Garment garment, const Fabric& cloth, const Fabric& other);
 
 using Maker = Garment (*)(const DressForm& form, const Order& order);

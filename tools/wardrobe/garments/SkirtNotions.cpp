@@ -30,7 +30,7 @@ class SkirtNotions {
   Garment Make() {
     using Step = void (SkirtNotions::*)();
     static const std::pair<std::string_view, Step> steps[] = {
-        {"umbrella", &SkirtNotions::Ribs},          {"swags", &SkirtNotions::Swags},          {"valance", &SkirtNotions::Valance},
+        {"swags", &SkirtNotions::Swags},            {"valance", &SkirtNotions::Valance},
         {"peplum", &SkirtNotions::Peplum},          {"orbit", &SkirtNotions::Orbit},          {"tentacles", &SkirtNotions::Tentacles},
         {"fringe rows", &SkirtNotions::FringeRows}, {"cane handle", &SkirtNotions::Handle},   {"crooked hem", &SkirtNotions::Crooked},
         {"stamped", &SkirtNotions::Stamp},          {"chalk marks", &SkirtNotions::Chalk},    {"half finished", &SkirtNotions::PinnedUp},
@@ -43,13 +43,6 @@ class SkirtNotions {
 
  private:
   Fabric Second() const { return Plain("satin", order_.secondColour); }
-
-  void Ribs() {
-    for (int i = 0; i < 8; ++i) {
-      const float angle = float(i) * Pi / 4;
-      made_.Add(ground_.Seam(Upright(angle, top_, hem_ + .03f, 24), .03f, .01f), TrimFabric(order_));
-    }
-  }
 
   // A line that sags between so many nails.
   Ground::Line Sagging(float height, int count, float sag) const {

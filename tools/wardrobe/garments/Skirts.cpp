@@ -91,6 +91,16 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
   return skirt;
 }
 
+// Eight, as an umbrella has them: each cut goes through the front and the back.
+Garment WithRibs(Garment skirt, const DressForm& form, const Order& order) {
+  for (int i = 0; i < 4; ++i) {
+    const float angle = float(i) * Pi / 4, middle = form.Centre(form.hip.y);
+    const auto beside = [=](const Point& p) { return p.position.x * std::cos(angle) - (p.position.z - middle) * std::sin(angle); };
+    skirt = Lined(std::move(skirt), beside, .035f, MainFabric(order), TrimFabric(order));
+  }
+  return skirt;
+}
+
 // Eight points like a bat's wing, or like an umbrella; or rising toward a knot.
 Hem HemOf(const Order& order, float hem) {
   if (order.Has("umbrella")) return [hem](float angle) { return hem + .3f * std::abs(std::sin(angle * 4)); };
@@ -220,7 +230,7 @@ Garment Hanging(const DressForm& form, const Order& order, float top, float hem,
     return order.cut == "ballgown" && !order.HasAny({"ruffles", "layer"}) ? OneBell(form, order, bell, follow)
                                                                           : Tiers(form, order, bell, follow);
   };
-  Garment skirt = make();
+  Garment skirt = order.Has("umbrella") ? WithRibs(make(), form, order) : make();
   skirt.covers = UnderSkirt(form, LiningEnd(form, order, hem), top + .2f);
   if (const auto slit = SlitOf(form, order); slit && !HasTiers(order))
     skirt.covers = [&form, slit = *slit, under = std::move(skirt.covers)](Vec3 p) {
