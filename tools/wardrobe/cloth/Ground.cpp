@@ -75,7 +75,7 @@ Surface Along(const std::vector<Ground::Spot>& spots, const std::vector<Vec2>& o
 Surface Ground::Seam(const Line& line, float radius, float lift) const {
   std::vector<Spot> spots;
   for (const Vec2 place : line) spots.push_back(At(place, lift));
-  return Along(spots, {{-radius, -.01f}, {-radius * .7f, radius * .7f}, {radius * .7f, radius * .7f}, {radius, -.01f}});
+  return Along(spots, {{-radius, -.04f}, {-radius * .7f, radius * .7f}, {radius * .7f, radius * .7f}, {radius, -.04f}});
 }
 
 Surface Ground::Strap(const Line& line, float width, float thick) const {

@@ -71,6 +71,7 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
   }
   constexpr float Anywhere = 10;  // however far the surface has to move
   constexpr std::size_t Enough = 3'000;
+  const float longest = garment.isSmooth ? .33f : Anywhere;
   const std::size_t count = result.Triangles();
   for (Model* model : {&result.opaque, &result.sheer}) {
     if (model->triangles.empty()) continue;
@@ -78,7 +79,7 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
     for (const Corner& corner : model->corners) places.push_back(isStiff ? Bent(corner) : corner.position);
     const std::size_t own = model->triangles.size();
     if (isStiff) model->triangles = Thinned(places, model->triangles, Enough * own / count, {}, Unseen / 2);
-    model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, {}, Anywhere);
+    model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, {}, Anywhere, longest);
     model->Compact();
     sky_.Shade(*model);
     for (Corner& corner : model->corners)
