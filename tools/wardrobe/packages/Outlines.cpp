@@ -150,14 +150,14 @@ void Leave(Rings& rings, int row, int side, float radius) {
 // Stockings and boots lie on her legs. Below a narrow hem, which rises when she moves, they are seen and must not sink in. At her sides it
 // rises most, when she shifts her hips.
 void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form) {
-  constexpr float Thick = .006f;
+  constexpr float Boots = .006f, Stockings = .0035f;
   for (const Point& point : form.Suit().points) {
     const Outline::Spot spot = Outline::SpotOf(InGame(point.position));
     const int row = int(std::floor(spot.row)), side = int(spot.side);
     if (point.position.y > form.crotch || spot.limb != &Outline::Trunk || row < 0) continue;
-    const float rises = .5f + 3 * SmoothStep(std::abs(std::sin(form.AngleOf(point.position))), .7f, .95f);
-    if (cloth.At(std::max(int(spot.row - rises), 0), side) < Rings::Free) continue;  // covered, farther above the hem than that
-    Leave(trunk, row, side, spot.radius + Thick);
+    const float rises = 2 * SmoothStep(std::abs(std::sin(form.AngleOf(point.position))), .7f, .95f);
+    const auto isCovered = [&](float above) { return cloth.At(std::max(int(spot.row - .5f - above), 0), side) < Rings::Free; };
+    if (!isCovered(rises)) Leave(trunk, row, side, spot.radius + (isCovered(0) ? Stockings : Boots));
   }
 }
 
