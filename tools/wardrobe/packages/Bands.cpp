@@ -48,10 +48,10 @@ Picture Bands::Painted() const {
   if (HasOne()) return *fabrics_[0].picture;
   Picture whole(width_, height_);
   for (std::size_t i = 0; i < fabrics_.size(); ++i) {
-    const int band = starts_[i + 1] - starts_[i], inner = band - 2 * Spare;
+    const int band = starts_[i + 1] - starts_[i], spare = Spare(band), inner = band - 2 * spare;
     const Picture part = Resized(*fabrics_[i].picture, width_, inner);
     for (int row = 0; row < band; ++row)
-      std::copy_n(part.At(0, (row - Spare + inner) % inner), width_ * 4, whole.At(0, starts_[i] + row));
+      std::copy_n(part.At(0, (row - spare + inner) % inner), width_ * 4, whole.At(0, starts_[i] + row));
   }
   return whole;
 }
@@ -62,7 +62,7 @@ Surface Bands::Laid(const Piece& piece) const {
   if (HasOne() || cloth.points.empty()) return cloth;
   const std::size_t number = NumberOf(piece.fabric);
   const float start = float(starts_[number]) / float(height_), band = float(starts_[number + 1]) / float(height_) - start,
-              spare = float(Spare) / float(height_);
+              spare = float(Spare(starts_[number + 1] - starts_[number])) / float(height_);
   if (IsPlain(*piece.fabric.picture)) {  // one spot of it: seen from the side, a longer way would end in smaller copies of all bands
     for (Point& point : cloth.points) point.uv = {0, start + band / 2};
     return cloth;

@@ -11,7 +11,7 @@ class Bands {
   Surface Laid(const Piece& piece) const;
 
  private:
-  static constexpr int Spare = 8;  // rows above and below a band, so that nothing of the next one shows
+  static int Spare(int band) { return std::clamp(band / 16, 8, 20); }  // rows above and below it, so that nothing of the next one shows
   std::size_t NumberOf(const Fabric& fabric) const;
   void ShareOut();
   bool HasOne() const { return fabrics_.size() == 1; }
