@@ -7,12 +7,14 @@ namespace {
 using Tovani::Ozu::Outline;
 using Tovani::Ozu::Rings;
 
+constexpr float Swing = .036f;  // of a hem around her hips, over what is worn below
+
 // Cloth of different widths doesn't swing alike: what stands off leaves more room below, and most around her legs. However closely it
 // lies around her hips, a skirt is drawn in farther than the hem above it swings.
 float RoomBelow(const DressForm& form, Vec3 place) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
   return std::max(std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3)),
-                  .042f * SmoothStep(form.waist - place.y, .5f, 1.2f));
+                  Swing * SmoothStep(form.waist - place.y, .5f, 1.2f));
 }
 
 void Measure(Outline& outline, const DressForm& form, Vec3 place, bool presses) {
@@ -80,7 +82,7 @@ void KeepOutOfHer(Rings& trunk, const DressForm& form) {
   for (int row = 0; row < trunk.Rows(); ++row)
     for (int side = 0; side < trunk.Sides(); ++side) {
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
-      if (trunk.At(row, side) < Rings::Free) trunk.At(row, side) += .025f * SmoothStep(place.y - form.crotch + 2, 0, .5f);
+      if (trunk.At(row, side) < Rings::Free) trunk.At(row, side) += Swing * SmoothStep(place.y - form.crotch + 2, 0, .5f);
     }
 }
 
@@ -147,17 +149,17 @@ void Leave(Rings& rings, int row, int side, float radius) {
     *around = std::max(*around, radius);
 }
 
-// Stockings and boots lie on her legs. Below a narrow hem, which rises when she moves, they are seen and must not sink in. At her sides it
-// rises most, when she shifts her hips.
-void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form) {
+// Stockings and boots lie on her legs. They are seen below a narrow hem, which rises when she moves, most at her sides, and in the slit of a
+// skirt that hides no skin, and must not sink in.
+void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form, bool isHidden) {
   constexpr float Boots = .006f, Stockings = .0035f;
   for (const Point& point : form.Suit().points) {
     const Outline::Spot spot = Outline::SpotOf(InGame(point.position));
     const int row = int(std::floor(spot.row)), side = int(spot.side);
     if (point.position.y > form.crotch || spot.limb != &Outline::Trunk || row < 0) continue;
     const float rises = 2 * SmoothStep(std::abs(std::sin(form.AngleOf(point.position))), .7f, .95f);
-    const auto isCovered = [&](float above) { return cloth.At(std::max(int(spot.row - .5f - above), 0), side) < Rings::Free; };
-    if (!isCovered(rises)) Leave(trunk, row, side, spot.radius + (isCovered(0) ? Stockings : Boots));
+    const auto isBelow = [&](float above) { return isHidden && cloth.At(std::max(int(spot.row - .5f - above), 0), side) < Rings::Free; };
+    if (!isBelow(rises)) Leave(trunk, row, side, spot.radius + (isBelow(0) ? Stockings : Boots));
   }
 }
 
@@ -187,7 +189,7 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   LeaveHerBreast(outline.Trunk, cloth, form);
   LeaveHerShape(outline.Trunk, cloth, form, bool(garment.covers));
   LeaveRoom(outline.Trunk, cloth, form);
-  LeaveHerLegs(outline.Trunk, cloth, form);
+  LeaveHerLegs(outline.Trunk, cloth, form, bool(garment.covers));
   LeaveHerBack(outline.Nape, form);
   return Outline::Read(outline.Text());  // as exactly as the game knows it
 }
