@@ -5,8 +5,8 @@
 #include "base/Format.h"
 
 DressForm::DressForm(const Figure& figure) : figure_(figure) {
-  MakeSuit();
   MakeSkin();
+  MakeSuit();
   Measure();
   MakeHull();
   MakeColumn();
@@ -36,6 +36,11 @@ void DressForm::MakeSuit() {
   for (std::size_t i = 0; i < places.size(); ++i) {  // what rests on her shoulders goes exactly with them
     const float rests = SmoothStep(suitNormals_[i].y, .4f, .8f);
     suit_.points[i].weights = (weights[i] * (1 - rests)).Add(skin.Mean(figure_.Data().weights, places[i], 12, .05f), rests);
+  }
+  const float thigh = figure_.Joint("lowerleg01.L").y + 2;
+  for (Point& point : suit_.points) {  // and what lies on her legs with these, or a bent knee comes through
+    const float low = SmoothStep(thigh - point.position.y, 0, 1);
+    if (low > 0) point.weights = (point.weights * (1 - low)).Add(SkinWeightsNear(point.position), low);
   }
   suitNeighbours_.emplace(finer.Quads(), places.size());
   body_.emplace(suit_);
