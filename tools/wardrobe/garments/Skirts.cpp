@@ -211,7 +211,7 @@ ColumnCut FullnessOf(const Order& order, float length) {
       {"pinafore", {.slope = 0, .flare = 1.2f * l, .folds = 20, .depth = .12f, .isPleated = true, .columns = 200}},
       {"pleated",
        {.slope = 0, .flare = .95f * l, .folds = 24, .depth = .22f, .start = .08f, .isPleated = true, .columns = 264, .rows = 24}},
-      {"sarong", {.ease = .02f, .slope = .08f, .flare = .45f * l, .folds = 9, .depth = .05f, .start = .05f}},
+      {"sarong", {.ease = .1f, .slope = .08f, .flare = .45f * l, .folds = 9, .depth = .05f, .start = .05f}},
       {"handkerchief", {.slope = 0, .flare = 1.9f * l, .folds = 8, .depth = .25f * l}},
   };
   const auto cut = cuts.find(order.cut);

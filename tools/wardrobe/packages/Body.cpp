@@ -23,7 +23,7 @@ void AddSkin(ShapeFile& shape, const House& house) {
   }
 }
 
-// Plain underwear that lies closer than anything of the shop.
+// Plain underwear that lies closer than anything of the shop but tights.
 Surface CutTop(const DressForm& form) {
   return Fitted(form, .03f, 3).Carved([&](const Point& p) {
     const float line = form.bust + .45f + .25f * SmoothStep(std::abs(p.skin.x), .2f, .7f) - .5f * (1 - form.Front(p.skin));
@@ -33,7 +33,7 @@ Surface CutTop(const DressForm& form) {
 }
 
 Surface CutPants(const DressForm& form) {
-  return Fitted(form, .03f, 3).Carved([&](const Point& p) {
+  return Fitted(form, .06f, 3).Carved([&](const Point& p) {
     const float leg = form.crotch - .03f + .68f * SmoothStep(std::abs(p.skin.x), .25f, 1.5f);
     return std::min({-form.Armhole(p.skin), form.crotch + 1.75f - p.skin.y, p.skin.y - leg});
   });

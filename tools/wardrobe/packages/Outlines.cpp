@@ -7,14 +7,15 @@ namespace {
 using Tovani::Ozu::Outline;
 using Tovani::Ozu::Rings;
 
-constexpr float Swing = .036f;  // of a hem around her hips, over what is worn below
+// How far a hem around her hips swings over what is worn below.
+float SwingAt(const DressForm& form, float y) { return .036f * SmoothStep(form.waist - y, .5f, 1.2f); }
 
 // Cloth of different widths doesn't swing alike: what stands off leaves more room below, and most around her legs. However closely it
 // lies around her hips, a skirt is drawn in farther than the hem above it swings.
 float RoomBelow(const DressForm& form, Vec3 place) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
   return std::max(std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3)),
-                  Swing * SmoothStep(form.waist - place.y, .5f, 1.2f));
+                  SwingAt(form, place.y));
 }
 
 void Measure(Outline& outline, const DressForm& form, Vec3 place, bool presses) {
@@ -82,7 +83,7 @@ void KeepOutOfHer(Rings& trunk, const DressForm& form) {
   for (int row = 0; row < trunk.Rows(); ++row)
     for (int side = 0; side < trunk.Sides(); ++side) {
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
-      if (trunk.At(row, side) < Rings::Free) trunk.At(row, side) += Swing * SmoothStep(place.y - form.crotch + 2, 0, .5f);
+      if (trunk.At(row, side) < Rings::Free) trunk.At(row, side) += SwingAt(form, place.y) * SmoothStep(place.y - form.crotch + 2, 0, .5f);
     }
 }
 
