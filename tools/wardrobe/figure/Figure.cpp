@@ -85,7 +85,7 @@ std::vector<Figure::Cylinder> Figure::Legs(const BoneMatrices& bones) const {
     const Matrix4& lower = bones[std::size_t(OwnerOf("lowerleg01" + side))];
     const Vec3 calf = lower.Point(Joint("lowerleg01" + side) - Vec3(0, 0, .14f));  // round behind
     legs.insert(legs.end(), {{hip, knee, .80f, .68f},
-                             {calf, ankle, .72f, .58f},
+                             {calf, ankle, .80f, .68f},
                              {ankle, toe + (toe - ankle) * .5f, .50f, .65f},
                              Heel(side, bones)});
   }
