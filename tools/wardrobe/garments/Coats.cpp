@@ -264,7 +264,7 @@ Garment MakeCape(const DressForm& form, const Order& order) {
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
   if (order.Has("bullion")) AddBullion(cape, yoke, hem, order);
-  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.35f, true), Plain("silk", order.secondColour), true);
+  if (order.Has("lining")) cape.Add(Cloak(top + .2f, hem + .03f, -.5f, true), Plain("silk", order.secondColour), true);
   const Collar collar{.lift = ease, .gap = .3f};
   if (order.Has("hood")) {
     const Fabric fur = Plain("fur", order.mainColour);
