@@ -21,11 +21,8 @@ Garment MakeHosiery(const DressForm& form, const Order& order) {
   Surface suit = Fitted(form, isSock ? .03f : .012f, isSock ? 2 : 0).Cut([&](const Point& p) {
     return std::min(-form.Armhole(p.skin), top - p.skin.y);
   });
-  const float lift = isSock ? .6f : -.55f;  // above her shoes socks lie over leggings, and tights below them
-  for (Point& p : suit.points) {
-    const float y = p.skin.y, share = isSock ? SmoothStep(y - form.ankle.y, -.2f, .2f) : SmoothStep(form.knee.y - y, -1, 0);
-    p.position += (p.position - p.skin) * (lift * share);
-  }
+  if (isSock)  // above her shoes they lie over leggings
+    for (Point& p : suit.points) p.position += (p.position - p.skin) * .6f * SmoothStep(p.skin.y - form.ankle.y, -.2f, .2f);
   Surface cloth;
   if (top > fork) cloth = Unrolled(form, suit.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk);
   for (const float side : {1.f, -1.f})
