@@ -48,15 +48,20 @@ class Details : CoatBench {
 
  private:
   // ---- how the front closes
+  void Close(Surface strip, const Fabric& fabric) {
+    made_.Add(std::move(strip), fabric, IsLong());
+    made_.pieces.back().isCord = true;
+  }
+
   void Edge() {
-    made_.Add(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f), coat_.fabric, IsLong());
+    Close(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f), coat_.fabric);
   }
 
   void Facing() {  // one half lies over the other
     const bool isOther = order_.Has("facing");
     Ground::Line edge = Upright(0, coat_.closing + .02f, coat_.hem + .03f, 40);
     for (Vec2& place : edge) place.x = .05f + .11f * SmoothStep(coat_.closing - place.y, 0, .9f);
-    made_.Add(ground_.Strap(edge, .3f, IsLong() ? .08f : .03f), isOther ? second_ : coat_.fabric, IsLong());
+    Close(ground_.Strap(edge, .3f, IsLong() ? .08f : .03f), isOther ? second_ : coat_.fabric);
     if (isOther) made_.Add(CuffsOf(.5f, .025f).Hemmed(.03f), second_);
   }
 
@@ -74,14 +79,14 @@ class Details : CoatBench {
   }
 
   void Placket() {
-    made_.Add(ground_.Strap(FrontLine(0), .26f, .02f), coat_.fabric, IsLong());
+    Close(ground_.Strap(FrontLine(0), .26f, .02f), coat_.fabric);
     const float length = std::min(coat_.closing - coat_.hem, 4.2f);
     for (const float y : Steps(coat_.closing - .15f, coat_.closing - length + .1f, 6))
       made_.Add(ground_.Button({0, y}, .055f, .05f), order_.fabric == "denim" ? Gold() : ButtonFabric());
   }
 
   void Zip() {
-    made_.Add(ground_.Strap(Upright(0, coat_.closing + .05f, coat_.hem + .03f, 30), .1f, .025f), ZipFabric(), IsLong());
+    Close(ground_.Strap(Upright(0, coat_.closing + .05f, coat_.hem + .03f, 30), .1f, .025f), ZipFabric());
     made_.Add(ground_.Strap({{0, coat_.closing - .05f}, {0, coat_.closing - .35f}}, .06f, .06f), ZipFabric());
   }
 

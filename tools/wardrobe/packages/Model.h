@@ -12,6 +12,7 @@ struct Corner {
   int near = 0;        // the nearest point of the figure, from 1 on; 0: never hidden by clothes; Starched: nor drawn in
   float hidden = 0;    // how much of the sky it can't see
   float sheen = 0;
+  bool isKept = false;  // however coarse the mesh becomes
 };
 
 struct Model {

@@ -44,7 +44,7 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
                      : piece.root     ? figure_.To(piece.root(places[i])).point + 1
                      : piece.hangs    ? trunk_.To(AboveFeet(form_, places[i])).point + 1
                                       : 0;
-    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen});
+    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen, piece.isCord});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
 }
@@ -76,10 +76,11 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
   for (Model* model : {&result.opaque, &result.sheer}) {
     if (model->triangles.empty()) continue;
     std::vector<Vec3> places;
-    for (const Corner& corner : model->corners) places.push_back(isStiff ? Bent(corner) : corner.position);
+    std::vector<bool> keep;
+    for (const Corner& corner : model->corners) places.push_back(isStiff ? Bent(corner) : corner.position), keep.push_back(corner.isKept);
     const std::size_t own = model->triangles.size();
-    if (isStiff) model->triangles = Thinned(places, model->triangles, Enough * own / count, {}, Unseen / 2);
-    model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, {}, Anywhere, longest);
+    if (isStiff) model->triangles = Thinned(places, model->triangles, Enough * own / count, keep, Unseen / 2);
+    model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, keep, Anywhere, longest);
     model->Compact();
     sky_.Shade(*model);
     for (Corner& corner : model->corners)
