@@ -260,7 +260,10 @@ Garment MakeCape(const DressForm& form, const Order& order) {
             return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
           });
   for (Point& point : yoke.points) point.weights = WithoutArms(point.weights);
-  Garment cape{.presses = true};
+  const auto betweenHerShoulders = [&form](Vec3 p) {
+    return form.Front(p) > .3f ? -1 : std::min(.7f - std::abs(p.x), .5f - std::abs(p.y - form.bust - .5f));
+  };
+  Garment cape{.covers = betweenHerShoulders, .isOpen = true, .presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
   if (order.Has("bullion")) AddBullion(cape, yoke, hem, order);

@@ -19,6 +19,7 @@ struct Garment {
 
   std::vector<Piece> pieces;
   Cover covers;             // positive where it hides the skin at a place; none for what hides nothing
+  bool isOpen = false;      // one sees what is worn below from the sides, though it covers a part of that
   bool presses = false;     // on what is worn below, without surrounding her: the ends of a scarf, a cape
   bool isOnSkin = false;    // swimwear: nothing is worn below but tights, which lie on her as closely
   bool isSmooth = false;    // without folds, which need long triangles: with short ones, what is sewn on lies on it however she bends

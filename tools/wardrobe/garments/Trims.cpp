@@ -251,8 +251,11 @@ class Trimmer {
   }
   void ReflectiveStripe() { made_.Add(Belt(form_, form_.waist + .9f, .03f, .2f, &upper_.cloth, .012f), Silver()); }
   void Wings() {
-    for (const float side : {1.f, -1.f})
-      made_.Add(Wing(ground_.At({Pi - side * .25f, form_.bust + .7f}), -side, 4.6f), Plain("lace", order_.secondColour));
+    for (const float side : {1.f, -1.f}) {
+      const Ground::Spot spot = ground_.At({Pi - side * .25f, form_.bust + .7f});
+      made_.Add(Wing(spot, -side, 4.6f), Plain("lace", order_.secondColour));
+      made_.pieces.back().root = [spot](Vec3) { return spot.position; };  // folded away below a coat
+    }
   }
   void Rainbow() {
     Surface sleeves = upper_.sleeves;
