@@ -11,9 +11,10 @@ using Tovani::Ozu::Rings;
 float SwingAt(const DressForm& form, float y) { return .036f * SmoothStep(form.waist - y, .5f, 1.2f); }
 
 // Cloth of different widths doesn't swing alike: what stands off leaves more room below, and most around her legs. However closely it
-// lies around her hips, a skirt is drawn in farther than the hem above it swings.
-float RoomBelow(const DressForm& form, Vec3 place) {
+// lies around her hips, a skirt is drawn in farther than the hem above it swings. Where a scarf hangs down on a coat, her knee needs the rest.
+float RoomBelow(const DressForm& form, Vec3 place, bool presses) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
+  if (presses) return std::clamp(off * Scale * .6f, 0.f, .028f);
   return std::max(std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3)),
                   SwingAt(form, place.y));
 }
@@ -26,7 +27,7 @@ void Measure(Outline& outline, const DressForm& form, Vec3 place, bool presses) 
   if (row < 0 || row >= rings.Rows()) return;
   float& least = rings.At(row, int(std::round(spot.side)));
   const float arm = presses ? .044f - .001f * float(row) : 0;  // what hangs down beside it presses no sleeve into it
-  least = std::min(least, isOnArm ? std::max(spot.radius, arm) : spot.radius - RoomBelow(form, place));
+  least = std::min(least, isOnArm ? std::max(spot.radius, arm) : spot.radius - RoomBelow(form, place, presses));
 }
 
 // Only behind: beside her neck hair hangs free, and her shoulders lie below it.
