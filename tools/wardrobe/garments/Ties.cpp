@@ -27,7 +27,10 @@ class Ties {
  private:
   void Tie(Vec2 place, float size, float tails, const Fabric& fabric) { made_.Add(Bow(ground_.At(place), size, tails), fabric); }
 
-  void BackBow() { Tie({Pi, low_ + .25f}, 1.25f, 2, order_.Has("bow at") ? fabric_ : second_); }
+  void BackBow() {
+    Tie({Pi, low_ + .25f}, 1.25f, 2, order_.Has("bow at") ? fabric_ : second_);
+    made_.pieces.back().root = [knot = ground_.At({Pi, low_ + .25f}).position](Vec3) { return knot; };  // untied below a jacket
+  }
   void NeckBow() { Tie({0, form_.neck - .62f}, order_.Has("pussy") ? .62f : .42f, order_.Has("pussy") ? 1.2f : .35f, second_); }
   void RibbonTie() { Tie({0, form_.neck - .6f}, .34f, .85f, second_); }
   void NapeBow() { Tie({Pi, form_.neck - .4f}, .4f, 1, fabric_); }

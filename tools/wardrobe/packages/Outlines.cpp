@@ -11,7 +11,8 @@ using Tovani::Ozu::Rings;
 float SwingAt(const DressForm& form, float y) { return .036f * SmoothStep(form.waist - y, .5f, 1.2f); }
 
 // Cloth of different widths doesn't swing alike: what stands off leaves more room below, and most around her legs. However closely it
-// lies around her hips, a skirt is drawn in farther than the hem above it swings. Where a scarf hangs down on a coat, her knee needs the rest.
+// lies around her hips, a skirt is drawn in farther than the hem above it swings. Below a scarf that hangs down on a coat, her knee needs
+// the rest.
 float RoomBelow(const DressForm& form, Vec3 place, bool presses) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
   if (presses) return std::clamp(off * Scale * .6f, 0.f, .028f);
