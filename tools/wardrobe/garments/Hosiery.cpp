@@ -22,7 +22,7 @@ Garment MakeHosiery(const DressForm& form, const Order& order) {
     return std::min(-form.Armhole(p.skin), top - p.skin.y);
   });
   if (isSock)  // above her shoes they lie over leggings
-    for (Point& p : suit.points) p.position += (p.position - p.skin) * .6f * SmoothStep(p.skin.y - form.ankle.y, -.2f, .2f);
+    for (Point& p : suit.points) p.position += (p.position - p.skin) * 1.2f * SmoothStep(p.skin.y - form.ankle.y, -.2f, .2f);
   Surface cloth;
   if (top > fork) cloth = Unrolled(form, suit.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk);
   for (const float side : {1.f, -1.f})

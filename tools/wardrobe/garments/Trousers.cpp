@@ -70,7 +70,7 @@ void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
     const float wave = std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side));
     const float creases =
         cut == "leggings" ? 0 : .014f * (1 + wave) * (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
-    const float hollow = .07f * near(knee - .1f, .4f) * std::max(0.f, -out.z);  // of her knee, where cloth doesn't follow
+    const float hollow = (IsTight(cut) ? .03f : .07f) * near(knee - .1f, .4f) * std::max(0.f, -out.z);  // of her knee, where cloth doesn't follow
     p += out * (std::max(0.f, wide - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases + hollow);
     if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
     return p;
@@ -103,10 +103,21 @@ LegHem DrawOut(const DressForm& form, Surface& cloth, float from, float low) {
   return hem;
 }
 
+// Drawn taut, cloth sinks in where her shin and her knee stand out.
+void LieOverTights(const DressForm& form, Surface& cloth) {
+  constexpr float Thick = .03f;
+  for (std::size_t i = 0; i < cloth.points.size(); ++i) {
+    Point& point = cloth.points[i];
+    const Vec3 out = form.SuitNormals()[i];
+    point.position += out * std::max(0.f, Thick - Dot(point.position - point.skin, out));
+  }
+}
+
 }  // namespace
 
 Legs CutLegs(const DressForm& form, std::string_view cut, std::string_view length, float rise) {
   Surface cloth = Fitted(form, IsTight(cut) ? .03f : .05f, 5);
+  if (IsTight(cut)) LieOverTights(form, cloth);
   Widen(form, cloth, cut);
   LegHem hem{LegEnd(form, length)};
   const float end = std::max(hem.low, form.ankle.y + .12f);
