@@ -141,7 +141,9 @@ void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
       if (below == 0) continue;
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
       const float own = .02f + .23f * SmoothStep(float(below), 1, 5),
-                  walk = std::clamp((form.crotch + .6f - place.y) * .4f, 0.f, .8f) * SmoothStep(float(below), 3, 8);
+                  soon = SmoothStep(form.crotch - place.y, 1, 3),  // a long coat gives way to her calf, too
+                  walk = std::clamp((form.crotch + .6f - place.y) * .4f, 0.f, .8f) *
+                         SmoothStep(float(below), Lerp(3, 0, soon), Lerp(8, 1, soon));
       trunk.At(row, side) = std::max(trunk.At(row, side), form.Radius(form.AngleOf(place), place.y, own + walk) * Scale);
     }
 }
