@@ -47,6 +47,16 @@ class Details : CoatBench {
   }
 
  private:
+  // The pattern of the cloth below runs on over it.
+  Surface Printed(Surface strip) const {
+    for (Point& point : strip.points) {
+      const auto off = [&](const Point& cloth) { return (cloth.position - point.position).Length(); };
+      const Point& near = *std::ranges::min_element(coat_.trunk.points, {}, off);
+      point.uv = near.uv + (point.position - near.position).Flat();
+    }
+    return strip;
+  }
+
   // ---- how the front closes
   void Close(Surface strip, const Fabric& fabric) {
     made_.Add(std::move(strip), fabric, IsLong());
@@ -54,7 +64,7 @@ class Details : CoatBench {
   }
 
   void Edge() {
-    Close(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f), coat_.fabric);
+    Close(Printed(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f)), coat_.fabric);
   }
 
   void Facing() {  // one half lies over the other
@@ -79,7 +89,7 @@ class Details : CoatBench {
   }
 
   void Placket() {
-    Close(ground_.Strap(FrontLine(0), .26f, .02f), coat_.fabric);
+    Close(Printed(ground_.Strap(FrontLine(0), .26f, .02f)), coat_.fabric);
     const float length = std::min(coat_.closing - coat_.hem, 4.2f);
     for (const float y : Steps(coat_.closing - .15f, coat_.closing - length + .1f, 6))
       made_.Add(ground_.Button({0, y}, .055f, .05f), order_.fabric == "denim" ? Gold() : ButtonFabric());
