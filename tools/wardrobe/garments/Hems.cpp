@@ -46,6 +46,10 @@ Garment Feathers(const DressForm& form, const Order& order, const Surface& skirt
   return feathers;
 }
 
+// A line of another colour in the cloth, from one distance above the hem to another.
+constexpr float Piping[] = {.16f, .3f};
+bool IsPiped(const Order& order) { return order.HasAny({"piping", "navy trim"}); }
+
 // Ribbons and a band of flowers, sewn to each other: where each begins, from the hem upwards.
 constexpr float Rows[] = {0, .12f, .24f, .33f, .4f, .45f, 1.35f, 1.4f, 1.47f, 1.56f, 1.68f};
 
@@ -61,6 +65,7 @@ Garment RibbonRows(const Order& order, const Surface& skirt) {
 }  // namespace
 
 float BorderOf(const Order& order) {
+  if (IsPiped(order)) return Piping[1];
   if (order.Has("gold braid")) return BraidWidth;
   return order.Has("ribbon rows") ? Rows[std::size(Rows) - 1] : 0;
 }
@@ -69,7 +74,10 @@ Fabric BraidOf(const Order& order) { return MakeFabric("satin", "gold leaf borde
 
 Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt) {
   Garment trim;
-  if (order.HasAny({"piping", "navy trim"})) trim.Add(AboveHem(skirt, .16f, .3f, .06f), TrimFabric(order), true);
+  if (IsPiped(order)) {
+    trim.Add(AboveHem(skirt, 0, Piping[0], 0), MainFabric(order), true);
+    trim.Add(AboveHem(skirt, Piping[0], Piping[1], 0), TrimFabric(order), true);
+  }
   if (order.HasAny({"lace hem", "scalloped hem"}))
     trim.Add(AboveHem(skirt, 0, .5f, .03f), Plain("lace", order.secondColour), true);
   if (order.Has("floating hem"))  // rings that seem to hang in the air
