@@ -70,7 +70,8 @@ void Widen(const DressForm& form, Surface& cloth, std::string_view cut) {
     const float wave = std::sin(y * 9 + 1.7f * std::sin(std::atan2(out.x, out.z) * 2 + side));
     const float creases =
         cut == "leggings" ? 0 : .014f * (1 + wave) * (near(knee, .7f) + near(low + .4f, .6f) + .5f * near(form.crotch - .3f, .5f));
-    const float hollow = (IsTight(cut) ? .03f : .07f) * near(knee - .1f, .4f) * std::max(0.f, -out.z);  // of her knee, where cloth doesn't follow
+    const float spans = IsTight(cut) ? .03f : .07f;  // the hollow of her knee, where cloth doesn't follow
+    const float hollow = spans * near(knee - .1f, .4f) * std::max(0.f, -out.z);
     p += out * (std::max(0.f, wide - r) * SmoothStep(form.crotch + .7f - y, 0, 1.3f) + creases + hollow);
     if (y < form.crotch - .05f) p.x = side * std::max(p.x * side, .025f);
     return p;

@@ -188,11 +188,12 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   for (const auto limb : Outline::Limbs)
     for (int row = 0; !garment.presses && row < (outline.*limb).Rows(); ++row) CloseRow(outline.*limb, row);
   const bool hasSleeves = std::ranges::any_of(outline.LeftArm.Radii(), [](float radius) { return radius < Rings::Free; });
-  if ((!garment.covers || garment.isOpen) && !hasSleeves && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
+  const bool isHidden = garment.covers && !garment.isOpen;
+  if (!isHidden && !hasSleeves && std::ranges::any_of(garment.pieces, &Piece::hangs)) KeepOutOfHer(outline.Trunk, form);
   const Rings cloth = outline.Trunk;
   SpringOut(outline.Trunk, -1), SpringOut(outline.LeftArm, 1), SpringOut(outline.RightArm, 1), SpringOut(outline.Nape, -1);
   LeaveHerBreast(outline.Trunk, cloth, form);
-  LeaveHerShape(outline.Trunk, cloth, form, garment.covers && !garment.isOpen);
+  LeaveHerShape(outline.Trunk, cloth, form, isHidden);
   LeaveRoom(outline.Trunk, cloth, form);
   LeaveHerLegs(outline.Trunk, cloth, form, bool(garment.covers));
   LeaveHerBack(outline.Nape, form);

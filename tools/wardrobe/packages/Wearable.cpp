@@ -44,7 +44,8 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
                      : piece.root     ? figure_.To(piece.root(places[i])).point + 1
                      : piece.hangs    ? trunk_.To(AboveFeet(form_, places[i])).point + 1
                                       : 0;
-    model.corners.push_back({places[i] + hand, normals[i], piece.surface.points[i].uv, bones[i], near, 0, piece.fabric.sheen, piece.isCord});
+    const Vec2 uv = piece.surface.points[i].uv;
+    model.corners.push_back({places[i] + hand, normals[i], uv, bones[i], near, 0, piece.fabric.sheen, piece.isCord});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
 }
