@@ -57,21 +57,21 @@ class Details : CoatBench {
     return strip;
   }
 
-  // ---- how the front closes
-  void Close(Surface strip, const Fabric& fabric) {
+  void AddCord(Surface strip, const Fabric& fabric) {
     made_.Add(std::move(strip), fabric, IsLong());
     made_.pieces.back().isCord = true;
   }
 
+  // ---- how the front closes
   void Edge() {
-    Close(Printed(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f)), coat_.fabric);
+    AddCord(Printed(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f)), coat_.fabric);
   }
 
   void Facing() {  // one half lies over the other
     const bool isOther = order_.Has("facing");
     Ground::Line edge = Upright(0, coat_.closing + .02f, coat_.hem + .03f, 40);
     for (Vec2& place : edge) place.x = .05f + .11f * SmoothStep(coat_.closing - place.y, 0, .9f);
-    Close(ground_.Strap(edge, .3f, IsLong() ? .08f : .03f), isOther ? second_ : coat_.fabric);
+    AddCord(ground_.Strap(edge, .3f, IsLong() ? .08f : .03f), isOther ? second_ : coat_.fabric);
     if (isOther) made_.Add(CuffsOf(.5f, .025f).Hemmed(.03f), second_);
   }
 
@@ -89,14 +89,14 @@ class Details : CoatBench {
   }
 
   void Placket() {
-    Close(Printed(ground_.Strap(FrontLine(0), .26f, .02f)), coat_.fabric);
+    AddCord(Printed(ground_.Strap(FrontLine(0), .26f, .02f)), coat_.fabric);
     const float length = std::min(coat_.closing - coat_.hem, 4.2f);
     for (const float y : Steps(coat_.closing - .15f, coat_.closing - length + .1f, 6))
       made_.Add(ground_.Button({0, y}, .055f, .05f), order_.fabric == "denim" ? Gold() : ButtonFabric());
   }
 
   void Zip() {
-    Close(ground_.Strap(Upright(0, coat_.closing + .05f, coat_.hem + .03f, 30), .1f, .025f), ZipFabric());
+    AddCord(ground_.Strap(Upright(0, coat_.closing + .05f, coat_.hem + .03f, 30), .1f, .025f), ZipFabric());
     made_.Add(ground_.Strap({{0, coat_.closing - .05f}, {0, coat_.closing - .35f}}, .06f, .06f), ZipFabric());
   }
 
@@ -193,8 +193,8 @@ class Details : CoatBench {
     const float y = form_.waist + .05f;
     made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .02f), second_);
     for (const float aside : {.05f, .22f})
-      made_.Add(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f),
-                second_, IsLong());
+      AddCord(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f),
+              second_);
     made_.Add(ground_.Button({.1f, y}, .17f, .16f), second_);
   }
 

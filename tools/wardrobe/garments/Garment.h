@@ -10,7 +10,7 @@ struct Piece {
   bool isWritten = false;  // on a whole picture: to be read on both shoes
   std::function<Vec3(Vec3)> root = {};  // of what is at a place, on her skin: what covers it hides both
   bool isStarched = false;  // keeps its shape, whatever is worn over it
-  bool isCord = false;  // keeps all its points: had one side fewer of them, it would gape when she bends
+  bool isCord = false;  // keeps all its points, and both its sides move alike, or it would gape when she bends
 };
 
 // A product as it is worn.

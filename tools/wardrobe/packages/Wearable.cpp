@@ -16,6 +16,12 @@ std::vector<Vec3> WithoutArms(const DressForm& form) {
   return skin;
 }
 
+// Both sides of a cord move as the cloth does in its middle: where others of its bones are the strongest, it would gape.
+Surface MovedAsOne(Surface cord) {
+  for (Point& point : cord.points) point.position = point.skin;
+  return cord;
+}
+
 // A hem near the floor belongs to her ankles. Her toes and heels are nearer, but nothing that is worn over it hides them.
 Vec3 AboveFeet(const DressForm& form, Vec3 place) {
   const float above = form.ankle.y + .5f;
@@ -37,7 +43,8 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
   const int first = int(model.corners.size());
   const bool isCarried = !carriedBy.empty();
   const std::vector<BoneWeight> bones = isCarried ? std::vector(places.size(), BoneWeight{{rig_.Number(carriedBy)}, {1}})
-                                                  : rig_.Carriers(piece.surface, piece.hangs ? skirt : nullptr);
+                                                  : rig_.Carriers(piece.isCord ? MovedAsOne(piece.surface) : piece.surface,
+                                                                  piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(rig_.Number("Bag"))].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
     const int near = piece.isStarched ? Corner::Starched
