@@ -36,7 +36,8 @@ void KeepOnlyFittingPackages(std::vector<std::string> first, std::function<void(
   std::erase_if(first, [](const std::string& name) { return !ResourcesManager::Exists(name); });
   const auto now = std::filesystem::file_time_type::clock::now();
   const std::string known = StoredFigure();  // the answer overwrites the file that says so
-  if (!known.empty()) Safely("remembering the wardrobe", [&] { Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, known); });
+  const auto remember = [](const std::string& figure) { Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure); };
+  if (!known.empty()) Safely("remembering the wardrobe", [&] { remember(known); });
   const auto compare = [=](bool success, const std::string&, const auto& content) {
     const std::string figure = success ? TextOf(content) : "";
     if (figure.empty() || figure == known) return then();
@@ -45,7 +46,7 @@ void KeepOnlyFittingPackages(std::vector<std::string> first, std::function<void(
         if (!areHere) return ResourcesManager::Delete(Wardrobe);  // else it would say at the next start that they are
         DeleteOlderThan(now);
         // Last: whoever is interrupted does it again.
-        Service<UserPreferenceService>()->SetString(UserPreferenceTag::Figure, figure);
+        remember(figure);
       });
       then();
     };

@@ -195,7 +195,7 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   LeaveHerBreast(outline.Trunk, cloth, form);
   LeaveHerShape(outline.Trunk, cloth, form, isHidden);
   LeaveRoom(outline.Trunk, cloth, form);
-  LeaveHerLegs(outline.Trunk, cloth, form, bool(garment.covers));
+  LeaveHerLegs(outline.Trunk, cloth, form, isHidden);
   LeaveHerBack(outline.Nape, form);
   return Outline::Read(outline.Text());  // as exactly as the game knows it
 }
