@@ -85,7 +85,9 @@ void KeepOutOfHer(Rings& trunk, const DressForm& form) {
   for (int row = 0; row < trunk.Rows(); ++row)
     for (int side = 0; side < trunk.Sides(); ++side) {
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
-      if (trunk.At(row, side) < Rings::Free) trunk.At(row, side) += SwingAt(form, place.y) * SmoothStep(place.y - form.crotch + 2, 0, .5f);
+      const float tucked = SmoothStep(form.waist - place.y, 1.7f, 1);  // there a shirt must stay below the edge
+      if (trunk.At(row, side) < Rings::Free)
+        trunk.At(row, side) += SwingAt(form, place.y) * SmoothStep(place.y - form.crotch + 2, 0, .5f) * (1 - tucked);
     }
 }
 
@@ -110,6 +112,14 @@ void SpringOut(Rings& rings, int down) {
         spring(row, side, row + 1, side, Outline::RowHeight), spring(row, side, row - 1, side, Outline::RowHeight);
         spring(row, side, row, side - 1, .02f), spring(row, side, row, side + 1, .02f);
       }
+}
+
+// A shirt that is tucked in comes out above the edge, not through it.
+void HoldAtWaist(Rings& trunk, const Rings& cloth, const DressForm& form) {
+  for (int row = 1; row < trunk.Rows(); ++row)
+    for (int side = 0; side < trunk.Sides(); ++side)
+      if (FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f)).y < form.waist + .4f && cloth.At(row, side) == Rings::Free)
+        trunk.At(row, side) = std::min(trunk.At(row, side), cloth.At(row - 1, side));
 }
 
 // What is worn below stays as narrow as the cloth a little farther up. Above her waist that would press her breast flat, and an open
@@ -195,6 +205,7 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   LeaveHerBreast(outline.Trunk, cloth, form);
   LeaveHerShape(outline.Trunk, cloth, form, isHidden);
   LeaveRoom(outline.Trunk, cloth, form);
+  HoldAtWaist(outline.Trunk, cloth, form);
   LeaveHerLegs(outline.Trunk, cloth, form, isHidden);
   LeaveHerBack(outline.Nape, form);
   return Outline::Read(outline.Text());  // as exactly as the game knows it
