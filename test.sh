@@ -12,4 +12,5 @@ if [ "${SANITIZE:-}" ]; then
   export ASAN_OPTIONS=intercept_tls_get_addr=0
 fi
 tools/build.sh "$build" "${target:-all}" ${SANITIZE:+-DSANITIZE=$SANITIZE}
+[ $# -gt 0 ] || echo "Running all tests (4 minutes with four cores, and some more with sanitizers)"
 exec ctest --test-dir "$build" --output-on-failure --no-tests=error -j "$(nproc)" ${1:+-R "^$1(_[0-9])?\$"}
