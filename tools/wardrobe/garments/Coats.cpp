@@ -18,8 +18,8 @@ struct Build {
 Build BuildOf(const Order& order) {
   const std::pair<std::string_view, Build> builds[] = {
       {"blazer", {.ease = .15f, .hang = .3f, .closing = 2.9f, .lapel = .62f, .shoulder = .13f}},
-      {"overcoat", {.hang = .22f, .closing = 2.3f, .lapel = .7f, .shoulder = .12f, .flare = .9f}},
-      {"trench", {.hang = .3f, .closing = 1.7f, .lapel = .8f, .shoulder = .1f, .flare = 1}},
+      {"overcoat", {.hang = .22f, .closing = 2.3f, .lapel = .7f, .shoulder = .12f, .flare = 1.25f}},
+      {"trench", {.hang = .3f, .closing = 1.7f, .lapel = .8f, .shoulder = .1f, .flare = 1.35f}},
       {"peacoat", {.hang = .1f, .closing = 1.6f, .lapel = .85f, .shoulder = .1f}},
       {"biker", {.ease = .14f, .hang = .25f, .closing = 1.9f, .lapel = .8f}},
       {"trucker", {.ease = .15f, .hang = .12f}},
@@ -260,10 +260,10 @@ Garment MakeCape(const DressForm& form, const Order& order) {
             return std::abs(p.skin.x) - Lerp(behind, ahead, form.Front(p.skin));
           });
   for (Point& point : yoke.points) point.weights = WithoutArms(point.weights);
-  const auto betweenHerShoulders = [&form](Vec3 p) {
-    return form.Front(p) > .3f ? -1 : std::min(.7f - std::abs(p.x), .5f - std::abs(p.y - form.bust - .5f));
+  const auto onHerBack = [&form](Vec3 p) {  // where long hair draws it in
+    return form.Front(p) > .3f ? -1 : std::min({.95f - std::abs(p.x), form.bust + 1 - p.y, p.y - form.waist + 1.8f});
   };
-  Garment cape{.covers = betweenHerShoulders, .isOpen = true, .presses = true};
+  Garment cape{.covers = onHerBack, .isOpen = true, .presses = true};
   cape.Add(Unrolled(form, yoke, Unrolling::Trunk).Hemmed(.05f), fabric);
   cape.Add(Cloak(top + .2f, hem, 0).Hemmed(.05f), fabric, true);
   if (order.Has("bullion")) AddBullion(cape, yoke, hem, order);
