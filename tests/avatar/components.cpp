@@ -120,6 +120,9 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   const Vec3 chest{0, 1.32f, axis - .15f}, shoulder{.12f, 1.32f, axis};
   EXPECT_LT(axis - coat.Within(chest).z, .1f) << "a jumper stays below lapels up to her collarbones";
   EXPECT_EQ(coat.Within(shoulder), shoulder);
+  Outline hair;
+  std::ranges::fill(hair.Nape.Radii(), .08f);
+  EXPECT_NEAR(Outline::Read(hair.Text()).Within({0, 1.4f, axis + .2f}).z - axis, .08f, .003f) << "hoods lie below long hair";
   EXPECT_EQ(Outline::Read("Sleeve").Within(free[0]), free[0]);
   EXPECT_TRUE(std::isnan(coat.Within({NAN, inside, INFINITY}).x)) << "a vertex of a damaged mesh stays where it is";
 }
