@@ -164,8 +164,8 @@ void Leave(Rings& rings, int row, int side, float radius) {
     *around = std::max(*around, radius);
 }
 
-// Stockings and boots lie on her legs. They are seen below a narrow hem, which rises when she moves, most at her sides, and in the slit of a
-// skirt that hides no skin, and must not sink in.
+// Stockings and boots lie on her legs. They are seen below a narrow hem, which rises when she moves, most at her sides, and in the slit of
+// a skirt that hides no skin, and must not sink in.
 void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form, bool isHidden) {
   constexpr float Boots = .006f, Stockings = .0035f;
   for (const Point& point : form.Suit().points) {
@@ -173,7 +173,9 @@ void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form, bool 
     const int row = int(std::floor(spot.row)), side = int(spot.side);
     if (point.position.y > form.crotch || spot.limb != &Outline::Trunk || row < 0) continue;
     const float rises = 2 * SmoothStep(std::abs(std::sin(form.AngleOf(point.position))), .7f, .95f);
-    const auto isBelow = [&](float above) { return isHidden && cloth.At(std::max(int(spot.row - .5f - above), 0), side) < Rings::Free; };
+    const auto isBelow = [&](float above) {
+      return isHidden && cloth.At(std::max(int(spot.row - .5f - above), 0), side) < Rings::Free;
+    };
     if (!isBelow(rises)) Leave(trunk, row, side, spot.radius + (isBelow(0) ? Stockings : Boots));
   }
 }
