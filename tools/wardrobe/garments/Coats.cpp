@@ -67,7 +67,6 @@ class Tailor {
     if (order_.Has("capelet")) AddCapelet();
     if (!fabric_.isSheer) coat_.covers = Covers();
     coat_.presses = order_.cut == "tailcoat";  // on a skirt, behind
-    coat_.isSmooth = true;
     return std::move(coat_);
   }
 

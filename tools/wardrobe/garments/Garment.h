@@ -22,7 +22,6 @@ struct Garment {
   bool isOpen = false;      // one sees what is worn below from the sides, though it covers a part of that
   bool presses = false;     // on what is worn below, without surrounding her: the ends of a scarf, a cape
   bool isOnSkin = false;    // swimwear: nothing is worn below but tights, which lie on her as closely
-  bool isSmooth = false;    // without folds, which need long triangles: with short ones, what is sewn on lies on it however she bends
   // A bag hangs from the bone "Bag". What is carried is made around the place where the hand holds it, at (0, 0, 0).
   std::string_view carriedBy = {};
 

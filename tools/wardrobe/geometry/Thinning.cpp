@@ -29,8 +29,8 @@ struct Quadric {
 
 class Thinner {
  public:
-  Thinner(const std::vector<Vec3>& places, const std::vector<Triangle>& triangles, const std::vector<bool>& keep, float longest)
-      : places_(places), triangles_(triangles), longest_(longest), quadrics_(places.size()), at_(places.size()), versions_(places.size()),
+  Thinner(const std::vector<Vec3>& places, const std::vector<Triangle>& triangles, const std::vector<bool>& keep)
+      : places_(places), triangles_(triangles), quadrics_(places.size()), at_(places.size()), versions_(places.size()),
         twins_(places.size(), -1), fixed_(keep.empty() ? std::vector<bool>(places.size()) : keep) {
     std::erase_if(triangles_, [&](const Triangle& t) { return Normal(t).Length() < 1e-9f; });
     for (std::size_t i = 0; i < triangles_.size(); ++i)
@@ -131,8 +131,8 @@ class Thinner {
     both += quadrics_[std::size_t(to)];
     if (twin >= 0) both += quadrics_[std::size_t(twin)], both += quadrics_[std::size_t(goal)];
     const double cost = both.At(At(to));
+    if (cost >= double(off_) * off_ * both.Weight()) return;
     const Vec3 way = At(to) - At(from);
-    if (cost >= double(off_) * off_ * both.Weight() || way.Length() > longest_ * (1 + off_)) return;
     offers_.push({cost + 1e-5 * Square(Dot(way, way)), from, to, Version(from, to)});
   }
 
@@ -188,7 +188,6 @@ class Thinner {
 
   const std::vector<Vec3>& places_;
   std::vector<Triangle> triangles_;
-  const float longest_;
   float off_ = 0;  // how far the surface may move at the moment
   std::vector<Quadric> quadrics_;
   std::vector<std::vector<int>> at_;  // the triangles of each point
@@ -201,8 +200,8 @@ class Thinner {
 }  // namespace
 
 std::vector<Triangle> Thinned(const std::vector<Vec3>& places, const std::vector<Triangle>& triangles, std::size_t most,
-                              const std::vector<bool>& keep, float off, float longest) {
-  return triangles.size() <= most ? triangles : Thinner(places, triangles, keep, longest).Run(most, off);
+                              const std::vector<bool>& keep, float off) {
+  return triangles.size() <= most ? triangles : Thinner(places, triangles, keep).Run(most, off);
 }
 
 std::vector<int> PackingOrder(const std::vector<Triangle>& triangles, std::size_t pointCount) {

@@ -8,7 +8,7 @@
 namespace {
 
 // A wide skirt comes near her hands, and gloves would hide it there.
-std::vector<Vec3> WithoutArms(const DressForm& form) {
+std::vector<Vec3> SkinBesideArms(const DressForm& form) {
   constexpr Vec3 Away(0, 99, 0);
   std::vector<Vec3> skin = form.Wearer().Skin();
   for (Vec3& place : skin)
@@ -31,7 +31,7 @@ Vec3 AboveFeet(const DressForm& form, Vec3 place) {
 }  // namespace
 
 Finisher::Finisher(const DressForm& form, const Rig& rig, const Skin& skin)
-    : form_(form), rig_(rig), figure_(form.Wearer().Skin()), trunk_(WithoutArms(form)), sky_(skin.places, Triangulated(skin.quads)) {}
+    : form_(form), rig_(rig), figure_(form.Wearer().Skin()), trunk_(SkinBesideArms(form)), sky_(skin.places, Triangulated(skin.quads)) {}
 
 void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, std::string_view carriedBy) const {
   std::vector<Vec3> places;
@@ -79,7 +79,6 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
   }
   constexpr float Anywhere = 10;  // however far the surface has to move
   constexpr std::size_t Enough = 3'000;
-  const float longest = garment.isSmooth ? .33f : Anywhere;
   const std::size_t count = result.Triangles();
   for (Model* model : {&result.opaque, &result.sheer}) {
     if (model->triangles.empty()) continue;
@@ -88,7 +87,7 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
     for (const Corner& corner : model->corners) places.push_back(isStiff ? Bent(corner) : corner.position), keep.push_back(corner.isKept);
     const std::size_t own = model->triangles.size();
     if (isStiff) model->triangles = Thinned(places, model->triangles, Enough * own / count, keep, Unseen / 2);
-    model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, keep, Anywhere, longest);
+    model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, keep, Anywhere);
     model->Compact();
     sky_.Shade(*model);
     for (Corner& corner : model->corners)
