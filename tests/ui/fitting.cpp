@@ -109,10 +109,14 @@ TEST_F(Fitting, SwipesTellTheirWay) {
   detector.OnDragRight.Connect(&detector, [&](float) { heard = "right"; });
   detector.OnDragUp.Connect(&detector, [&](float) { heard = "up"; });
   detector.OnDragDown.Connect(&detector, [&](float) { heard = "down"; });
+  int reports = 1;  // of a mouse, in a frame
   const auto swipe = [&](std::vector<Vec2> moves) {
     heard.clear();
     detector.OnMouseTapDown(true);
-    for (const Vec2 move : moves) detector.OnDragg(move.x, move.y);
+    for (const Vec2 move : moves) {
+      for (int report = 0; report < reports; ++report) detector.OnDragg(move.x / float(reports), move.y / float(reports));
+      engine.Step(0.016f);
+    }
     detector.OnMouseTapDown(false);
     return heard;
   };
@@ -122,6 +126,9 @@ TEST_F(Fitting, SwipesTellTheirWay) {
   EXPECT_EQ(swipe({{0, -150}, {-120, 0}}), "left");
   EXPECT_EQ(swipe({{0, -70}, {0, -70}}), "up");
   EXPECT_EQ(swipe({{50, 0}}), "");
+  EXPECT_EQ(swipe({{0, -70}, {1, 2}, {0, -50}, {-1, 1}}), "up") << "no hand goes quite straight";
+  reports = 16;
+  EXPECT_EQ(swipe({{0, -70}, {-120, 0}}), "left");
   detector.setDeltaXToSwipe(40);
   EXPECT_EQ(swipe({{50, 0}}), "right");
   heard.clear();

@@ -14,9 +14,9 @@ class UIDragDetector : public Component, public PressHandler, public DragHandler
 
   void OnMouseTapDown(bool isDown);
   void OnDragg(float deltaX, float deltaY);
-  void setDeltaXToSwipe(int value) { minSwipeValue_ = float(value); }  // of the last movement; for swipes to the side
-  float getTotalDragX() const { return total_.x; }  // since the finger last turned round
-  float getTotalDragY() const { return total_.y; }
+  void setDeltaXToSwipe(int value) { minSwipeValue_ = float(value); }  // in a frame; for swipes to the side
+  float getTotalDragX() const { return x_.Length(); }  // since the finger last turned round
+  float getTotalDragY() const { return y_.Length(); }
 
   void Furnish();
   void OnPointerDown(const PointerEvent&) override { OnMouseTapDown(true); }
@@ -24,9 +24,22 @@ class UIDragDetector : public Component, public PressHandler, public DragHandler
   void OnDragged(const PointerEvent& event) override { OnDragg(event.moved.x, event.moved.y); }
 
  private:
+  // Along one axis. No hand goes quite straight: a few pixels back are no turn.
+  class Way {
+   public:
+    void Go(float distance);
+    float Length() const { return at_ - from_; }
+
+   private:
+    float from_ = 0, farthest_ = 0, at_ = 0;
+  };
+
+  Vec2 LastMovement() const;
   void TellSwipe();
 
   bool isDown_ = false;
-  Vec2 total_, last_;
+  Way x_, y_;
+  int frame_ = 0;  // in which it moved last
+  Vec2 inFrame_, before_;  // how far then, and in the frame before
   float minSwipeValue_ = 100;
 };
