@@ -41,6 +41,7 @@ void ProductStoreView::FinishInit() {
   DealToggle->SetOn(model.CurrentMainTab() == ProductStoreTab::DEAL);
   UserData& player = Player();
   Follow<&UserData::DealThemeObjectList>(player, [this] { UpdateDealBannerElementList(); });
+  DealBannerElementListAdapter->InitAdapter([this] { UpdateDealBannerElementList(); });
   Follow<&ProductStoreViewModel::CategoryVMList>(CategoryElementListAdapter);
   Follow<&ProductStoreViewModel::BrandVMList>(BrandElementListAdapter);
   ProductStoreProductListAdapter->FetchMore = [&model] { return model.FetchProductList(); };
@@ -81,6 +82,7 @@ void ProductStoreView::UpdateDealBannerElementList() {
   DealToggle->Owner().SetActive(!deals.empty());
   if (deals.empty() && ViewModel().CurrentMainTab() == ProductStoreTab::DEAL) return NewToggle->SetOn(true);
   DealBannerElementListAdapter->ShowItems(deals);
+  if (!DealBannerElementListAdapter->IsInitialized()) return;
   const auto target = std::ranges::find(deals, std::exchange(ViewModel().TargetDealThemeId, 0),
                                         [](const auto& deal) { return deal->DealTheme->DealThemeId; });
   if (target != deals.end()) DealBannerElementListAdapter->ScrollTo(int(target - deals.begin()));

@@ -83,7 +83,7 @@ void HUDView::FollowPlayer() {
 void HUDView::ShowAllowance() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
   const bool canTake = player.HasDailyBonus() && (Service<AdMobService>()->CanShowRewardAd() || player.UserData->IsAdsFree());
-  const bool isShown = canTake && IAPViewModel::HasAllowance() && IsWaiting();
+  const bool isShown = canTake && IAPViewModel::HasAllowance() && IsInLobby() && IsWaiting();
   if (isShown != DailyRewardsBubble->IsActive()) DailyRewardsBubble->SetActive(isShown, true);
 }
 
