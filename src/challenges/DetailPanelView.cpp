@@ -1,11 +1,11 @@
 #include "challenges/DetailPanelView.h"
 
 #include "avatar/CharacterManager.h"
-#include "challenges/CareerService.h"
+#include "challenges/RequestService.h"
 #include "contest/WornLook.h"
 #include "data/GlobalNamingText.h"
-#include "data/db/Career.h"
-#include "data/db/CareerRequirement.h"
+#include "data/db/Request.h"
+#include "data/db/RequestRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/SlidePanel.h"
 #include "rewards/Charge.h"
@@ -24,10 +24,11 @@
 static const Registered<DetailPanelView> registered;
 static const Sample<DetailPanelView> sample([](auto& panel) {
   const auto dressup = std::make_shared<DressupViewModel>();
-  const auto career = Service<CareerService>()->GetCareer(60);
-  const auto rows = [&] { return RequirementList::Of(career->CareerRequirementList(), JudgedLook()); };
-  panel.ViewModel().Init({.Title = career->Title(), .Description = career->Description(), .Requirements = rows(), .Restrictions = rows()},
-                         *dressup);
+  const auto request = Service<RequestService>()->GetRequest(1);
+  const auto rows = [look = JudgedLook()](const auto& list) { return RequirementList::Of(list, look); };
+  panel.ViewModel().Init({.Title = request->Title(), .Description = request->Description(),
+                          .Requirements = rows(request->RequestRequirementList()),
+                          .Restrictions = rows(request->RequestRestrictionList())}, *dressup);
   panel.ViewModel().OnClosed += [dressup] {};  // until then it is there
 });
 
