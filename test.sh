@@ -10,6 +10,8 @@ if [ "${SANITIZE:-}" ]; then
   # Otherwise one program in a hundred that draws crashes after its last test: g++ 12's search for leaks takes what stands before a thread's
   # variables for their size.
   export ASAN_OPTIONS=intercept_tls_get_addr=0
+  tools/build.sh build  # whose wardrobe and pictures it takes
+  tools/build.sh build photos
 fi
 tools/build.sh "$build" "${target:-all}" ${SANITIZE:+-DSANITIZE=$SANITIZE}
 [ $# -gt 0 ] || echo "Running all tests (4 minutes with four cores, and some more with sanitizers)"
