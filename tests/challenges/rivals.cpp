@@ -5,6 +5,7 @@
 #include "challenges/BattleScore.h"
 #include "data/db/Battle.h"
 #include "data/db/BattleRequirement.h"
+#include "data/db/Category.h"
 #include "data/db/MetaCategory.h"
 #include "engine/files/Content.h"
 #include "messages/Battles.h"
@@ -70,6 +71,11 @@ struct Rivals : testing::Test, NewRegistry {
 };
 
 }  // namespace
+
+TEST_F(Rivals, WearShoes) {
+  for (const BattleLook& rival : rivals)
+    EXPECT_TRUE(std::ranges::count(LookOf(rival), Category::ShoesId, &::Product::CategoryId)) << rival.RecordId;
+}
 
 // Half of those who come are beaten for certain, if there is one who can be, and the others are anybody.
 TEST_F(Rivals, LoseToCareAndFineClothesAndLeaveBeginnersAChance) {

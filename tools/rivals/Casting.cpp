@@ -1,6 +1,7 @@
 #include "tools/rivals/Casting.h"
 
 #include <array>
+#include <climits>
 
 #include "challenges/BattleScore.h"
 #include "data/db/AvatarCustomer.h"
@@ -35,16 +36,37 @@ std::vector<int> OfType(const Products& products, ProductType type) {
 bool IsForThePublic(const Product& product) {
   return !std::ranges::count(std::array{Category::SwimWearId, Category::Sleepwear, Category::Bikinis}, product.CategoryId);
 }
+bool IsAskedFor(const Product& product, const std::vector<Stylist::Wish>& wishes) {
+  return std::ranges::any_of(wishes, [&](const auto& wish) { return wish.Quantity > 0 && wish.Matches(product); });
+}
+bool IsUnwelcome(const Product& product, const std::vector<Stylist::Wish>& wishes) {
+  return std::ranges::any_of(wishes, [&](const auto& wish) { return wish.Quantity < 0 && wish.Matches(product); });
+}
 int PriceOf(const Product& product) { return CurrencyTool::InCoins(product.CurrencyType(), product.Amount); }
 
 }  // namespace
 
 bool IsFace(const Product& product) { return product.MetaCategoryId == MetaCategory::BeautyId; }
 
+// One style and two colours, next to black, white and what else goes with everything. Winter is for all of her.
+int TasteOf(const Outfit& outfit) {
+  constexpr int SameStyle = 40, Warm = 20, ThirdColour = 80, Styles = 19;
+  const auto wearing = [&](auto is, auto what) {
+    return int(std::ranges::count_if(outfit, [&](const Product* one) { return !IsFace(*one) && std::invoke(is, *one, what); }));
+  };
+  int most = 0, colours = 0;
+  for (int style = 1; style <= Styles; ++style) most = std::max(most, wearing(&Product::HasFeature, style));
+  for (const int colour : {1, 2, 3, 4, 5, 6, 7, 11, 16, 17}) colours += wearing(&Product::HasColor, colour) > 0;
+  const int forWinter = wearing([](const Product& one, const char* season) { return one.Season == season; }, "AW");
+  return SameStyle * most + Warm * std::max(forWinter, 1) - ThirdColour * std::max(colours - 2, 0);
+}
+
 Casting::Casting(const Catalogue& catalogue)
     : catalogue_(catalogue), stylist_(catalogue), requirements_(catalogue.All<BattleRequirement>()),
-      poses_(OfType(catalogue.All<Product>(), ProductType::BodyAnimation)),
-      expressions_(OfType(catalogue.All<Product>(), ProductType::FaceAnimation)) {}
+      shoes_(catalogue.All<Product>()), poses_(OfType(shoes_, ProductType::BodyAnimation)),
+      expressions_(OfType(shoes_, ProductType::FaceAnimation)) {
+  std::erase_if(shoes_, [](const auto& product) { return product->CategoryId != Category::ShoesId || product->IsHidden; });
+}
 
 std::vector<BattleLook> Casting::Opponents() const {
   std::vector<BattleLook> opponents;
@@ -84,8 +106,26 @@ std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& bat
     if (!isInTheWay(*product)) worn.push_back(product->ProductId);
   worn.push_back(poses_.at(std::size_t(client.CustomerId) % poses_.size()));
   worn.push_back(expressions_.at(std::size_t(client.CustomerId) % expressions_.size()));
+  if (!std::ranges::count(found->Products, Category::ShoesId, &Product::CategoryId)) PutOnShoes(look, found->Products, wishes);
   look.Score = ScoreOf(look);
   return look;
+}
+
+// A pair that suits the rest and the brief, and leaves her about as strong as she was. None where none are welcome.
+void Casting::PutOnShoes(BattleLook& look, const Outfit& clothes, const std::vector<Stylist::Wish>& wishes) const {
+  constexpr int Asked = 40, SameScore = 400;
+  const BattleLook barefoot = look;
+  const int score = ScoreOf(barefoot);
+  int best = INT_MIN;
+  for (const auto& shoes : shoes_) {
+    if (IsUnwelcome(*shoes, wishes)) continue;
+    Outfit outfit = clothes;
+    outfit.push_back(shoes.get());
+    BattleLook shod = barefoot;
+    shod.EquipmentMeta.EquippedProducts.push_back(shoes->ProductId);
+    const int value = TasteOf(outfit) + Asked * IsAskedFor(*shoes, wishes) - SameScore * std::abs(ScoreOf(shod) - score) / score;
+    if (value > best) best = value, look = std::move(shod);
+  }
 }
 
 Casting::Products Casting::FaceOf(const Client& client) const {

@@ -30,18 +30,6 @@ bool IsForBeachOrBride(const Product& product) {  // and goes over anything
   return product.ProductId == Sarong || product.ProductId == Veil;
 }
 
-// One style and two colours, next to black, white and what else goes with everything.
-int TasteOf(const Look& look) {
-  constexpr int SameStyle = 40, ThirdColour = 80, Styles = 19;
-  const auto wearing = [&](auto has, int tag) {
-    return int(std::ranges::count_if(look, [&](const Product* one) { return !IsFace(*one) && (one->*has)(tag); }));
-  };
-  int most = 0, colours = 0;
-  for (int style = 1; style <= Styles; ++style) most = std::max(most, wearing(&Product::HasFeature, style));
-  for (const int colour : {1, 2, 3, 4, 5, 6, 7, 11, 16, 17}) colours += wearing(&Product::HasColor, colour) > 0;
-  return SameStyle * most - ThirdColour * std::max(colours - 2, 0);
-}
-
 struct Guest {
   Look Own;
   int Looks = 0;
