@@ -7,6 +7,7 @@
 #include "data/stored/RequirementMatcher.h"
 #include "data/GeneralConfigTag.h"
 #include "data/db/AppLibrary3dLayerConflicts.h"
+#include "data/db/Category.h"
 #include "data/db/GeneralConfig.h"
 #include "data/db/Item.h"
 #include "data/db/Presets.h"
@@ -47,6 +48,12 @@ bool Stylist::Conflict(const Product& a, const Product& b) const {
     for (const int under : b.Item()->GetConflictLayerIds())
       if (layerConflicts_.contains({over, under}) || layerConflicts_.contains({under, over})) return true;
   return false;
+}
+
+bool Stylist::IsHeadscarf(const Product& product) const {
+  return product.CategoryId != Category::HairStyles && std::ranges::any_of(lent_, [&](const Product* lent) {
+    return lent->CategoryId == Category::HairStyles && Conflict(*lent, product);
+  });
 }
 
 // Tries products for one wish after the other, cheap ones first, and gives up where a look gets dearer than the best so far.

@@ -32,6 +32,7 @@ class Stylist {
   std::optional<Look> Find(std::vector<Wish> wishes) const;
   std::vector<Wish> ToBeDressed() const;  // something in place of each piece that the fitting room lends
   bool Conflict(const Product& a, const Product& b) const;  // only one of them can be worn
+  bool IsHeadscarf(const Product& product) const;           // in the place of her hair
 
  private:
   class Search;

@@ -81,19 +81,22 @@ std::vector<BattleLook> Casting::Opponents() const {
   return opponents;
 }
 
-// Her own hair, make-up and glasses, where the battle doesn't ask for others.
+// Her own hair or headscarf, make-up and glasses, where the battle doesn't ask for others. Nobody borrows a headscarf.
 std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& battle, RequirementType lastRead, int lowestPrice) const {
   Stylist stylist = stylist_;
   const Products face = FaceOf(client);
   for (const auto& product : face)
-    if (IsFace(*product)) stylist.Own(product->ProductId);
+    if (product->CategoryId != Category::Glasses) stylist.Own(product->ProductId);
   auto read = requirements_;
   std::erase_if(read, [lastRead](const auto& row) { return row->RequirementType > int(lastRead); });
   auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, read);
   if (lastRead == Restriction)
     wishes.push_back({[](const Product& product) { return product.MetaCategoryId == MetaCategory::AccessoriesId; }, 1});
   wishes.push_back({[](const Product& product) { return !IsForThePublic(product); }, -1});
-  wishes.push_back({[lowestPrice](const Product& product) { return !IsFace(product) && PriceOf(product) < lowestPrice; }, -1});
+  wishes.push_back({[&](const Product& product) {
+    if (stylist.IsHeadscarf(product)) return !std::ranges::count(face, product.ProductId, &Product::ProductId);
+    return !IsFace(product) && PriceOf(product) < lowestPrice;
+  }, -1});
   const auto found = stylist.Find(wishes);
   if (!found) return {};
   BattleLook look{.BattleId = battle.BattleId, .UserName = client.Name.value_or(""), .ImagePath = client.PortraitPath()};
@@ -130,7 +133,12 @@ void Casting::PutOnShoes(BattleLook& look, const Outfit& clothes, const std::vec
 
 Casting::Products Casting::FaceOf(const Client& client) const {
   Products face = client.PresetProductList();
-  std::erase_if(face, [](const auto& product) { return !IsFace(*product) && product->CategoryId != Category::Glasses; });
+  const auto isHeadscarf = [this](const auto& product) { return stylist_.IsHeadscarf(*product); };
+  const int hidden = std::ranges::any_of(face, isHeadscarf) ? Category::HairStyles : Category::None;
+  std::erase_if(face, [&](const auto& product) {
+    const bool isHers = IsFace(*product) || isHeadscarf(product) || product->CategoryId == Category::Glasses;
+    return !isHers || product->CategoryId == hidden;
+  });
   return face;
 }
 

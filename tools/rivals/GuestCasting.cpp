@@ -119,7 +119,7 @@ class GuestCasting {
     Look choice;
     for (const auto& product : products_)
       if (product->ProductType() == ProductType::Ozu && product->Item() && !product->IsHidden && !IsHerself(*product) &&
-          !IsForBeachOrBride(*product) && (!IsForSomeOccasions(*product) || isAskedFor(*product)))
+          !IsForBeachOrBride(*product) && !stylist_.IsHeadscarf(*product) && (!IsForSomeOccasions(*product) || isAskedFor(*product)))
         choice.push_back(product.get());
     return choice;
   }
