@@ -36,6 +36,9 @@ std::vector<int> OfType(const Products& products, ProductType type) {
 bool IsForThePublic(const Product& product) {
   return !std::ranges::count(std::array{Category::SwimWearId, Category::Sleepwear, Category::Bikinis}, product.CategoryId);
 }
+bool IsGarment(const Product& product) {
+  return product.MetaCategoryId == MetaCategory::FashionId && product.CategoryId != Category::ShoesId;
+}
 bool IsAskedFor(const Product& product, const std::vector<Stylist::Wish>& wishes) {
   return std::ranges::any_of(wishes, [&](const auto& wish) { return wish.Quantity > 0 && wish.Matches(product); });
 }
@@ -90,8 +93,10 @@ std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& bat
   auto read = requirements_;
   std::erase_if(read, [lastRead](const auto& row) { return row->RequirementType > int(lastRead); });
   auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, read);
-  if (lastRead == Restriction)
+  if (lastRead == Restriction) {  // it isn't only her hair or her bag that answers the brief
+    wishes.push_back({[brief = wishes](const Product& product) { return IsGarment(product) && IsAskedFor(product, brief); }, 1});
     wishes.push_back({[](const Product& product) { return product.MetaCategoryId == MetaCategory::AccessoriesId; }, 1});
+  }
   wishes.push_back({[](const Product& product) { return !IsForThePublic(product); }, -1});
   wishes.push_back({[&](const Product& product) {
     if (stylist.IsHeadscarf(product)) return !std::ranges::count(face, product.ProductId, &Product::ProductId);
