@@ -51,9 +51,10 @@ int PriceOf(const Product& product) { return CurrencyTool::InCoins(product.Curre
 
 bool IsFace(const Product& product) { return product.MetaCategoryId == MetaCategory::BeautyId; }
 
-// One style and two colours, next to black, white and what else goes with everything. Winter is for all of her.
+// One style and two colours, next to black, white and what else goes with everything. Winter is for all of her, and nobody sleeps or swims
+// in heels or boots.
 int TasteOf(const Outfit& outfit) {
-  constexpr int SameStyle = 40, Warm = 20, ThirdColour = 80, Styles = 19;
+  constexpr int SameStyle = 40, Warm = 20, ThirdColour = 80, Unsteady = 200, Styles = 19, Heels = 42, Boots = 44;
   const auto wearing = [&](auto is, auto what) {
     return int(std::ranges::count_if(outfit, [&](const Product* one) { return !IsFace(*one) && std::invoke(is, *one, what); }));
   };
@@ -61,7 +62,9 @@ int TasteOf(const Outfit& outfit) {
   for (int style = 1; style <= Styles; ++style) most = std::max(most, wearing(&Product::HasFeature, style));
   for (const int colour : {1, 2, 3, 4, 5, 6, 7, 11, 16, 17}) colours += wearing(&Product::HasColor, colour) > 0;
   const int forWinter = wearing([](const Product& one, const char* season) { return one.Season == season; }, "AW");
-  return SameStyle * most + Warm * std::max(forWinter, 1) - ThirdColour * std::max(colours - 2, 0);
+  const bool isAtRest = std::ranges::any_of(outfit, [](const Product* one) { return !IsForThePublic(*one); });
+  return SameStyle * most + Warm * std::max(forWinter, 1) - ThirdColour * std::max(colours - 2, 0) -
+         Unsteady * isAtRest * (wearing(&Product::HasFeature, Heels) + wearing(&Product::HasFeature, Boots));
 }
 
 Casting::Casting(const Catalogue& catalogue)
