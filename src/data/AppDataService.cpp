@@ -65,6 +65,7 @@ std::string UsedOrNot(const FilterElementList& filters) {
   if (used == unused) return {};
   const auto service = Service<UsedProductService>().Get();
   std::vector<int> ids = service ? service->GetUsedProductIdList() : std::vector<int>();
+  std::erase_if(ids, [&](int id) { return !service->HasUsed(id); });  // fresh again
   if (ids.empty()) ids = {-1};
   return used ? Among(ids) : NotAmong(ids);
 }

@@ -209,7 +209,10 @@ TEST_F(Products, UsedOnesAreFreshAfterSomeDays) {
   EXPECT_TRUE(product.HasUsed());
   EXPECT_NEAR(product.RefreshRemainTime().TotalHours(), 36, 0.1);
   EXPECT_NEAR(product.RefreshRemainTimePercent(), 0.5, 0.01);
+  const auto fresh = Filters({{FilterTag::Unused, 0}});
+  EXPECT_EQ(AppDataService::GetFilterQuery(fresh), " where product_id not in (5)  and unlock_level <= 12 ");
   product.SetToUnused();
+  EXPECT_EQ(AppDataService::GetFilterQuery(fresh), " where product_id not in (-1)  and unlock_level <= 12 ");
   EXPECT_FALSE(product.HasUsed());
   EXPECT_EQ(product.RefreshRemainTimePercent(), 0);
 }
