@@ -230,19 +230,24 @@ TEST_F(Alone, FabricsAreDesignedOnHer) {
   part->SharedMaterials.push_back(lining);
   const auto silk = sleeve->Materials.at(0);
   const auto own = silk->GetTexture("_MainTex");
+  const auto showsAnother = [&] { return part->Overrides.Find("_MainTex") != nullptr; };
+  part->Overrides.SetTexture("_MainTex", own);  // as of all that she wears
   auto& designer = sleeve->Owner().Add<FabricDesignerComponent>();
   designer.SetToColorDesignerEditMaterial();
   designer.Preview->SetColor("_Color", {0, 1, 1, 1});
   designer.ExitEditModeOriginal();
   EXPECT_EQ(silk->GetTexture("_MainTex"), own);
   EXPECT_THAT(part->SharedMaterials, ElementsAre(silk, lining));
+  EXPECT_TRUE(showsAnother());
   designer.SetToLayerDesignerEditMaterial();
   designer.Layer.Texture = Texture::Of(sample::Plain(4, 4, {10, 20, 30, 255}));
   designer.ShowLayer();
+  EXPECT_FALSE(showsAnother());
   EXPECT_EQ(part->SharedMaterials.at(0)->GetTexture("_MainTex")->ToPicture().At(9, 9)[1], 20);
   EXPECT_EQ(silk->GetTexture("_MainTex"), own) << "not yet";
   designer.FinalizeDesign();
   designer.ExitEditModeAndFinalize();
+  EXPECT_FALSE(showsAnother());
   EXPECT_EQ(silk->GetTexture("_MainTex")->ToPicture().At(9, 9)[1], 20);
 
   auto& layers = sleeve->SkinnedMeshRenderers.at(0)->Owner().Add<LayerRendererComponent>();

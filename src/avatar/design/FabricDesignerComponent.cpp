@@ -20,7 +20,7 @@ void FabricDesignerComponent::Edit(Mode mode) {
   ground_ = picture->ToPicture();
   groundColor_ = own->GetColor("_Color");
   for (const auto& renderer : Get<OzuRootComponent>()->SkinnedMeshRenderers)
-    if (renderer) parts_.emplace_back(renderer, std::exchange(renderer->SharedMaterials, {Preview}));
+    if (renderer) parts_.push_back({renderer, std::exchange(renderer->SharedMaterials, {Preview}), std::exchange(renderer->Overrides, {})});
 }
 
 void FabricDesignerComponent::ShowLayer() {
@@ -42,13 +42,16 @@ void FabricDesignerComponent::FinalizeDesign() {
 }
 
 void FabricDesignerComponent::ExitEditModeAndFinalize() {
-  if (const auto own = Own(); own && Preview) *own = *Preview;
+  if (const auto own = Own(); own && Preview) {
+    *own = *Preview;
+    for (Part& part : parts_) part.overrides.Clear();
+  }
   Exit();
 }
 
 void FabricDesignerComponent::Exit() {
-  for (auto& [renderer, materials] : std::exchange(parts_, {}))
-    if (renderer) renderer->SharedMaterials = std::move(materials);
+  for (auto& [renderer, materials, overrides] : std::exchange(parts_, {}))
+    if (renderer) renderer->SharedMaterials = std::move(materials), renderer->Overrides = std::move(overrides);
   Preview = nullptr;
   mode_ = Mode::RenderMode;
 }

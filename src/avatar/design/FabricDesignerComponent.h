@@ -20,6 +20,12 @@ class FabricDesignerComponent : public Component {
   void ExitEditModeOriginal() { Exit(); }
 
  private:
+  struct Part {
+    Ref<SkinnedMeshRenderer> renderer;
+    std::vector<std::shared_ptr<Material>> materials;  // that it shows otherwise
+    PropertyBlock overrides;                           // would hide the design
+  };
+
   void Edit(Mode mode);
   void Exit();
   std::shared_ptr<Material> Own() const;  // none when the asset has none
@@ -27,5 +33,5 @@ class FabricDesignerComponent : public Component {
   Mode mode_ = Mode::RenderMode;
   Picture ground_;  // what the layer lies on
   Color groundColor_;
-  std::vector<std::pair<Ref<SkinnedMeshRenderer>, std::vector<std::shared_ptr<Material>>>> parts_;  // with what they show otherwise
+  std::vector<Part> parts_;
 };

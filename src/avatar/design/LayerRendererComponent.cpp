@@ -40,5 +40,7 @@ void LayerRendererComponent::Render(const LayerProperties* base) {
 
 void LayerRendererComponent::AssignTextureToMaterial() {
   const auto renderer = Get<SurfaceRenderer>();
-  if (renderer && !renderer->SharedMaterials.empty()) renderer->SharedMaterials[0]->SetTexture("_MainTex", ResultTexture);
+  if (!renderer || renderer->SharedMaterials.empty()) return;
+  renderer->SharedMaterials[0]->SetTexture("_MainTex", ResultTexture);
+  renderer->Overrides.Clear();  // they would hide it
 }
