@@ -328,11 +328,13 @@ TEST_F(Dressup, APieceIsMadeFreshOnceForOnePrice) {
   Run(0.1f);  // the clock must know the time
   dress->Amount = 2030;
   userData->SetToUsedProduct({11});
-  DressupElementViewModel tile(dress);
+  int checks = 0;
+  DressupElementViewModel tile(dress, [&](auto&) { checks += !dress->HasUsed(); });
   tile.OnUsedButtonClicked();
   tile.OnUsedButtonClicked();
   EXPECT_EQ(player.Gem(), 398);
   EXPECT_FALSE(dress->HasUsed());
+  EXPECT_EQ(checks, 1) << "A contest may ask for something fresh.";
 }
 
 // The price comes where the offer was.
