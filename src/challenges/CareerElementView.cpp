@@ -4,6 +4,7 @@
 #include "contest/DueResults.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Career.h"
+#include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/SoundManager.h"
@@ -92,7 +93,6 @@ void CareerIndicatorElementView::ShowItem() {
   const CareerStatus status = ViewModel().Status;
   Title->SetText(ToText(ViewModel().CareerId));
   Done->SetActive(status == CareerStatus::COMPLETED);
-  Locked->SetActive(status == CareerStatus::LOCK);
-  Title->Owner().SetActive(!Done->IsActive() && !Locked->IsActive());
+  Title->Color = Theme::Instance().Color(status == CareerStatus::LOCK ? "quiet" : "ink");
   OnTap<&CareerIndicatorElementView::Btn>([this] { ViewModel().OnCareerIndicatorElementClicked(); });
 }

@@ -58,9 +58,8 @@ class CareerIndicatorElementView : public UICollectionView<CareerIndicatorElemen
  public:
   Ref<Button> Btn;
   Ref<::Text> Title;
-  Ref<Object> Done, Locked;
-  struct Fields : ViewFields<&CareerIndicatorElementView::Btn, &CareerIndicatorElementView::Title, &CareerIndicatorElementView::Done,
-                             &CareerIndicatorElementView::Locked> {};
+  Ref<Object> Done;
+  struct Fields : ViewFields<&CareerIndicatorElementView::Btn, &CareerIndicatorElementView::Title, &CareerIndicatorElementView::Done> {};
 
   void ShowItem() override;
 };
