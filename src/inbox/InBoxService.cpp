@@ -130,7 +130,7 @@ void InBoxService::AddCareerResults() {
   const DateTime now = TimeManager::Instance()->CurrentTime();
   std::vector<Message> results;
   for (const auto& career : Player().CareerInfoList) {
-    const bool isOut = (career->Status == CareerStatus::SUBMITED || career->Status == CareerStatus::COMPLETED) && career->ResultDate < now;
+    const bool isOut = (career->Status == CareerStatus::SUBMITED || career->Status == CareerStatus::COMPLETED) && career->ResultDate <= now;
     const bool isPlayedAgain = career->Score > 0 && career->Status == CareerStatus::SUBMITED;  // its first letter is known
     const std::string id = Format("Career_{0}{1}", career->CareerId, isPlayedAgain ? Format("_{0}", career->ResultDate.UnixSeconds()) : "");
     if (!isOut || IsKnown(id)) continue;

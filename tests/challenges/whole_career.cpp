@@ -2,6 +2,7 @@
 #include "challenges/CareerResult.h"
 #include "challenges/CareerService.h"
 #include "contest/ContestResultView.h"
+#include "contest/DueResults.h"
 #include "data/LocalizationService.h"
 #include "data/db/AllRows.h"
 #include "inbox/InBoxElementView.h"
@@ -134,4 +135,13 @@ TEST_F(WholeCareer, BringsALetterEachTimeThatAStageIsPlayed) {
     EXPECT_EQ(info->Status, CareerStatus::COMPLETED);
     UIViewController::Instance().CloseAllView<IPopupView>();
   }
+}
+
+// It isn't asked for a second time.
+TEST_F(WholeCareer, TellsAResultInTheSecondInWhichItIsOut) {
+  const auto info = careers->GetCareer(3)->CareerInfo();
+  info->Status = CareerStatus::SUBMITED, info->ResultDate = TimeManager::Instance()->CurrentTime().AddSeconds(2);
+  const DueResults results;
+  Run(4);
+  EXPECT_TRUE(DueResults::Unread(0, 3));
 }
