@@ -1,6 +1,7 @@
 #include "events/fund/EventGrowthFundView.h"
 #include "player/UserDataService.h"
 #include "tests/NewRegistry.h"
+#include "tests/shop/HouseStoreFixture.h"
 #include "tests/ui/RunningGame.h"
 
 namespace {
@@ -44,4 +45,17 @@ TEST_F(Fund, MovesThePinOnceThePlayerHasReadOfHerNewLevel) {
   Open<EventGrowthFundView>();
   Run(1);
   EXPECT_FALSE(screens().GetView<EventGrowthFundNewTierView>()) << "She knows it.";
+}
+
+TEST_F(Fund, IsScrolledToThePinHoweverLateThePricesCome) {
+  OpenStore stall{registry.folder};
+  stall.Open({{"gems_100_0.99", 0.99}, {"fund_4.99", 4.99}});
+  GrowthFundTables tables{{{2, false, 4.99f, "fund_4.99"}}, {}};
+  for (int level = 1; level <= 30; ++level)
+    for (const int track : {1, 2, 3}) tables.GrowthFundRewards.push_back({track, level, 100, RewardType::Coin});
+  player().SetUserLevel(20);
+  Service<GrowthFundController>()->Initialize(tables);
+  EventGrowthFundView& fund = Open<EventGrowthFundView>();
+  Run(2);
+  EXPECT_EQ(PinnedLevel(fund), "20");
 }

@@ -111,12 +111,6 @@ void GrowthFundRowView::MovePin(bool isIn) {
 void EventGrowthFundViewModel::OnViewShowing() {
   BaseViewModel::OnViewShowing();
   for (const auto& row : Fund().Rows()) rows_.push_back(std::make_shared<GrowthFundRowViewModel>(row));
-  std::vector<std::string> skus;
-  for (const int tier : {2, 3})
-    if (const auto data = Fund().GetTierData(tier)) skus.push_back(data->SKU);
-  IAPManager::Instance()->FetchAdditionProduct(skus, Weakly(this, [this](const auto&) {
-    OnPropertyChanged<&EventGrowthFundViewModel::Rewards>();
-  }));
 }
 
 std::string EventGrowthFundViewModel::PriceOf(int tier) const {
@@ -141,8 +135,17 @@ void EventGrowthFundView::FinishInit() {
   OnTap<&EventGrowthFundView::btnTier3>([this] { ViewModel().OnPuchaseTier(3); });
   Follow<&EventGrowthFundViewModel::Rewards>(RewardList);
   Follow<&EventGrowthFundViewModel::Rewards>([this] { ShowTiers(); });
+  FetchPrices();
   GameManager::Instance()->DelayFrame(2, Weakly(this, [this] { ScrollToPin(); }));
   if (Fund().HasNewTierUnlocked()) AnnounceLevel();
+}
+
+// They arrive while the list is on its way to the pin, and leave it alone.
+void EventGrowthFundView::FetchPrices() {
+  std::vector<std::string> skus;
+  for (const int tier : {2, 3})
+    if (const auto data = Fund().GetTierData(tier)) skus.push_back(data->SKU);
+  IAPManager::Instance()->FetchAdditionProduct(skus, Weakly(this, [this](const auto&) { ShowTiers(); }));
 }
 
 // Once she has read it, the pin is pulled out and stuck in further down.

@@ -74,6 +74,7 @@ class EventGrowthFundView : public UIView<EventGrowthFundViewModel>, public ISta
   void FinishInit() override;
 
  private:
+  void FetchPrices();
   void ShowTiers();
   void ScrollToPin();
   void AnnounceLevel();
