@@ -75,7 +75,9 @@ void DealBannerView::FinishInit() {
   const auto dots = DealBannerElementListAdapter->Owner().GetInChildren<DiscreteScrollbar>();
   dots->OnPageTapped = [this](int page) { ScrollTo(page); };
   Follow<&UserData::DealThemeObjectList>(Player(), [this] { UpdateDealBannerElementList(); });
-  After(this, 0.02f, [this] { UpdateDealBannerElementList(); });  // where a group gives it its width
+  DealBannerElementListAdapter->InitAdapter([this] {
+    After(this, 0.02f, [this] { UpdateDealBannerElementList(); });  // where a group gives it its width
+  });
 }
 
 // What has ended leaves.
@@ -97,12 +99,12 @@ void DealBannerView::UpdateDealBannerElementList() {
   std::vector<std::pair<int, DateTime>> now;
   for (const auto& state : DealService::ActiveDealThemeObjectList()) now.emplace_back(state->DealThemeId, state->EndDate);
   const float width = DealBannerElementListAdapter->Owner().UiRect().Width();
-  if (width <= 0 || (now == shown_ && width == width_)) return;
+  if (!DealBannerElementListAdapter->IsInitialized() || width <= 0 || (now == shown_ && width == width_)) return;
   shown_ = std::move(now);
   width_ = width;
   Steps->SetActive(shown_.size() > 1);
   Fit();
-  if (DealBannerElementListAdapter->IsInitialized()) DealBannerElementListAdapter->Clear();
+  DealBannerElementListAdapter->Clear();
   DealBannerElementListAdapter->ShowItems(DealBannerElementViewModel::AllOnOffer());
   index_ = Random::Range(0, std::max(0, MaxIndex()));
   count_ = 0;

@@ -10,6 +10,7 @@
 #include "data/db/Product.h"
 #include "dressup/ProductPages.h"
 #include "shell/TimeManager.h"
+#include "shop/DealBannerView.h"
 #include "shop/DealDetailPopupView.h"
 #include "shop/DealInfoPopupView.h"
 #include "shop/DealService.h"
@@ -124,6 +125,13 @@ TEST_F(Deals, BeginWhenTheyAreShownAndEndWhenTheyAreBought) {
   player->DealThemeObjectDic[1]->IsPurchased = true;
   EXPECT_EQ(look(), 0);
   EXPECT_THAT(OnOffer(), IsEmpty());
+}
+
+TEST_F(Deals, PassByFromAnyOfThemOn) {
+  for (int id = 3; id < 30; ++id) AddTheme(id, 0, true), Offer(id);
+  const DealBannerView& strip = Open<DealBannerView>();
+  Run(1);
+  EXPECT_EQ(strip.DealBannerElementListAdapter->NearestItem(), strip.CurrentIndex());
 }
 
 // The top bar leads there as long as there are any, with a dot for what is new; the first one also comes by itself after a result.
