@@ -74,6 +74,7 @@ void DealBannerElementListAdapter::UpdateViewsHolder(ItemViewsHolder& row) {
 void DealBannerView::FinishInit() {
   const auto dots = DealBannerElementListAdapter->Owner().GetInChildren<DiscreteScrollbar>();
   dots->OnPageTapped = [this](int page) { ScrollTo(page); };
+  DealBannerElementListAdapter->Scroll().Dragged.Connect(this, [this](Vec2) { count_ = 0; });
   Follow<&UserData::DealThemeObjectList>(Player(), [this] { UpdateDealBannerElementList(); });
   DealBannerElementListAdapter->InitAdapter([this] {
     After(this, 0.02f, [this] { UpdateDealBannerElementList(); });  // where a group gives it its width
@@ -85,12 +86,11 @@ void DealBannerView::OnGameUpdate() {
   UIView::OnGameUpdate();
   UpdateDealBannerElementList();
   if (!Owner().IsActive() || MaxIndex() < 1) return;
-  if (count_ > SecondsOfRest) ScrollTo(index_ == MaxIndex() ? 0 : index_ + 1);
+  if (count_ > SecondsOfRest) ScrollTo(CurrentIndex() == MaxIndex() ? 0 : CurrentIndex() + 1);
   ++count_;
 }
 
 void DealBannerView::ScrollTo(int index) {
-  index_ = index;
   count_ = 0;
   DealBannerElementListAdapter->ScrollToPage(index, 0.5f);
 }
@@ -106,9 +106,8 @@ void DealBannerView::UpdateDealBannerElementList() {
   Fit();
   DealBannerElementListAdapter->Clear();
   DealBannerElementListAdapter->ShowItems(DealBannerElementViewModel::AllOnOffer());
-  index_ = Random::Range(0, std::max(0, MaxIndex()));
   count_ = 0;
-  DealBannerElementListAdapter->ScrollTo(index_);
+  DealBannerElementListAdapter->ScrollTo(Random::Range(0, std::max(0, MaxIndex())));
 }
 
 void DealBannerView::Fit() {

@@ -49,7 +49,7 @@ class DealBannerView : public UIView<DealBannerViewModel> {
   void FinishInit() override;
   void OnGameUpdate() override;
 
-  int CurrentIndex() const { return index_; }
+  int CurrentIndex() const { return DealBannerElementListAdapter->NearestItem(); }
   int MaxIndex() const { return int(shown_.size()) - 1; }
 
  private:
@@ -59,5 +59,5 @@ class DealBannerView : public UIView<DealBannerViewModel> {
 
   std::vector<std::pair<int, DateTime>> shown_;  // the themes and their ends
   float width_ = 0;
-  int index_ = 0, count_ = 0;  // seconds since it moved
+  int count_ = 0;  // seconds since it moved
 };

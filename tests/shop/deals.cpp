@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "contest/ContestResultView.h"
 #include "data/db/Brand.h"
 #include "data/db/Category.h"
@@ -129,9 +131,14 @@ TEST_F(Deals, BeginWhenTheyAreShownAndEndWhenTheyAreBought) {
 
 TEST_F(Deals, PassByFromAnyOfThemOn) {
   for (int id = 3; id < 30; ++id) AddTheme(id, 0, true), Offer(id);
-  const DealBannerView& strip = Open<DealBannerView>();
-  Run(1);
-  EXPECT_EQ(strip.DealBannerElementListAdapter->NearestItem(), strip.CurrentIndex());
+  std::set<int> first;
+  for (int visit = 0; visit < 9; ++visit) {
+    const DealBannerView& strip = Open<DealBannerView>();
+    Run(1);
+    first.insert(strip.CurrentIndex());
+    screens().CloseAllView<DealBannerView>();
+  }
+  EXPECT_GT(first.size(), 1u);
 }
 
 // The top bar leads there as long as there are any, with a dot for what is new; the first one also comes by itself after a result.
@@ -155,6 +162,24 @@ TEST_F(Deals, AreFoundByThePlayer) {
   TimeManager::Instance()->AddCurrentTimeTemp(48);
   Run(2);
   EXPECT_FALSE(hud.DealBtn->Owner().ActiveSelf());
+}
+
+TEST_F(Deals, GoOnFromTheOneThatTheFingerTurnedTo) {
+  AddTheme(3, 0, true);
+  for (const int id : {1, 2, 3}) Offer(id);
+  const auto& themes = *Open<DealBannerView>().DealBannerElementListAdapter;
+  Run(0.5f);
+  const Vec2 from = themes.Owner().UiRect().WorldRect().Center();
+  while (themes.NearestItem() < 2) {
+    engine.Input().Press(from);
+    for (const float by : {100.f, 500.f}) engine.Input().Move(from - Vec2(by, 0)), engine.Step(0.02f);
+    engine.Input().Release(from - Vec2(500, 0));
+    Run(1);
+  }
+  Run(4);
+  EXPECT_EQ(themes.NearestItem(), 2);
+  Run(4);
+  EXPECT_EQ(themes.NearestItem(), 0);
 }
 
 // Two of money alone are always there, whatever the schedule says.
