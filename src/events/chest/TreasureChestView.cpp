@@ -3,13 +3,17 @@
 #include <algorithm>
 
 #include "engine/ui/LayoutType.h"
+#include "events/chest/TreasureChestTestScript.h"
 #include "ui/ImageBindAction.h"
 #include "ui/Sample.h"
 
 namespace TreasureChest {
 
 static const Registered<TreasureChestView> registered;
-static const Sample<TreasureChestView> sample([](auto&) { TreasureChestController::Instance()->CurrentTasksCompleted = 2; });
+static const Sample<TreasureChestView> sample([](auto&) {
+  TreasureChestController::Instance()->CurrentTasksCompleted = 2;
+  TreasureChestController::Instance()->Owner().Add<TreasureChestTestScript>();
+});
 
 void TreasureChestView::OnCreated() {
   controller_ = Get<TreasureChestController>();
