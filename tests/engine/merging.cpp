@@ -38,15 +38,16 @@ Cloth SwimmingRing() {
   });
 }
 
-// Sides that have no triangle on the other side, by the places of their ends.
+// Sides that have no triangle on the other side, by the places of their ends. None has two on one side.
 std::set<std::pair<int, int>> Rim(const Cloth& cloth, const std::vector<int>& corners) {
   const auto place = [&](int corner) {
     return int(std::ranges::find(cloth.places, cloth.places[std::size_t(corner)]) - cloth.places.begin());
   };
-  std::set<std::pair<int, int>> rim;
+  std::set<std::pair<int, int>> sides, rim;
   for (std::size_t i = 0; i < corners.size(); ++i) {
     const int a = place(corners[i]), b = place(corners[i / 3 * 3 + (i + 1) % 3]);
-    if (a != b && !rim.erase({b, a})) rim.insert({a, b});
+    EXPECT_TRUE(sides.insert({a, b}).second) << "triangles lie on one another";
+    if (!rim.erase({b, a})) rim.insert({a, b});
   }
   return rim;
 }
@@ -77,6 +78,18 @@ TEST(Merging, KeepsTheRimAlsoOfAPart) {
     const std::vector<int> coarser = merging.Coarser(shown, 1);
     EXPECT_LT(coarser.size(), shown.size() / 2);
     EXPECT_EQ(Rim(sheet, coarser), Rim(sheet, shown));
+  }
+}
+
+TEST(Merging, LeavesThinThingsAndPleatsWhole) {
+  for (const int pleat : {1, 4}) {  // so many columns lie on one another; so do the first three rows
+    const Cloth hose = Woven(20, 6, [&](int column, int row) {
+      const float around = std::numbers::pi_v<float> / 2 * float(std::max(row, 2) % 4);
+      return Vec3(std::cos(around), std::sin(around), float(column / pleat)) / 100;
+    });
+    const Merging merging(hose.places, hose.corners, {}, {});
+    for (int level = 1; level < Merging::Levels; ++level)
+      EXPECT_EQ(Rim(hose, merging.Coarser(hose.corners, level)).size(), 8u) << pleat << " at level " << level;
   }
 }
 

@@ -51,6 +51,10 @@ class Merger {
   void Run() {
     for (level_ = 1; level_ < Merging::Levels; ++level_)
       for (int round = 0; round < Rounds && MergeSome(); ++round) {}
+    for (Merging::Vertex& vertex : vertices_) {  // one that had no triangle left when its place went follows the first one there
+      const Merging::Vertex& first = vertices_[At(vertex.place)];
+      if (vertex.level == Merging::Levels) vertex.into = first.into, vertex.level = first.level;
+    }
   }
 
  private:
@@ -65,12 +69,12 @@ class Merger {
 
   // Of points that are no neighbours, so that none depends on what becomes of another. False when it isn't worth going on.
   bool MergeSome() {
+    DropFlat();
     FindTriangles();
     isSettled_.assign(places_.size(), false);
     std::size_t merged = 0;
     for (int point = 0; point < int(places_.size()); ++point)
       if (!isSettled_[At(point)] && needed_[At(point)] < Merging::OffAt(level_) && Merge(point)) ++merged;
-    DropFlat();
     return merged * 100 > corners_.size();
   }
 
@@ -112,11 +116,12 @@ class Merger {
     for (const Corner& corner : ring_)
       if (const auto by = MovedBy(corner.nextPoint); by && *by < least && CanGo(corner.nextPoint)) least = *by, best = corner.nextPoint;
     const float moved = needed_[At(point)] = moved_[At(point)] + least;
-    if (moved >= Merging::OffAt(level_)) return false;
+    if (moved >= Merging::OffAt(level_) || !ShareTwo(best)) return false;
     moved_[At(best)] = std::max(moved_[At(best)], moved);
+    const auto go = [&](int vertex, int into) { vertices_[At(vertex)].into = into, vertices_[At(vertex)].level = level_; };
+    go(point, Partner(ring_.front().own, best));
     for (const Corner& corner : ring_) {
-      vertices_[At(corner.own)].into = Partner(corner.own, best);
-      vertices_[At(corner.own)].level = level_;
+      go(corner.own, Partner(corner.own, best));
       isSettled_[At(corner.nextPoint)] = true;
       needed_[At(corner.nextPoint)] = 0;  // has other neighbours now
     }
@@ -128,6 +133,21 @@ class Merger {
     return std::ranges::all_of(ring_, [&](const Corner& corner) {
       return std::ranges::count(ring_, corner.nextPoint, &Corner::lastPoint) == 1 &&
              std::ranges::count(ring_, corner.nextPoint, &Corner::nextPoint) == 1;
+    });
+  }
+
+  // With more neighbours in common, triangles would come to lie on one another.
+  bool ShareTwo(int point) const {
+    return std::ranges::count_if(ring_, [&](const Corner& corner) {
+      const int other = corner.nextPoint;
+      return other != point && (HasNeighbour(other, point) || HasNeighbour(point, other));
+    }) == 2;
+  }
+  // By the triangles that the first had before this round.
+  bool HasNeighbour(int point, int other) const {
+    return std::any_of(around_.begin() + firsts_[At(point)], around_.begin() + firsts_[At(point) + 1], [&](int i) {
+      const auto first = corners_.begin() + i / 3 * 3;
+      return std::any_of(first, first + 3, [&](int corner) { return Point(vertices_[At(corner)].into) == other; });
     });
   }
 
@@ -206,9 +226,10 @@ std::vector<int> Merging::Coarser(const std::vector<int>& corners, int level) co
     while (isGone(vertices_[At(vertex)])) vertex = vertices_[At(vertex)].into;
     return vertex;
   };
+  const auto place = [&](int vertex) { return vertices_[At(vertex)].place; };
   for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
     const int a = goal(corners[i]), b = goal(corners[i + 1]), c = goal(corners[i + 2]);
-    if (a != b && b != c && c != a) result.insert(result.end(), {a, b, c});
+    if (place(a) != place(b) && place(b) != place(c) && place(c) != place(a)) result.insert(result.end(), {a, b, c});
   }
   return result;
 }
