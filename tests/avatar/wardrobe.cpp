@@ -138,6 +138,18 @@ TEST_F(Wardrobe, HerLashesFollowTheLidsOfAFaceShape) {
   EXPECT_EQ(places("lashes"), lashes);
 }
 
+TEST_F(Wardrobe, HerMouthIsDarkFromFloorToRoof) {
+  const auto face = head->Owner().FindChild("head")->Get<SkinnedMeshRenderer>()->SharedMesh;
+  int inside = 0;
+  for (std::size_t i = 0; i < face->Vertices().size(); ++i) {
+    const Vec3 fromMiddle = face->Vertices()[i] - Vec3(0, 1.502f, -.07f);
+    if (std::abs(fromMiddle.x) > .01f || std::abs(fromMiddle.y) > .032f || std::abs(fromMiddle.z) > .025f) continue;
+    ++inside;
+    EXPECT_GT(face->Uvs(0)[i].x, .99f) << "skin";
+  }
+  EXPECT_GT(inside, 40);
+}
+
 TEST_F(Wardrobe, ALipstickColoursNothingButHerLips) {
   Object& renderer = engine.Scene().AddChild("renderer");
   renderer.SetTag(std::string(TattooRendererComponent::Tag));

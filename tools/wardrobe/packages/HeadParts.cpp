@@ -3,13 +3,14 @@
 #include "wardrobe/House.h"
 #include "wardrobe/figure/Expression.h"
 #include "wardrobe/geometry/Corners.h"
+#include "wardrobe/geometry/Neighbours.h"
 #include "wardrobe/packages/Lashes.h"
 #include "wardrobe/packages/SkinPictures.h"
 
 namespace {
 
-// What lies inside of the mouth: well behind the face as seen from the front.
-std::vector<bool> Mouth(const std::vector<Vec3>& neutral) {
+// What lies well behind her lips as seen from the front.
+std::vector<bool> BehindLips(const std::vector<Vec3>& neutral) {
   std::vector<std::size_t> near;
   for (std::size_t i = 0; i < neutral.size(); ++i)
     if (const Vec3 p = neutral[i]; std::abs(p.x) < .34f && p.y > 6.3f && p.y < 6.84f && p.z > .3f) near.push_back(i);
@@ -23,9 +24,25 @@ std::vector<bool> Mouth(const std::vector<Vec3>& neutral) {
   return result;
 }
 
+// The whole inside of the mouth, with its floor and roof: the only way there over the skin leads behind the lips.
+std::vector<bool> Mouth(const Skin& skin) {
+  const std::vector<bool> behindLips = BehindLips(skin.neutral);
+  const Neighbours neighbours(skin.quads, skin.neutral.size());
+  std::vector<bool> inside(skin.neutral.size(), true);
+  std::vector<int> ways{int(std::ranges::min_element(skin.neutral, {}, &Vec3::y) - skin.neutral.begin())};  // from her toes
+  while (!ways.empty()) {
+    const int point = ways.back();
+    ways.pop_back();
+    if (behindLips[std::size_t(point)] || !inside[std::size_t(point)]) continue;
+    inside[std::size_t(point)] = false;
+    ways.insert(ways.end(), neighbours.Of(point).begin(), neighbours.Of(point).end());
+  }
+  return inside;
+}
+
 }  // namespace
 
-FaceLayout::FaceLayout(const Skin& skin) : skin_(skin), mouth_(Mouth(skin.neutral)) {}
+FaceLayout::FaceLayout(const Skin& skin) : skin_(skin), mouth_(Mouth(skin)) {}
 
 FaceLayout::Side FaceLayout::SideOf(const Quad& quad) const {
   constexpr float Behind = .35f, Below = 5.5f;  // what lies there has plain skin
