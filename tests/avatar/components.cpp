@@ -127,6 +127,28 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   EXPECT_TRUE(std::isnan(coat.Within({NAN, inside, INFINITY}).x)) << "a vertex of a damaged mesh stays where it is";
 }
 
+TEST(Worn, KeepsItsBraidBelowABelt) {
+  Engine engine;
+  Outline belt;
+  for (int row = 27; row < 30; ++row)
+    for (int side = 0; side < belt.Trunk.Sides(); ++side) belt.Trunk.At(row, side) = .1f;
+  const auto skirt = sample::Import(sample::Squares({"skirt"}));
+  const auto mesh = skirt->MeshFilters.at(0)->SharedMesh;
+  const std::vector<int> corners = {0, 2, 1, 1, 2, 3, 4, 6, 5, 5, 6, 7};
+  std::vector<Vec3> places;
+  for (const float y : {.3f, 1.f}) places.insert(places.end(), {{-.3f, y, -.2f}, {.3f, y, -.2f}});
+  for (const float y : {.64f, .65f}) places.insert(places.end(), {{-.05f, y, -.202f}, {.05f, y, -.202f}});
+  mesh->SetVertices(places);
+  mesh->SetTriangles(corners);
+  mesh->SetUvs(1, std::vector<Vec2>(places.size()));
+  skirt->FitInto(belt);
+  EXPECT_NE(mesh->Vertices(), places);
+  skirt->FitInto({});
+  mesh->SetTrimmings(std::make_shared<Trimmings>(places, corners));
+  skirt->FitInto(belt);
+  EXPECT_EQ(mesh->Vertices(), places) << "the cloth below the braid goes on as it was";
+}
+
 namespace {
 
 // Where one vertex is at that point of a channel, when the mesh has it at 0 and the targets further along x.

@@ -57,7 +57,7 @@ TEST(Merging, LeavesFewerTrianglesTheFartherAwayItIs) {
   const Merging merging(ring.places, ring.corners, {}, {});
   std::size_t before = ring.corners.size();
   for (int level = 1; level < 5; ++level) {
-    const std::vector<int> coarser = merging.Coarser(ring.corners, level);
+    const std::vector<int> coarser = merging.Coarser(ring.corners, level, ring.places);
     EXPECT_LT(coarser.size(), before) << level;
     EXPECT_TRUE(Rim(ring, coarser).empty()) << "a seam is open at level " << level;
     for (std::size_t i = 0; i < coarser.size(); i += 3) {
@@ -75,7 +75,7 @@ TEST(Merging, KeepsTheRimAlsoOfAPart) {
   const Merging merging(sheet.places, sheet.corners, {}, {});
   const std::vector<int> half(sheet.corners.begin(), sheet.corners.begin() + std::ptrdiff_t(sheet.corners.size() / 2));
   for (const auto& shown : {sheet.corners, half}) {
-    const std::vector<int> coarser = merging.Coarser(shown, 1);
+    const std::vector<int> coarser = merging.Coarser(shown, 1, sheet.places);
     EXPECT_LT(coarser.size(), shown.size() / 2);
     EXPECT_EQ(Rim(sheet, coarser), Rim(sheet, shown));
   }
@@ -89,7 +89,26 @@ TEST(Merging, LeavesThinThingsAndPleatsWhole) {
     });
     const Merging merging(hose.places, hose.corners, {}, {});
     for (int level = 1; level < Merging::Levels; ++level)
-      EXPECT_EQ(Rim(hose, merging.Coarser(hose.corners, level)).size(), 8u) << pleat << " at level " << level;
+      EXPECT_EQ(Rim(hose, merging.Coarser(hose.corners, level, hose.places)).size(), 8u) << pleat << " at level " << level;
+  }
+}
+
+TEST(Merging, KeepsWhatHasBeenBentSince) {
+  Cloth sheet = Woven(20, 20, [](int column, int row) { return Vec3(float(column), float(row)) / 20; });
+  const Merging merging(sheet.places, sheet.corners, {}, {});
+  for (Vec3& place : sheet.places) place.z = place.x * place.x + place.y;
+  EXPECT_EQ(merging.Coarser(sheet.corners, 1, sheet.places), sheet.corners);
+}
+
+// Where one point stays and its neighbours go, a triangle could lie upside down, and one would see through the cloth.
+TEST(Merging, TurnsNothingOverBesideADent) {
+  Cloth sheet = Woven(40, 40, [](int column, int row) { return Vec3(float(column), float(row)) / 40; });
+  const Merging merging(sheet.places, sheet.corners, {}, {});
+  for (std::size_t i = 0; i < sheet.places.size(); i += 7) sheet.places[i].z = .01f;
+  for (int level = 1; level < Merging::Levels; ++level) {
+    const std::vector<int> left = merging.Coarser(sheet.corners, level, sheet.places);
+    const auto at = [&](std::size_t corner) { return sheet.places[std::size_t(left[corner])]; };
+    for (std::size_t i = 0; i < left.size(); i += 3) EXPECT_LT(Cross(at(i + 1) - at(i), at(i + 2) - at(i)).z, 0) << "level " << level;
   }
 }
 
@@ -97,7 +116,9 @@ TEST(Merging, LeavesJointsAlone) {
   const Cloth sleeve = Woven(20, 20, [](int column, int row) { return Vec3(float(column), float(row)) / 20; });
   std::vector<BoneWeight> weights(sleeve.places.size());
   for (std::size_t i = 0; i < weights.size(); ++i) weights[i] = {{int(i)}, {1}};  // each vertex moves by itself
-  const auto farAway = [&] { return Merging(sleeve.places, sleeve.corners, {}, weights).Coarser(sleeve.corners, Merging::Levels - 1); };
+  const auto farAway = [&] {
+    return Merging(sleeve.places, sleeve.corners, {}, weights).Coarser(sleeve.corners, Merging::Levels - 1, sleeve.places);
+  };
   EXPECT_EQ(farAway(), sleeve.corners);
   weights.resize(1);
   EXPECT_LT(farAway().size(), sleeve.corners.size()) << "weights of a damaged mesh don't count";

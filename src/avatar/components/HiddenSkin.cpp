@@ -33,6 +33,7 @@ void HiddenSkin::FitInto(const Outline& outer) {
   places.reserve(places_.size());
   for (std::size_t i = 0; i < places_.size(); ++i)
     places.push_back(IsStarched(mesh_->Uvs(1)[i]) ? places_[i] : outer.Within(places_[i], isOnArm_[i]));
+  if (const auto& trimmings = mesh_->Trimmings()) trimmings->Follow(places_, places);
   if (places != mesh_->Vertices()) mesh_->SetVertices(std::move(places));
 }
 

@@ -131,6 +131,7 @@ void AssetMaker::AddMesh(Object& object, const std::shared_ptr<Kru::MeshBlock>& 
   mesh->SetUvs(1, block->uv2Array);
   mesh->SetTriangles(block->tris);
   mesh->SetMerging(block->merging);
+  mesh->SetTrimmings(block->trimmings);
   mesh->RecalculateBounds();
   mesh->SetTangents(block->tangentArray);
   const auto* skin = block->skinBindID == Kru::NoBlockId ? nullptr : kru_.skinbindBlockMap.Find(block->skinBindID);

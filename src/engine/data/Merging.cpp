@@ -17,16 +17,6 @@ constexpr int Rounds = 4;             // for each level
 
 std::size_t At(int i) { return std::size_t(i); }
 
-// The first vertex in the same place, for each.
-std::vector<int> FirstThere(const std::vector<Vec3>& places) {
-  const auto hash = [](const Vec3& p) { return std::hash<float>()(p.x) * 31 + std::hash<float>()(p.y) * 17 + std::hash<float>()(p.z); };
-  std::unordered_map<Vec3, int, decltype(hash)> known(places.size(), hash);
-  std::vector<int> first;
-  first.reserve(places.size());
-  for (const Vec3& place : places) first.push_back(known.try_emplace(place, int(first.size())).first->second);
-  return first;
-}
-
 // How much of a vertex hangs on other bones than the other one.
 float Difference(const BoneWeight& a, const BoneWeight& b) {
   float sum = 0;
@@ -40,6 +30,15 @@ float Difference(const BoneWeight& a, const BoneWeight& b) {
 }
 
 }  // namespace
+
+std::vector<int> FirstThere(const std::vector<Vec3>& places) {
+  const auto hash = [](const Vec3& p) { return std::hash<float>()(p.x) * 31 + std::hash<float>()(p.y) * 17 + std::hash<float>()(p.z); };
+  std::unordered_map<Vec3, int, decltype(hash)> known(places.size(), hash);
+  std::vector<int> first;
+  first.reserve(places.size());
+  for (const Vec3& place : places) first.push_back(known.try_emplace(place, int(first.size())).first->second);
+  return first;
+}
 
 class Merger {
  public:
@@ -203,7 +202,8 @@ class Merger {
 Merging::Merging(const std::vector<Vec3>& places, const std::vector<int>& corners, const std::vector<Vec3>& normals,
                  const std::vector<BoneWeight>& weights) {
   vertices_.reserve(places.size());
-  for (const int first : FirstThere(places)) vertices_.push_back({.into = int(vertices_.size()), .place = first});
+  for (const int first : FirstThere(places))
+    vertices_.push_back({.into = int(vertices_.size()), .place = first, .rest = places[At(first)]});
   for (const int corner : corners) ++vertices_[At(vertices_[At(corner)].place)].triangles;
   Merger(places, corners, normals, weights, vertices_).Run();
 }
@@ -216,20 +216,34 @@ int Merging::LevelFor(float off) {
   return level;
 }
 
-std::vector<int> Merging::Coarser(const std::vector<int>& corners, int level) const {
+std::vector<int> Merging::Coarser(const std::vector<int>& corners, int level, const std::vector<Vec3>& places) const {
   std::vector<int> shown(vertices_.size()), result;
   for (const int corner : corners) ++shown[At(vertices_[At(corner)].place)];
-  const auto isGone = [&](const Vertex& vertex) {
-    return vertex.level <= level && shown[At(vertex.place)] == vertices_[At(vertex.place)].triangles;
-  };
+  std::vector<bool> stays(vertices_.size());  // by place
+  const auto place = [&](int vertex) { return vertices_[At(vertex)].place; };
+  const auto moved = [&](int vertex) { return places[At(vertex)] - vertices_[At(vertex)].rest; };
+  for (std::size_t i = 0; i < vertices_.size(); ++i) {
+    const Vertex& vertex = vertices_[i];
+    if (vertex.level > level || shown[At(vertex.place)] != vertices_[At(vertex.place)].triangles ||
+        (moved(vertex.place) - moved(vertex.into)).Length() > OffAt(level))
+      stays[At(vertex.place)] = true;
+  }
   const auto goal = [&](int vertex) {
-    while (isGone(vertices_[At(vertex)])) vertex = vertices_[At(vertex)].into;
+    while (!stays[At(place(vertex))]) vertex = vertices_[At(vertex)].into;
     return vertex;
   };
-  const auto place = [&](int vertex) { return vertices_[At(vertex)].place; };
-  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-    const int a = goal(corners[i]), b = goal(corners[i + 1]), c = goal(corners[i + 2]);
-    if (place(a) != place(b) && place(b) != place(c) && place(c) != place(a)) result.insert(result.end(), {a, b, c});
+  const auto normal = [&](int a, int b, int c) { return Cross(places[At(b)] - places[At(a)], places[At(c)] - places[At(a)]); };
+  for (bool isFolded = true; isFolded;) {  // beside one that stays, a triangle may turn over: its corners stay, too
+    isFolded = false;
+    result.clear();
+    for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
+      const int *own = &corners[i], a = goal(own[0]), b = goal(own[1]), c = goal(own[2]);
+      if (place(a) == place(b) || place(b) == place(c) || place(c) == place(a)) continue;
+      result.insert(result.end(), {a, b, c});
+      if (Dot(normal(a, b, c), normal(own[0], own[1], own[2])) >= 0) continue;
+      for (int k = 0; k < 3; ++k)
+        if (!stays[At(place(own[k]))]) stays[At(place(own[k]))] = isFolded = true;
+    }
   }
   return result;
 }

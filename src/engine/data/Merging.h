@@ -5,6 +5,8 @@
 
 struct BoneWeight;
 
+std::vector<int> FirstThere(const std::vector<Vec3>& places);  // the first vertex in the same place, for each
+
 // How a surface gets fewer triangles where it is small: which vertex can be drawn into which neighbour, and how far the surface moves
 // by that. Open edges stay, since another mesh may begin there, and so does the rim of what clothes leave free.
 class Merging {
@@ -16,8 +18,8 @@ class Merging {
   static constexpr int Levels = 9;
   static float OffAt(int level);      // how far the surface may have moved there; level 0 is the surface itself
   static int LevelFor(float off);     // the highest one with at most that
-  // What is left there of these triangles, which may be only some of the surface's.
-  std::vector<int> Coarser(const std::vector<int>& corners, int level) const;
+  // What is left there of these triangles, which may be only some of the surface's. Where it has been bent since, all of it stays.
+  std::vector<int> Coarser(const std::vector<int>& corners, int level, const std::vector<Vec3>& places) const;
 
  private:
   friend class Merger;
@@ -26,6 +28,7 @@ class Merging {
     int level = Levels;      // from which on it is gone
     int place;               // the first vertex that lies there: at a seam of the texture there are several
     int triangles = 0;       // at this place
+    Vec3 rest = {};          // where that was
   };
   std::vector<Vertex> vertices_;
 };

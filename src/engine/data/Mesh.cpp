@@ -19,6 +19,7 @@ bool Mesh::SetVertices(std::vector<Vec3> vertices) {
     colors_.clear();
     boneWeights_.clear();
     merging_ = nullptr;
+    trimmings_ = nullptr;
   }
   vertices_ = std::move(vertices);
   ++version_;

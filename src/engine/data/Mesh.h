@@ -7,6 +7,7 @@
 #include "engine/data/Bounds.h"
 #include "engine/data/Merging.h"
 #include "engine/data/Resource.h"
+#include "engine/data/Trimmings.h"
 
 // Which bones move a vertex, and how much of the movement each of them has. A weight of 0 doesn't count.
 struct BoneWeight {
@@ -52,6 +53,10 @@ class Mesh : public Resource {
   void SetMerging(std::shared_ptr<const ::Merging> merging) { merging_ = std::move(merging); }
   const std::shared_ptr<const ::Merging>& Merging() const { return merging_; }
 
+  // What lies on its cloth. Goes as well.
+  void SetTrimmings(std::shared_ptr<const ::Trimmings> trimmings) { trimmings_ = std::move(trimmings); }
+  const std::shared_ptr<const ::Trimmings>& Trimmings() const { return trimmings_; }
+
   void RecalculateBounds() { bounds_ = Bounds::Of(vertices_); }
   const ::Bounds& Bounds() const { return bounds_; }
 
@@ -78,6 +83,7 @@ class Mesh : public Resource {
   std::vector<Matrix4> bindPoses_;
   std::vector<std::vector<int>> subMeshes_{1};
   std::shared_ptr<const ::Merging> merging_;
+  std::shared_ptr<const ::Trimmings> trimmings_;
   ::Bounds bounds_;
   int version_ = 0;
 };

@@ -98,7 +98,7 @@ std::span<const Bounds> MeshStore::PartsOf(const DrawnSurface& surface) const {
 void MeshStore::Upload(const DrawnSurface& surface, int level, Copy& copy) {
   const Mesh& mesh = *surface.mesh;
   const std::vector<int>& whole = mesh.Triangles(surface.subMesh);
-  std::vector<int> corners = level > 0 ? mesh.Merging()->Coarser(whole, level) : whole;
+  std::vector<int> corners = level > 0 ? mesh.Merging()->Coarser(whole, level, mesh.Vertices()) : whole;
   const std::vector<int> used = TakeUsed(corners, mesh.Vertices().size());
   glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
   Keep(GL_ARRAY_BUFFER, VerticesOf(mesh, used));

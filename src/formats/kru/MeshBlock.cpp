@@ -36,6 +36,7 @@ void MeshBlock::DeserializeCore(BinaryReader& reader) {
     throw std::runtime_error("a mesh has no vertices or no triangles");
   tangentArray = CalculateMeshTangents(vertexArray, tris, normalArray, uvArray);
   merging = std::make_shared<Merging>(vertexArray, tris, normalArray, boneWeightArray);
+  if (!uv2Array.empty()) trimmings = std::make_shared<Trimmings>(vertexArray, tris);  // it is worn
 }
 
 namespace {

@@ -16,6 +16,7 @@ class MeshBlock final : public BlockOf<MeshBlock, TYPE_MESH> {
   std::vector<BoneWeight> boneWeightArray;
   std::vector<Vec4> tangentArray;          // computed, not stored
   std::shared_ptr<const Merging> merging;  // the same
+  std::shared_ptr<const Trimmings> trimmings;
   bool bUVOverflow = false;
 
   // The direction in which the texture runs at each vertex; w is -1 where it is mirrored. Throws when a triangle names a

@@ -31,7 +31,15 @@ void Hide(Model& model, const Covered& covered) {
 }
 
 void FitInto(Model& model, const Tovani::Ozu::Outline& outer, const Rig& rig) {
-  for (Corner& corner : model.corners) corner.position = FittedInto(outer, corner, rig);
+  std::vector<Vec3> before, places;
+  for (const Corner& corner : model.corners) {
+    before.push_back(InGame(corner.position));
+    places.push_back(InGame(FittedInto(outer, corner, rig)));
+  }
+  std::vector<int> corners;
+  for (const Triangle& t : model.triangles) corners.insert(corners.end(), t.begin(), t.end());
+  Trimmings(before, corners).Follow(before, places);
+  for (std::size_t i = 0; i < places.size(); ++i) model.corners[i].position = FromGame(places[i]);
 }
 
 }  // namespace
@@ -64,7 +72,7 @@ Outfit::Outfit(const House& house, const std::vector<int>& products)
     const auto isBeside = [&](const Worn& worn) { return worn.order->queue == (end - 1)->order->queue; };
     const auto first = std::find_if(things_.begin(), end, isBeside);
     for (auto at = first; at != end; ++at)
-      for (Model* model : {&at->opaque, &at->sheer}) Hide(*model, covered), FitInto(*model, outer, house.rig);
+      for (Model* model : {&at->opaque, &at->sheer}) FitInto(*model, outer, house.rig), Hide(*model, covered);
     for (; end != first; --end) {
       const Wearable& made = *(end - 1)->made;
       for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || made.covered[k];
