@@ -15,7 +15,7 @@ float SwingAt(const DressForm& form, float y) { return .036f * SmoothStep(form.w
 // the rest.
 float RoomBelow(const DressForm& form, Vec3 place, bool presses) {
   const float off = std::hypot(place.x, place.z - form.Centre(place.y)) - form.Radius(form.AngleOf(place), place.y, 0);
-  const float room = std::max(std::clamp(off * Scale * .6f, 0.f, .013f + .03f * SmoothStep(form.crotch - place.y, 0, 3)),
+  const float room = std::max(std::clamp(off * Scale * .6f, 0.f, .013f + .05f * SmoothStep(form.crotch - place.y, 0, 3)),
                               SwingAt(form, place.y));
   return presses ? std::min(room, .028f) : room;
 }

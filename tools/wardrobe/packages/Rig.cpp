@@ -291,6 +291,13 @@ void Rig::MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Ma
   for (const std::size_t i : skirt.low) {
     const Vec3 rest = skirt.close.points[i].position, now = back.Point(fall.close[i]);
     Vec3& way = ways.emplace_back(Vec3(now.x, back.Point(fall.usual[i]).y, now.z) - rest);  // wide hems stay level when she tilts her hips
+    const Vec3 out(std::sin(skirt.close.points[i].angle), 0, std::cos(skirt.close.points[i].angle));
+    for (const Skirt* inner = skirts_.data(); inner != &skirt; ++inner) {  // swings as far out as what may be worn below it
+      Vec3 there;
+      for (const auto& [bone, share] : SkirtShares(rest))
+        there += back.Point(moves[std::size_t(inner->firstBone + bone)].Point(rest)) * share;
+      way += out * (std::max(0.f, Dot(there - rest - way, out)) * SmoothStep(form_.crotch - rest.y, 0, 2));  // below tops and belts
+    }
     for (const auto& [bone, share] : SkirtShares(rest))
       way += (at(bone) - rest) * Vec3(1, 0, 1) * (growth[std::size_t(bone)].x * share);  // but for what growth does
   }
