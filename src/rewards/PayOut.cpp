@@ -12,6 +12,8 @@
 #include "rewards/VideoRewardView.h"
 #include "rewards/Worth.h"
 #include "shell/GameManager.h"
+#include "shell/ServiceManager.h"
+#include "startup/LevelService.h"
 #include "ui/UIViewController.h"
 
 namespace {
@@ -49,6 +51,11 @@ std::map<TransactionPlace, std::vector<RewardData>> Take(const std::function<boo
   return taken;
 }
 
+// The one that opens a pack, or celebrates new levels, pays for it.
+bool HasOwnScreen(const OwedReward& one) {
+  return one.Payment.starts_with(PackPayment) || (one.Payment == LevelService::Payment && Service<LevelService>()->NewLevels() > 0);
+}
+
 void ShowRewards(TransactionPlace place, const std::vector<RewardData>& rewards, const std::string& payment, bool showVideo,
                  const std::function<void()>& onClosed) {
   UIViewController::Instance().LoadView<VideoRewardView>([=](auto&, auto& popup) {
@@ -83,7 +90,7 @@ void Owe(TransactionPlace place, const std::vector<RewardData>& rewards, const s
 }
 
 void PayOutWhatIsOwed(std::optional<TransactionPlace> onlyFrom) {
-  const auto isDue = [&](const OwedReward& one) { return (!onlyFrom || one.Place == *onlyFrom) && !one.Payment.starts_with(PackPayment); };
+  const auto isDue = [&](const OwedReward& one) { return (!onlyFrom || one.Place == *onlyFrom) && !HasOwnScreen(one); };
   for (const auto& [place, rewards] : Take(isDue)) PayOut(place, rewards);
 }
 

@@ -138,11 +138,11 @@ void HUDView::Init() {
 
 void HUDView::FinishInit() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
-  Service<LevelService>()->CheckLevelUp();
   if (!player.IsFirstSession() || !OpenFirstStage(*this)) ToggleExtensions::Set(*EnterChallengeToggle, true, true);
   isTouched_ = player.IsFirstSession();  // her first lesson wouldn't open again
+  PayOutWhatIsOwed();  // first, or it would announce again what this run pays
+  Service<LevelService>()->CheckLevelUp();
   OpenLevelUps();  // those of an earlier run pay for themselves
-  PayOutWhatIsOwed();
   UpdateChallengeResultIndicatorUI();
   Service<PolljoyService>()->Init();
   Service<InBoxService>()->Init();

@@ -36,8 +36,8 @@ void Developer::PlayForDays(int days) {
 
 void Developer::Press(const std::string& name, const std::string& input) {
   ASSERT_TRUE(Opens<DebugView>()) << "before " << name;
-  UIViewController::Instance().CloseAllView<IPopupView>();
-  Rest(.1f);
+  do UIViewController::Instance().CloseAllView<IPopupView>(), Rest(.1f);
+  while (UIViewController::Instance().GetView<IPopupView>());  // one that has waited comes next
   linesBefore_ = Shown<DebugView>()->ViewModel().Logs().size();
   LoopListView& commands = *Shown<DebugView>()->ButtonListView;
   commands.MoveTo(next_);

@@ -4,6 +4,7 @@
 #include "data/db/Level.h"
 #include "player/screens/ProfileView.h"
 #include "rewards/Charge.h"
+#include "rewards/VideoRewardView.h"
 #include "shell/TimeManager.h"
 #include "shop/BoughtProduct.h"
 #include "shop/ProductStoreView.h"
@@ -124,14 +125,19 @@ TEST_F(Levels, AreCelebratedAtTheNextStartWhenTheGameEndsBefore) {
   Open<Stage>();
   levels->AddXP(250), Run(2);
   data.SetSession(2);
+  int announced = 0;
   for (const int levelBefore : {1, 0}) {  // the second time there is nothing to celebrate
     screens().CloseAllView<HUDView>(), screens().CloseAllView<IStage>();
     Open<HUDView>();
     Run(1);
     const auto celebration = screens().GetView<LevelUpView>();
     EXPECT_EQ(celebration ? celebration->ViewModel().LevelUpVMList().at(0)->From : 0, levelBefore);
-    for (int popups = 0; popups < 3; ++popups) screens().CloseAllView<IPopupView>(), Run(1);
+    for (; screens().GetView<IPopupView>(); Run(1)) {
+      announced += int(bool(screens().GetView<VideoRewardView>()));
+      screens().CloseAllView<IPopupView>();
+    }
   }
+  EXPECT_EQ(announced, 1);
   EXPECT_EQ(data.Coin(), 20 + 30);
 }
 
