@@ -111,6 +111,18 @@ TEST(Bags, AreInTheWayOfNoArm) {
   }
 }
 
+TEST(SunHats, HaveStrawBelowTheirRibbons) {
+  constexpr int WithABow = 287;
+  const House house("../content");
+  const std::vector<Piece> pieces = MakeGarment(house.form, house.tables.orders.at(WithABow)).pieces;
+  const Surface& straw = pieces.front().surface;
+  const auto at = [&](int point) { return straw.points[std::size_t(point)].position; };
+  for (const Point& point : pieces.back().surface.points)
+    ASSERT_TRUE(std::ranges::any_of(straw.triangles, [&](const Triangle& t) {
+      return Pierces(point.position, point.position - Vec3(0, 1, 0), at(t[0]), at(t[1]), at(t[2]));
+    }));
+}
+
 TEST(Photos, HaveAllOfATallHat) {
   constexpr int SundayCrown = 580, Width = 90, Height = 160;
   const House house("../content");

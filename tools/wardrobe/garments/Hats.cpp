@@ -58,13 +58,21 @@ class Hatter : HatBlock {
                 {2.49f, -.3f}, {2.0f, -.16f}, {1.06f, -.04f}, {.98f, -.03f}},
                wave),
         main_);
-    AddRibbon(.06f, .26f, true);
+    AddRibbon(.06f, .26f, wave);
     HideHair(.06f, .2f);
   }
-  void AddRibbon(float low, float high, bool hasBow) {
+  // Whose ends lie on the brim, however that is bent.
+  void AddRibbon(float low, float high, const std::function<Vec3(Vec3)>& bend) {
     const float wide = 1.03f;
     Add(Turned({{wide - .05f, high + .01f}, {wide - .02f, high}, {wide + .02f, low}, {wide - .02f, low - .02f}}), second_);
-    if (hasBow) Add(Bow(Spot(2.1f, (low + high) / 2 + .02f, 1.04f), .42f, .75f), second_);
+    const Vec3 out(std::sin(2.1f), 0, std::cos(2.1f));
+    Surface bow = Bow({out * 1.04f + Vec3(0, (low + high) / 2 + .02f), out, Head()}, .42f, .75f);
+    bow.Move([&](const Point& point) {
+      const Vec3 p = point.position;
+      const float far = std::hypot(p.x, p.z), reach = far + std::max(0.f, .05f - p.y);
+      return OnHead(bend({p.x * reach / far, std::max(p.y, .05f - .1f * (reach - 1)), p.z * reach / far}));
+    });
+    Add(std::move(bow), second_);
   }
 
   void BucketHat() {
