@@ -190,9 +190,9 @@ Path Evenly(const Path& path, float step) {
   return Even(path, 1 + std::max(1, int(std::round(length / step))));
 }
 
-Surface Beads(const Path& places, const std::function<float(std::size_t)>& radius) {
+Surface Beads(const Path& places, const std::function<float(std::size_t)>& radius, int sides) {
   Surface beads;
-  for (std::size_t i = 0; i < places.size(); ++i) beads.Add(Placed(Ball(radius(i), 8), places[i]));
+  for (std::size_t i = 0; i < places.size(); ++i) beads.Add(Placed(Ball(radius(i), sides), places[i]));
   return beads;
 }
 

@@ -23,7 +23,8 @@ Surface Solid(const Shape& outline, const Bulge& relief = {});
 inline Shape Drawn(const Shape& through) { return Curve(through, true, 4); }  // an outline with soft corners
 
 Surface Plate(Vec2 size);  // flat, with the whole of a picture on it
-Surface Ball(float radius, int sides = 10);
+Surface Ball(float radius, int sides);
+inline Surface Ball(float radius) { return Ball(radius, 2 * int(42 * std::sqrt(radius))); }  // round, even where it fills a picture
 Surface Gem(float radius, float above, float below, int sides = 6);  // pointed at both ends, widest at 0
 Surface Hoop(Vec2 radii, float thick, int sides = 20);  // lies like a solid's rim
 std::array<Surface, 2> Peony(float size);  // a full flower that looks along z: its outermost petals, and those of every other ring
@@ -31,7 +32,7 @@ Piece Faceted(const Surface& thing, const Fabric& fabric);  // cut like a gem: e
 
 // ---- along a line. Each thing there moves as one with the skin that it lies on.
 Path Evenly(const Path& path, float step);
-Surface Beads(const Path& places, const std::function<float(std::size_t)>& radius);
+Surface Beads(const Path& places, const std::function<float(std::size_t)>& radius, int sides = 8);
 // Links that hold each other; every other one stands on its edge. `out` says which way the others face.
 Surface Chain(const Path& path, float link, float thick, const std::function<Vec3(Vec3)>& out);
 

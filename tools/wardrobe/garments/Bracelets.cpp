@@ -14,7 +14,7 @@ class Bracelet {
     if (order_.Has("seven beads")) SevenBeads();
     else if (order_.length == "stack") Bangles();
     else if (order_.cut == "cuff") (order_.fabric == "pearl") ? PearlCuff() : SpikedCuff();
-    else if (order_.cut == "strand") Add(Beads(Places(.11f), [](std::size_t) { return .052f; }), main_);
+    else if (order_.cut == "strand") Add(Beads(Places(.11f), [](std::size_t) { return .052f; }, 12), main_);
     else if (order_.cut == "cord") Cords();
     else if (order_.fabric == "crystal") Tennis();
     else Charms();
@@ -41,7 +41,7 @@ class Bracelet {
     Wire(0, .045f, .016f, main_);
     for (int day = 0; day < 7; ++day) {
       const Ground::Spot spot = limb_.At(-1.25f + 2.5f * float(day) / 6, .09f);
-      Pin(spot, Ball(day == 6 ? .125f : .105f, 14), Plain(day == 6 ? "metal" : "enamel", ColourOf(Days[day])));
+      Pin(spot, Ball(day == 6 ? .125f : .105f), Plain(day == 6 ? "metal" : "enamel", ColourOf(Days[day])));
     }
   }
 
@@ -92,7 +92,7 @@ class Bracelet {
       }
       return;
     }
-    Pin(limb_.At(.25f, .05f), Ball(.06f, 12), second_);
+    Pin(limb_.At(.25f, .05f), Ball(.06f), second_);
     for (const float side : {-.05f, .05f})
       Pin(limb_.At(-.25f, .04f), Cord(form_, {{0, 0, 0}, {side, -.12f, .02f}, {side * 1.6f, -.3f, .01f}}, .016f, 5, {.weights = Weights()}),
           main_);

@@ -27,7 +27,7 @@ class EarCharms : EarHook {
  private:
   void Cherries() {
     for (const Vec3 cherry : {Vec3(-.12f, -.62f, 0), Vec3(.13f, -.74f, .02f)}) {
-      Hang(Ball(.135f, 14), cherry, main_);
+      Hang(Ball(.135f), cherry, main_);
       Wire(Curved({{0, 0, 0}, {cherry.x * .3f, cherry.y * .45f, 0}, cherry + Vec3(0, .12f, 0)}, 5), .018f, second_);
     }
     Hang(Placed(Solid(Drawn({{0, 0}, {.12f, .08f}, {.3f, .02f}, {.14f, -.07f}}), {.02f, .006f, .012f}), {},
@@ -82,7 +82,7 @@ class EarCharms : EarHook {
          {0, -.42f, .03f}, main_);
     Hang(Solid(Drawn({{-.05f, .05f}, {.06f, .05f}, {.05f, -.3f}, {0, -.44f}, {-.05f, -.3f}}), {.05f, .02f}), {.03f, -.74f, .02f},
          Plain("enamel", ColourOf("#2F6FC4")));
-    Hang(Ball(.105f, 12), {-.04f, -.15f, .04f}, second_);
+    Hang(Ball(.105f), {-.04f, -.15f, .04f}, second_);
     Hang(Placed(Gem(.045f, .02f, .11f, 8), {}, Quaternion::FromAxis({0, 0, 1}, -40)), {-.13f, -.16f, .05f}, Gold());
     Hang(Ball(.022f, 6), {-.06f, -.12f, .135f}, Plain("enamel", ColourOf("#17161A")));
     Hang(Solid(Drawn({{-.05f, .15f}, {.07f, .1f}, {.06f, -.1f}, {0, -.22f}, {-.05f, -.05f}}), {.04f, .015f}), {.06f, -.42f, .11f}, second_);

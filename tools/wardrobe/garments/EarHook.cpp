@@ -43,4 +43,4 @@ void EarHook::Wire(const Path& path, float radius, const Fabric& fabric, Side si
   Hang(Cord(form_, path, radius, 6, {.weights = Weights()}), {}, fabric, side);
 }
 
-void EarHook::Hook(const Fabric& metal, Side side) { Hang(Hoop({.05f, .07f}, .014f, 12), {0, -.03f, 0}, metal, side); }
+void EarHook::Hook(const Fabric& metal, Side side) { Hang(Hoop({.05f, .07f}, .014f, 20), {0, -.03f, 0}, metal, side); }

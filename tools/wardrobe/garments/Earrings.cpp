@@ -15,7 +15,7 @@ class Earrings : EarHook {
     const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order_.Has(known.first); });
     if (step != std::end(steps)) (this->*step->second)();
     else if (order_.cut == "stud" && order_.fabric == "crystal") SetStone();
-    else if (order_.cut == "stud") Hang(Ball(.085f, 16), {}, main_);
+    else if (order_.cut == "stud") Hang(Ball(.085f), {}, main_);
     else if (order_.cut == "hoop")
       Hang(Placed(Hoop({.44f, .44f}, .034f, 32), {}, Quaternion::FromAxis({0, 1, 0}, 22)), {0, -.42f, 0}, main_);
     else if (order_.fabric == "feather") Feather();
@@ -25,8 +25,8 @@ class Earrings : EarHook {
 
  private:
   void SinglePearl() {
-    Hang(Ball(.16f, 16), {0, -.12f, .02f}, main_, Side::Left);
-    Hang(Ball(.05f, 8), {0, .03f, .02f}, Gold(), Side::Left);
+    Hang(Ball(.16f), {0, -.12f, .02f}, main_, Side::Left);
+    Hang(Ball(.05f), {0, .03f, .02f}, Gold(), Side::Left);
   }
 
   void SetStone() {
@@ -40,8 +40,8 @@ class Earrings : EarHook {
     Hook(metal);
     if (order_.fabric == "pearl") {
       Wire({{0, -.08f, 0}, {0, -.42f, 0}}, .014f, Gold());
-      Hang(Ball(.075f, 12), {0, -.2f, 0}, main_);
-      return Hang(Ball(.13f, 16), {0, -.46f, 0}, main_);
+      Hang(Ball(.075f), {0, -.2f, 0}, main_);
+      return Hang(Ball(.13f), {0, -.46f, 0}, main_);
     }
     HangGem(Gem(.085f * size, .07f, .09f * size, 8), {0, -.16f * size, 0}, second_);
     Wire({{0, -.24f * size, 0}, {0, -.36f * size, 0}}, .016f, metal);

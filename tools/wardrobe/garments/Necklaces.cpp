@@ -25,7 +25,7 @@ class Necklace : NeckLine {
       const float near = 1 - std::abs(float(i) / float(places.size()) * 2 - 1);
       return isCandy ? .094f : (isCoral ? .068f + .02f * std::sin(float(i) * 2.6f) : .06f + .016f * near);
     };
-    if (!isCandy && !isCoral) return Add(Beads(places, size), main_);
+    if (!isCandy && !isCoral) return Add(Beads(places, size, 12), main_);
     const Fabric colours[] = {main_, Plain(order_.fabric, order_.secondColour), isCandy ? Plain("glass", ColourOf("#FFD84D")) : main_,
                               isCandy ? Plain("glass", ColourOf("#8FD16A")) : main_};
     for (std::size_t colour = 0; colour < (isCandy ? 4u : 2u); ++colour) {
@@ -33,7 +33,7 @@ class Necklace : NeckLine {
       std::vector<float> radii;
       for (std::size_t i = 0; i < places.size(); ++i)
         if ((isCandy ? i % 4 : std::size_t(i % 5 == 4)) == colour) some.push_back(places[i]), radii.push_back(size(i));
-      Add(Beads(some, [&](std::size_t i) { return radii[i]; }), colours[colour]);
+      Add(Beads(some, [&](std::size_t i) { return radii[i]; }, 12), colours[colour]);
     }
   }
 

@@ -35,7 +35,7 @@ void AddStone(Garment& ring, const Hoops& finger, const Fabric& stone, const Fab
   ring.pieces.push_back(Faceted(Pinned(Placed(Gem(.125f, .09f, .05f, 8), {}, up), top), stone));
   Surface claws;
   for (int i = 0; i < 4; ++i)
-    claws.Add(Placed(Ball(.022f, 6), {.118f * std::cos(float(i) * Pi / 2 + Pi / 4), .118f * std::sin(float(i) * Pi / 2 + Pi / 4), .02f}));
+    claws.Add(Placed(Ball(.022f), {.118f * std::cos(float(i) * Pi / 2 + Pi / 4), .118f * std::sin(float(i) * Pi / 2 + Pi / 4), .02f}));
   ring.Add(Pinned(std::move(claws), top), gold);
 }
 
@@ -63,7 +63,7 @@ void AddGlass(Garment& ring, const Hoops& finger, const Order& order, const Fabr
   pin({{-.15f, .225f}, {.15f, .225f}, {0, .06f}}, .075f, Plain("enamel", order.mainColour));
   pin(RoundedBox({0, -.09f}, {.035f, .28f}, .01f), .05f, gold);
   pin(Ellipse({0, -.23f}, {.13f, .035f}), .05f, gold);
-  ring.Add(Pinned(Placed(Ball(.045f, 12), {.03f, .17f, .05f}), top), Plain("enamel", ColourOf("#6F8F35")));
+  ring.Add(Pinned(Placed(Ball(.045f), {.03f, .17f, .05f}), top), Plain("enamel", ColourOf("#6F8F35")));
   ring.Add(
       Pinned(Placed(Solid(RoundedBox({}, {.016f, .3f}, .006f), {.02f, .004f}), {.08f, .25f, .055f}, Quaternion::FromAxis({0, 0, 1}, -32)),
              top),
