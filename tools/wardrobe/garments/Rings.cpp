@@ -1,5 +1,6 @@
 #include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Limb.h"
+#include "wardrobe/garments/Trinkets.h"
 
 namespace {
 
@@ -41,9 +42,9 @@ void AddStone(Garment& ring, const Hoops& finger, const Fabric& stone, const Fab
 
 void AddDimples(Garment& ring, const Hoops& finger, Color metal) {
   Surface dimples;
-  for (const float along : {-.05f, 0.f, .05f})
+  for (const float along : {-.04f, 0.f, .04f})
     for (int i = 0; i < 14; ++i)
-      dimples.Add(Pinned(Solid(Circle(.013f, 6), {.008f, .002f}), finger.At((float(i) + along * 10) * 2 * Pi / 14, .034f, along)));
+      dimples.Add(Disc(finger.At((float(i) + along * 12.5f) * 2 * Pi / 14, .041f, along), .014f, .003f));
   ring.Add(std::move(dimples), Plain("metal", metal * Color{.5f, .48f, .44f, 1}));
 }
 
