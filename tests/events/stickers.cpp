@@ -1,3 +1,4 @@
+#include "contest/ContestView.h"
 #include "data/GlobalNamingText.h"
 #include "events/stickers/SampleStickers.h"
 #include "events/stickers/StickerAlbumView.h"
@@ -10,6 +11,7 @@
 #include "shell/TimeManager.h"
 #include "tests/rewards/StoredGame.h"
 #include "ui/UIViewController.h"
+#include "ui/widgets/DynamicButton.h"
 
 namespace {
 
@@ -95,6 +97,17 @@ TEST_F(SampleBook, CrossesOffWhatWasSeenAndLeavesItsDotForNow) {
   album.RightButton->Clicked.Emit();
   Run(0.5f);
   EXPECT_EQ(player().UserStickerData().StickersOwnedNotReadString, "");
+}
+
+TEST_F(SampleBook, KeepsItsDotInTheLobbyUntilAllWasSeen) {
+  Give({1});
+  const auto button = Open<ContestView>().DynamicButtonParent->GetInChildren<DynamicButton>();
+  for (const bool isUnread : {true, false}) {
+    button->Btn->Click();
+    Run(1.5f);
+    EXPECT_EQ(button->Badge->IsActive(), isUnread);
+    book().RemoveNotReadSticker(1);
+  }
 }
 
 TEST_F(SampleBook, SaysOfAnEmptyAlbumThatItsSamplesAreOnTheirWay) {

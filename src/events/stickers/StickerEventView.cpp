@@ -22,7 +22,8 @@ static void ShowButton(ContestView& lobby) {
   const auto& season = *Book().CurrentStickersSeasonData();
   const auto open = [] { UIViewController::Instance().LoadView<StickerEventView>(); };
   const TimeSpan left = season.SeasonalEndDateTime - TimeManager::Instance()->CurrentTime();
-  lobby.AddDynamicButton(Format("SK_{0}", season.StickerSeasonId), season.IconPath(), open, left).UpdateBadge(int(Book().NotRead().size()));
+  lobby.AddDynamicButton(Format("SK_{0}", season.StickerSeasonId), season.IconPath(), open, left)
+      .ShowBadgeWhile([] { return !Book().NotRead().empty(); });
 }
 
 static const Registered<StickerAlbumElementView> registeredAlbum;
