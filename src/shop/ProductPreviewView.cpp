@@ -11,6 +11,7 @@
 #include "dressup/DressupBackgroundView.h"
 #include "dressup/SlidePanel.h"
 #include "engine/ui/Theme.h"
+#include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -57,6 +58,7 @@ void ProductPreviewView::FinishInit() {
     if (product) ShowProduct(*product);
     else ProductListView->UpdateVisibleTiles();
   });
+  RegisterBind(Player().Bind<&UserData::OwenedProducts>(this, [this] { ProductListView->UpdateVisibleTiles(); }));  // from a deal, too
 }
 
 void ProductPreviewView::BindFigure() {

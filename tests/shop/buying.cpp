@@ -101,6 +101,13 @@ TEST_F(Buying, WithoutEnoughMoneyNothingChanges) {
   EXPECT_EQ(purchases, 0);
 }
 
+TEST_F(Buying, ALookShowsAtOnceWhatCameInADeal) {
+  Preview({coat, boots}, false);
+  const auto tile = screens().GetView<ProductPreviewView>()->ProductListView->VisibleViews().front();
+  Service<::UserDataService>()->AddToOwnedItem({coat->ProductId});
+  EXPECT_TRUE(tile->ProductUnusedFlag->ActiveSelf());
+}
+
 TEST_F(Buying, BorrowedThingsCostAFilmThreeTimesADay) {
   for (const auto& product : {coat, boots, hat}) {
     ProductPreviewViewModel& preview = Preview({product}, false);
