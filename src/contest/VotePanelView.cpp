@@ -48,6 +48,8 @@ void VotePanelView::SetContest(std::shared_ptr<Tovani::KIV::DB::Contest> contest
 
 void VotePanelView::FinishInit() {
   Follow<&VotePanelViewModel::Contest>([this] { if (contest_) ShowContest(); });
+  RegisterBind(Player().Bind<&UserData::Ticket>(
+      this, [this] { if (contest_) VoteRewards->ShowItems(ViewModel().VoteRewardVMList()); }));  // there may be no room for more
   Follow<&VotePanelViewModel::Highlight>([this](bool isOn) {
     UIEffectManager::Instance()->ShowHighlight(VoteBtn->Owner().UiRect(), isOn);
   });

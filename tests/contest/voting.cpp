@@ -5,6 +5,8 @@
 #include "data/db/Popup.h"
 #include "engine/ui/Template.h"
 #include "rewards/VideoRewardView.h"
+#include "shell/GameManager.h"
+#include "tests/FetchSettings.h"
 #include "tests/contest/ContestWorld.h"
 #include "ui/PopupView.h"
 
@@ -112,6 +114,8 @@ TEST_F(Jury, IsAskedWhetherToGoOnWithoutLooks) {
 }
 
 TEST_F(Jury, IsInvitedByThePanel) {
+  FetchSettings(engine);
+  contest->VoteRewardTicket = 1;
   Object& tab = screens().GetLayer(UILayer::Middle).AddChild("tab");
   tab.SetActive(false);
   VotePanelView& panel = *Templates::Find("VotePanelView")->CopyTo(tab).Get<VotePanelView>();
@@ -119,6 +123,9 @@ TEST_F(Jury, IsInvitedByThePanel) {
   tab.SetActive(true);
   engine.Step(0);
   EXPECT_EQ(panel.Title->Value, "Forty umbrellas");
+  EXPECT_EQ(panel.VoteRewards->Rows().size(), 2u);
+  player.SetTicket(int(GameManager::MaxTicket()));
+  EXPECT_EQ(panel.VoteRewards->Rows().size(), 1u) << "There is no room for another ticket.";
   EXPECT_TRUE(panel.ViewModel().Highlight());
   panel.ViewModel().OnBtnClicked();
   EXPECT_EQ(screens().GetView<VoteSelectionView>()->ViewModel().Contest(), contest);

@@ -36,7 +36,7 @@ void DailyRewardsViewModel::OnCollectBtnClicked() {
 
 void DailyRewardsView::FinishInit() {
   OnTap<&DailyRewardsView::DailyRewardsBtn>([this] { ViewModel().OnCollectBtnClicked(); });
-  Amounts->ShowPrice(DailyBonus::Amounts());
+  Follow<&UserData::Ticket>(Player(), [this] { Amounts->ShowPrice(DailyBonus::Amounts()); });  // there may be no room for more
   Follow<&DailyRewardsViewModel::AdLoaded>([this] { OnGameUpdate(); });
 }
 
