@@ -61,12 +61,12 @@ Vec2 FaceLayout::PlaceOf(int point, int side) const {
 
 const std::vector<std::pair<std::string, HumanData::Mix>>& FaceShapes() {
   static const std::vector<std::pair<std::string, HumanData::Mix>> shapes = {
-      {"chin", {{"chin/chin-width-min", -.5f}}},
-      {"jaw_width", {{"head/head-scale-horiz-more", .25f}}},
-      {"cheekbones", {{"cheek/l-cheek-bones-out", .5f}}},
-      {"cheeks", {{"cheek/l-cheek-volume-inflate", .5f}}},
-      {"face_length", {{"head/head-scale-vert-more", .25f}}},
-      {"jaw_angle", {{"chin/chin-bones-in", -.5f}}},
+      {"chin", {{"chin/chin-width-min", -1}, {"chin/chin-triangle", -.5f}}},
+      {"jaw_width", {{"head/head-scale-horiz-more", .3f}}},
+      {"cheekbones", {{"cheek/l-cheek-bones-out", 1}}},
+      {"cheeks", {{"cheek/l-cheek-volume-inflate", .6f}}},
+      {"face_length", {{"head/head-scale-vert-more", .65f}, {"chin/chin-height-min", -.4f}}},
+      {"jaw_angle", {{"chin/chin-bones-in", -1.5f}}},
       // What makes the House's own people different: no player can choose these.
       {"own_jaw", {{"chin/chin-bones-in", -1.6f}, {"chin/chin-width-min", -1.2f}, {"chin/chin-triangle", -.7f}}},
       {"own_length", {{"head/head-scale-vert-more", .9f}, {"chin/chin-height-min", -.6f}, {"chin/chin-jaw-drop-less", -.5f}}},

@@ -91,8 +91,7 @@ View ViewOf(const House& house, int category) {
     case Blush: return {eyes + Vec3(.34f, -.3f), .56f};
     case Marks: return {eyes + Vec3(.14f, -.4f), .46f};
     case FaceArt: return {eyes + Vec3(.24f, .04f), .58f};
-    case FaceShape: return {eyes + Vec3(0, -.3f), 1.12f};
-    case SkinColour: case Expressions: return {eyes + Vec3(0, -.1f), 1.5f};
+    case FaceShape: case SkinColour: case Expressions: return {eyes + Vec3(0, -.1f), 1.5f};
     default: return {eyes + Vec3(0, -.28f), 1};
   }
 }
