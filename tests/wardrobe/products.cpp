@@ -41,6 +41,19 @@ TEST(Products, ComeOutTheSameEachTimeAndSmallEnough) {
   }
 }
 
+TEST(Thumbnails, ShowBothPartsOfABikiniCloseTogether) {
+  constexpr int Bikini = 176;
+  const House house("../content");
+  const Picture picture = ThumbnailOf(house, house.tables.orders.at(Bikini));
+  int empty = 0;  // rows
+  for (int y = 0; y < picture.height; ++y) {
+    int x = 0;
+    while (x < picture.width && picture.At(x, y)[3] == 0) ++x;
+    empty += x == picture.width;
+  }
+  EXPECT_LT(empty, picture.height / 4);
+}
+
 TEST(Gloves, HaveRoomForAllFingers) {
   constexpr int LeatherGloves = 298;
   const House house("../content");

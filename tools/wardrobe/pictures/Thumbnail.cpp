@@ -27,19 +27,26 @@ void TurnHands(std::vector<Shown>& things, Vec3 wrist) {
     }
 }
 
-// What comes in pairs, such as earrings, lies far apart on her: the picture shows both side by side.
-void BringTogether(std::vector<Shown>& things) {
-  constexpr float Between = .25f;  // of their width
-  float left = 99, right = -99, width = 0;
+// What lies far apart on her, such as earrings and the two parts of a bikini: the picture shows it close together.
+void BringTogether(std::vector<Shown>& things, float Vec3::*axis) {
+  constexpr float Between = .25f;  // of their size
+  std::vector<std::pair<float, float>> spans;
   for (const Shown& thing : things)
-    for (const Vec3 p : thing.positions) {
-      (p.x > 0 ? left : right) = p.x > 0 ? std::min(left, p.x) : std::max(right, p.x);
-      width = std::max(width, std::abs(p.x));
+    for (const Triangle& triangle : thing.model->triangles) {
+      const auto at = [&](std::size_t corner) { return thing.positions[std::size_t(triangle[corner])].*axis; };
+      spans.push_back(std::minmax({at(0), at(1), at(2)}));
     }
-  const float gap = left - right, much = Between * (width - gap / 2);
-  if (left > 50 || right < -50 || gap <= much) return;
+  std::ranges::sort(spans);
+  float low = spans.front().second, high = low, end = low;  // of the widest gap, and of all below
+  for (const auto& [from, to] : spans) {
+    if (from - end > high - low) low = end, high = from;
+    end = std::max(end, to);
+  }
+  const float gap = high - low, much = Between * (end - spans.front().first - gap) / 2;
+  if (gap <= much) return;
   for (Shown& thing : things)
-    for (Vec3& p : thing.positions) p.x -= (p.x > 0 ? left : right) - std::copysign(much / 2, p.x);
+    for (Vec3& p : thing.positions)
+      if (p.*axis >= high) p.*axis -= gap - much;
 }
 
 }  // namespace
@@ -155,7 +162,7 @@ Picture Alone(const House& house, const Order& order, const Picture& cloth) {
   things.back().isSheer = true;
   for (Shown& thing : things) thing.colour = ToneFor(order);
   if (order.category == Gloves) TurnHands(things, house.figure.Joint("wrist.L"));
-  BringTogether(things);
+  for (const auto axis : {&Vec3::x, &Vec3::y}) BringTogether(things, axis);
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
 }
 
