@@ -78,10 +78,12 @@ class Earrings : EarHook {
 
   void Comma() {
     Hook(Gold());
-    const Shape comma = Drawn({{-.1f, .14f}, {.05f, .19f}, {.16f, .08f}, {.15f, -.1f}, {.03f, -.24f}, {-.15f, -.27f}, {-.02f, -.14f},
-                               {-.02f, -.02f}, {-.11f, 0}});
-    Hang(Solid(comma, {.1f, .045f, .02f}), {0, -.3f, 0}, main_);
-    Hang(Ball(.035f, 8), {.03f, -.2f, .07f}, Gold());
+    Path bend;
+    for (const float angle : Steps(1.5f, -1.9f, 21)) bend.push_back({.15f * std::cos(angle) - .06f, .15f * std::sin(angle) - .36f, 0});
+    Hang(Cord(form_, bend, [](std::size_t i) { return .004f + .13f * std::pow(std::sin(3.14f * std::sqrt(float(i) / 20)), .7f); }, 14,
+              {.weights = Weights()}),
+         {}, main_);
+    Hang(Ball(.035f, 8), {.03f, -.24f, .12f}, Gold());
   }
 
   // It listens to the sky.
