@@ -101,7 +101,7 @@ class Earrings : EarHook {
     Hook(Gold());
     Shape left, right;
     for (const float t : Steps(0, 1, 15)) {
-      const float wide = .17f * std::pow(std::sin(3.1f * (.06f + .94f * t)), .6f) * (1 - .25f * t), torn = int(t * 14) % 4 == 3 ? .75f : 1,
+      const float wide = .17f * std::pow(std::sin(3.1f * (.01f + .99f * t)), .6f) * (1 - .25f * t), torn = int(t * 14) % 4 == 3 ? .75f : 1,
                   bend = .12f * t * t;
       left.push_back({bend - wide * torn, -1.1f * t}), right.push_back({bend + wide * .8f, -1.1f * t});
     }
