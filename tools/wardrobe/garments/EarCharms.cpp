@@ -65,12 +65,12 @@ class EarCharms : EarHook {
 
   void Hands() {
     for (const float side : {1.f, -1.f}) {
-      Shape hand = {{-.045f, -.1f}, {.045f, -.1f}, {.055f, -.01f}, {.105f, .05f},  {.09f, .075f},   {.05f, .05f},    {.055f, .15f},
-                    {.032f, .155f}, {.025f, .06f},  {.015f, .18f}, {-.01f, .18f},  {-.012f, .06f}, {-.028f, .165f}, {-.052f, .155f},
-                    {-.045f, .05f}};
-      for (Vec2& place : hand) place = place * Vec2(side * 1.5f, 1.5f);
-      Hang(Placed(Solid(hand, {.04f, .012f}), {}, Quaternion::FromAxis({0, 0, 1}, side * -14) * Quaternion::FromAxis({0, 1, 0}, side * 12)),
-           {side * .1f, 0, .05f}, main_);
+      const auto at = [&](float x, float y) { return Vec3(side * (.11f + x), y, .05f); };
+      Hang(Solid(Ellipse({}, {.075f, .1f}), {.05f, .02f, .01f}), at(0, -.06f), main_);
+      for (const Vec2 tip : {Vec2(-.075f, .13f), Vec2(-.028f, .17f), Vec2(.022f, .165f), Vec2(.07f, .12f), Vec2(.14f, 0)}) {
+        Wire({at(tip.x * .6f, std::min(0.f, tip.y - .1f)), at(tip.x, tip.y)}, .022f, main_);
+        Hang(Ball(.022f, 8), at(tip.x, tip.y), main_);
+      }
     }
   }
 
