@@ -30,8 +30,10 @@ class ClutchBag : BagBench {
     if (isMirror)
       return At(middle, Solid(RoundedBox({}, {wide * .9f, high * .82f}, .04f), {.35f, .02f}),
                 MakeFabric("metal", "mirror", order_.mainColour, {1, 1, 1}));
-    for (const float x : Steps(-.42f, .42f, 9))
-      At(middle + Vec3(x * wide, 0, 0), Solid(RoundedBox({}, {.035f, high * .8f}, .015f), {.42f, .02f}), main_);
+    for (const float x : Steps(-.42f, .42f, 9)) {
+      const float thick = .32f + .15f * std::sqrt(1 - 4 * x * x);  // a little more than the case there
+      At(middle + Vec3(x * wide, 0, 0), Solid(RoundedBox({}, {.035f, high * .66f}, .015f), {thick, .01f}), main_);
+    }
     for (const float side : {1.f, -1.f}) At(middle + Vec3(side * .08f, high / 2 + .09f, 0), Ball(.09f), main_);
   }
   void BatWing(Vec3 middle, float wide, float high) {
@@ -43,7 +45,7 @@ class ClutchBag : BagBench {
     for (const Vec2 p : wing) flap.push_back({p.x * wide * .92f, p.y * high});
     At(middle + Vec3(0, 0, .19f), Solid(flap, {.05f, .015f, .03f}), Plain("satin", order_.secondColour));
     for (const float x : {-.5f, -.2f, 0.f, .2f, .5f})
-      Add(Wire({middle + Vec3(x * wide * .25f, high * .47f, .235f), middle + Vec3(x * wide,
+      Add(Wire({middle + Vec3(x * wide * .25f, high * .47f, .235f), middle + Vec3(x * wide * .9f,
                                                                                   -high * (x == 0              ? .42f
                                                                                            : std::abs(x) < .3f ? .28f
                                                                                                                : .16f),
