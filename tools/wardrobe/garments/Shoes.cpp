@@ -59,7 +59,9 @@ class Shoemaker {
   }
   float Ankle() const { return form_.ankle.y - form_.floor; }
   // Soles that reach the ground everywhere, without a heel of their own.
-  bool IsFilled() const { return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper"}); }
+  bool IsFilled() const {
+    return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper"}) || (order_.cut == "sandal" && order_.heel <= 1);
+  }
 
   void AddUpper() {
     Surface upper =
