@@ -203,7 +203,15 @@ class Trimmer {
     Knob({0, form_.neck - .45f}, .15f, Silver(), .03f);
     Knob({0, form_.neck - .45f}, .11f, Satin(ColourOf("#0B0A0D")), .08f);
   }
-  void GiantButton() { Knob({0, form_.bust + .1f}, .36f, second_, .08f); }
+  void GiantButton() {
+    const Ground::Spot spot = ground_.At({0, form_.bust + .1f}, .04f);
+    const auto add = [&](const Surface& part, Vec3 place, const Fabric& fabric) { made_.Add(Pinned(Placed(part, place), spot), fabric); };
+    add(Solid(Circle(.36f, 28), {.1f, .03f}), {}, second_);
+    add(Hoop({.31f, .31f}, .045f, 28), {0, 0, .05f}, second_);
+    const Fabric dark = Satin(order_.secondColour * Color{.35f, .35f, .35f, 1});
+    for (const Vec2 hole : {Vec2(1, 1), Vec2(1, -1), Vec2(-1, 1), Vec2(-1, -1)})
+      add(Solid(Circle(.05f, 10), {.02f, .005f}), {hole.x * .09f, hole.y * .09f, .05f}, dark);
+  }
   void ShoulderButtons() {
     for (const float x : {.95f, 1.15f, 1.35f}) {
       const auto [position, normal] = form_.OnBody({x, form_.shoulder.y + .5f, .25f}, .1f);
