@@ -146,14 +146,9 @@ Garment FrontTrim(const DressForm& form, const Order& order, const Surface& clot
   }
   if (order.Has("safety pin")) {
     const float y = (top + hem) / 2 + .35f, x = .52f;
-    trim.Add(
-        ground.Seam(
-            Curved(
-                Ground::Line{
-                    {x + .03f, y + .5f}, {x - .03f, y + .5f}, {x - .04f, y - .1f}, {x, y - .2f}, {x + .04f, y - .1f}, {x + .03f, y + .5f}},
-                4),
-            .028f, .05f),
-        metal);
+    const Ground::Line wire = {{x + .06f, y + .5f}, {x + .07f, y - .1f}, {x, y - .22f}, {x - .07f, y - .1f}, {x - .06f, y + .5f}};
+    trim.Add(ground.Seam(Curved(wire, 6), .024f, .05f), metal);
+    trim.Add(ground.Seam({{x - .08f, y + .5f}, {x, y + .53f}, {x + .08f, y + .5f}}, .06f, .05f), metal);
   }
   if (order.Has("drawstring")) trim.Add(Drawstring(form, cloth, top - .12f, Plain("cotton", order.secondColour)));
   if (order.cut == "wrap") {
