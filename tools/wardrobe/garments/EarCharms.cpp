@@ -57,10 +57,12 @@ class EarCharms : EarHook {
               {.weights = Weights()}),
          {}, main_, Side::Left);
     const Vec3 at(0, -.3f, 0);
-    Hang(Solid(Drawn({{-.26f, .02f}, {-.2f, .15f}, {-.02f, .16f}, {.22f, .24f}, {.26f, .08f}, {.12f, -.12f}, {-.1f, -.13f}}),
-               {.04f, .015f, .015f}),
+    Hang(Solid(Drawn({{-.36f, .15f}, {-.16f, .15f}, {0, .09f}, {.16f, .15f}, {.36f, .15f}, {.27f, -.08f}, {.12f, -.13f}, {0, -.04f},
+                      {-.12f, -.13f}, {-.27f, -.08f}}),
+               {.04f, .015f}),
          at, second_, Side::Right);
-    Hang(Solid(Drawn({{-.13f, .01f}, {0, .06f}, {.12f, .05f}, {0, -.04f}}), {.09f, .01f}), at, main_, Side::Right);
+    for (const float side : {1.f, -1.f})
+      Hang(Solid(Ellipse({side * .16f, .02f}, {.075f, .045f}, side * .25f), {.06f, .01f}), at, main_, Side::Right);
   }
 
   void Hands() {
