@@ -95,7 +95,7 @@ View ViewOf(const House& house, int category) {
     case EyeMakeup: case Brows: return {eyes + Vec3(.4f, .06f), .41f};
     case Lashes: return {eyes + Vec3(.36f, .05f), .34f, {.75f, .1f, 1}};
     case Lips: return {eyes + Vec3(0, -.7f), .38f};
-    case Blush: return {eyes + Vec3(.34f, -.3f), .56f};
+    case Blush: return {eyes + Vec3(.3f, -.3f), .56f, {.45f, .02f, 1}};
     case Marks: return {eyes + Vec3(.14f, -.4f), .46f};
     case FaceArt: return {eyes + Vec3(.29f, .04f), .66f};
     case FaceShape: case SkinColour: case Expressions: return {eyes + Vec3(0, -.1f), 1.5f};
