@@ -32,14 +32,14 @@ Mix Raised(float left, float right) {
 }
 
 const MixByWord& Brows() {
-  static const MixByWord brows = {{"neutral", {}}, {"raised", Raised(.55f, .55f)}, {"lowered", Both("eyebrows-*-down", .55f)},
+  static const MixByWord brows = {{"neutral", {}}, {"raised", Raised(.8f, .8f)}, {"lowered", Both("eyebrows-*-down", .9f)},
                                   {"oneraised", Raised(.85f, 0)}};
   return brows;
 }
 
 const MixByWord& Eyes() {
   static const MixByWord eyes = {{"open", {}}, {"half", Both("eye-*-closure", .38f)}, {"soft", Both("eye-*-slit", .35f)},
-                                 {"closed", Both("eye-*-closure", 1.75f)}, {"wide", Both("eye-*-opened-up", .5f)},
+                                 {"closed", Both("eye-*-closure", 1.75f)}, {"wide", Both("eye-*-opened-up", 1)},
                                  {"wink", Both("eye-*-closure", 1.75f, 0)}};
   return eyes;
 }
@@ -51,7 +51,7 @@ const MixByWord& Mouths() {
       {"smirk", One("mouth-corner-puller", .32f)},
       {"pout", Sum({One("mouth-pursing", .28f), One("mouth-protusion", .15f)})},
       {"grin", Sum({One("mouth-corner-puller", .50f), One("mouth-open", .21f), One("mouth-part-later", .22f), Both("eye-*-slit", .38f)})},
-      {"line", Sum({One("mouth-compression", .35f), One("mouth-corner-puller", -.12f)})},
+      {"line", Sum({One("mouth-compression", .35f), One("mouth-corner-puller", -.5f)})},
       {"open", One("mouth-open", .22f)}};
   return mouths;
 }
