@@ -211,7 +211,10 @@ class EarCharms : EarHook {
       };
       for (const float end : {1.f, -1.f})
         turned({{.001f, end * .34f}, {.2f, end * .34f}, {.21f, end * .3f}, {.12f, end * .23f}, {.001f, end * .23f}}, wood);
-      turned({{.1f, .24f}, {.16f, .2f}, {.175f, .1f}, {.165f, 0}, {.175f, -.1f}, {.16f, -.2f}, {.1f, -.24f}}, thread);
+      std::vector<Vec2> wound = {{.1f, .24f}};
+      for (int i = 0; i < 17; ++i) wound.push_back({i % 2 == 0 ? .172f : .16f, .216f - .027f * float(i)});
+      wound.push_back({.1f, -.24f});
+      turned(wound, thread);
     };
     bobbin({0, -.42f, 0}, 1, main_);
     Wire({{-.13f, -.74f, 0}, {.13f, -.74f, 0}}, .018f, Gold());
