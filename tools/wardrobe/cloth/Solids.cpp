@@ -161,7 +161,8 @@ std::array<Surface, 2> Peony(float size) {
   int ring = 0;
   for (const auto& [count, length, closed] :
        {std::tuple{9, .44f, 12.f}, {8, .37f, 30.f}, {7, .3f, 48.f}, {5, .22f, 64.f}, {3, .14f, 78.f}}) {
-    const Surface petal = Placed(Petal(size * length), {}, Quaternion::FromAxis({1, 0, 0}, closed));
+    const Quaternion overNext = Quaternion::FromAxis({0, 1, 0}, 11);
+    const Surface petal = Placed(Petal(size * length), {}, Quaternion::FromAxis({1, 0, 0}, closed) * overNext);
     for (int i = 0; i < count; ++i)
       petals[std::size_t(ring % 2)].Add(Placed(petal, {0, 0, size * .03f * float(ring)},
                                                Quaternion::FromAxis({0, 0, 1}, (float(i) + .5f * float(ring)) * 360 / float(count))));
