@@ -7,7 +7,7 @@ namespace {
 
 // A roll of cloth with folds, around her neck, so many times as high as thick. It rests on her shoulders.
 Surface Roll(const DressForm& form, const Path& path, float radius, float high = 1) {
-  constexpr int Sides = 14;
+  constexpr int Sides = 28, Folds = 5;
   const auto moves = [&](Vec3 p) { return WithoutArms(form.WeightsNear(p, 40)); };
   Surface roll = Cord(form, path, [=](std::size_t i) { return radius * (1 + .08f * std::sin(float(i) * .8f)); }, Sides,
                       {.isClosed = true, .weightsAt = moves});
@@ -15,8 +15,8 @@ Surface Roll(const DressForm& form, const Path& path, float radius, float high =
   roll.Move([&](const Point& p) {
     const std::size_t at = i++, side = at % (Sides + 1), row = at / (Sides + 1);
     const Vec3 middle = path[row % path.size()], out = p.position - middle;
-    const float fold = 1 + .13f * std::cos(float(side) * 2 * Pi / Sides * 4 + float(row) * .35f);
-    return middle + out * Vec3(1, high, 1) * fold;
+    const float crease = .5f + .5f * std::cos(float(side) * 2 * Pi / Sides * Folds + float(row) * .2f);
+    return middle + out * Vec3(1, high, 1) * (1.1f - .4f * crease * crease * crease);
   });
   return roll;
 }
