@@ -103,7 +103,7 @@ class Shoemaker {
     const bool isSlim = IsOneOf(order_.cut, {"pump", "sandal", "slingback"});
     const float end = isSlim ? .05f : order_.cut == "western" ? .17f : .23f, height = rise_ + .02f;
     std::vector<Vec2> profile;
-    for (const float s : Steps(0, 1, 9)) profile.push_back({end + (.28f - end) * std::pow(1 - s, 2.4f), -height * s});
+    for (const float s : Steps(0, 1, 9)) profile.push_back({end + (.2f - end) * std::pow(1 - s, 2.4f), -height * s});
     profile.push_back({.001f, -height});
     const Vec3 top = last_.HeelPlace() - Vec3(0, thick_ - .02f, 0);
     Surface heel = Lathe(form_, profile, {.centre = top, .weights = OnlyBone("Bip01 L Foot"), .sides = order_.Has("faceted") ? 5 : 20});
@@ -154,7 +154,7 @@ class Shoemaker {
   }
 
   Garment::Cover Covers() const {
-    const float rear = last_.Along({0, 0, 0}), length = last_.Along({0, 0, 1}) - rear, inside = ShaftOf(order_) > 0 ? .25f : .12f;
+    const float rear = last_.Along({0, 0, 0}), length = last_.Along({0, 0, 1}) - rear, inside = ShaftOf(order_) > 0 ? .25f : .07f;
     return [order = order_, rear, length, inside, floor = form_.floor, ankle = Ankle()](Vec3 p) {
       const float height = p.y - floor;
       return height < ankle + .2f + ShaftOf(order) ? Leather(order, rear + length * p.z, height, ankle) - inside : -1;
