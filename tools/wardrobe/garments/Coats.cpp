@@ -107,7 +107,9 @@ class Tailor {
 
   void AddFluff(const Surface& cloth, bool hangs) {
     if (order_.fabric != "feather" && order_.fabric != "fur") return;
-    coat_.pieces.push_back(Fluff(cloth, {.count = order_.cut == "bolero" ? 5200 : 2900, .length = .24f, .width = .12f}, fabric_, hangs));
+    const Barbs plumes{.count = 2100, .length = .44f, .width = .22f},  // fewer have to cover a long coat
+        fine{.count = order_.cut == "bolero" ? 5200 : 2900, .length = .24f, .width = .12f};
+    coat_.pieces.push_back(Fluff(cloth, order_.fabric == "feather" && hem_ < form_.crotch ? plumes : fine, fabric_, hangs));
   }
 
   void AddTail() {
