@@ -122,9 +122,11 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
   Garment gloves;
   gloves.Add(isMitten ? Mittens(figure, arms) : Unrolled(form, cloth, Unrolling::Sleeve).Hemmed(.015f), MainFabric(order));
   if (order.cut == "opera" && !ShowsSkin(order)) gloves.Add(LooseEnd(form, cloth, end), MainFabric(order));
-  if (order.pattern == "long story")  // to be read on both arms
-    for (Piece& piece : gloves.pieces)
-      for (Point& point : piece.surface.points) point.uv.x *= point.position.x > 0 ? -1 : 1;
+  for (Piece& piece : gloves.pieces)
+    for (Point& point : piece.surface.points) {
+      if (order.pattern == "long story") point.uv.x *= point.position.x > 0 ? -1 : 1;  // to be read on both arms
+      if (order.pattern == "marble") point.uv = point.uv * 2;                          // veins as fine as a hand
+    }
   if (order.Has("paw pads"))
     gloves.Add(Spots(form, true, {{"finger3-1", .2f}, {"finger2-3", .08f}, {"finger3-3", .08f}, {"finger4-3", .08f}, {"finger5-3", .07f}}),
                Plain("satin", order.secondColour));
