@@ -2,6 +2,8 @@
 
 namespace {
 
+const Quaternion HoopTurn = Quaternion::FromAxis({0, 1, 0}, 22);
+
 class Earrings : EarHook {
  public:
   using EarHook::EarHook;
@@ -11,13 +13,12 @@ class Earrings : EarHook {
     static const std::pair<std::string_view, Step> steps[] = {
         {"only one", &Earrings::SinglePearl}, {"chandelier", &Earrings::Chandelier}, {"comma", &Earrings::Comma},
         {"dish", &Earrings::Dish},            {"icicles", &Earrings::Icicles},       {"strands", &Earrings::Strands},
-        {"bells", &Earrings::Bells}};
+        {"bells", &Earrings::Bells},          {"crumbs", &Earrings::Crumbs}};
     const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order_.Has(known.first); });
     if (step != std::end(steps)) (this->*step->second)();
     else if (order_.cut == "stud" && order_.fabric == "crystal") SetStone();
     else if (order_.cut == "stud") Hang(Ball(.085f), {}, main_);
-    else if (order_.cut == "hoop")
-      Hang(Placed(Hoop({.44f, .44f}, .034f, 32), {}, Quaternion::FromAxis({0, 1, 0}, 22)), {0, -.42f, 0}, main_);
+    else if (order_.cut == "hoop") LargeHoop();
     else if (order_.fabric == "feather") Feather();
     else Drop();
     return std::move(pair_);
@@ -27,6 +28,20 @@ class Earrings : EarHook {
   void SinglePearl() {
     Hang(Ball(.16f), {0, -.12f, .02f}, main_, Side::Left);
     Hang(Ball(.05f), {0, .03f, .02f}, Gold(), Side::Left);
+  }
+
+  void LargeHoop() { Hang(Placed(Hoop({.44f, .44f}, .034f, 32), {}, HoopTurn), {0, -.42f, 0}, main_); }
+
+  void Crumbs() {  // of a biscuit: they cling to the lower half
+    LargeHoop();
+    float turn = 0;
+    for (const float angle : Steps(-.06f * Pi, -.94f * Pi, 34)) {
+      const float out = .44f + .045f * std::sin(turn), size = .034f + .02f * std::sin(turn * 1.6f);
+      const Vec3 place = HoopTurn * Vec3(std::cos(angle) * out, std::sin(angle) * out, .04f * std::cos(turn));
+      HangGem(Placed(Gem(size, size, size * 1.2f, 5), {}, Quaternion::FromAxis({1, .3f, 1}, turn * 18)), place - Vec3(0, .42f, 0),
+              std::sin(turn * 2) > .5f ? main_ : second_);
+      turn += 2.6f;
+    }
   }
 
   void SetStone() {
