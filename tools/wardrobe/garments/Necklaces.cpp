@@ -10,6 +10,7 @@ class Necklace : NeckLine {
   Garment Make() {
     if (order_.Has("coral")) ShellsAndCoral();
     else if (order_.Has("fringe")) Waterfall();
+    else if (order_.Has("spoon")) SoupBib();
     else if (order_.Has("diamonds")) Choker();
     else if (order_.cut == "strand") Strand();
     else AddChain(main_, .11f);
@@ -80,16 +81,27 @@ class Necklace : NeckLine {
 
   // Crystals fall from a line of larger ones, longest in the middle.
   void Waterfall() {
+    AddCrystals([](float angle) { return 2 + int(std::lround(4 * std::pow(std::cos(angle * 1.3f), 2.f))); }, 2.2f);
+  }
+  void SoupBib() {  // as broad everywhere, and dressed for dinner
+    AddCrystals([](float) { return 4; }, 1);
+    const Ground::Spot spot = Below(1.05f);
+    Pin(spot, Solid(Ellipse({}, {.13f, .19f}), {.03f, .012f, .03f}), Silver());
+    Pin(spot, Cord(form_, {{0, .17f, 0}, {0, .34f, .02f}, {0, .62f, 0}}, .026f, 8, {.weights = Weights()}), Silver());
+  }
+
+  // So many below each other at each angle of the line.
+  void AddCrystals(const std::function<int(float angle)>& rows, float lastLength) {
     const Fabric light = main_, blue = Plain("crystal", order_.secondColour);
     Surface first, second;
     for (const float angle : Steps(-1.15f, 1.15f, 17)) {
       const std::size_t at = std::size_t(std::lround((angle / (2 * Pi) + .5f) * float(line_.size() - 1)));
-      const int count = 2 + int(std::lround(4 * std::pow(std::cos(angle * 1.3f), 2.f)));
+      const int count = rows(angle);
       for (int i = 0; i < count; ++i) {
         const auto [place, normal] = OnCloth(line_[at] - Vec3(0, .165f * float(i), 0), .05f);
         const float size = i == 0 ? .085f : .064f;
         (i % 2 == 0 ? first : second)
-            .Add(Placed(Gem(size, size, i + 1 == count ? size * 2.2f : size, 6), place, Quaternion::Looking(normal)));
+            .Add(Placed(Gem(size, size, i + 1 == count ? size * lastLength : size, 6), place, Quaternion::Looking(normal)));
       }
     }
     AddChain(Silver(), .12f);
