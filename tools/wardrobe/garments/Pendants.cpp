@@ -11,7 +11,8 @@ class Pendant : NeckLine {
     static const std::pair<std::string_view, Step> steps[] = {
         {"open locket", &Pendant::OpenLocket}, {"opera glasses", &Pendant::OperaGlasses}, {"locket", &Pendant::Locket},
         {"lock with", &Pendant::Lock},         {"compass", &Pendant::Compass},            {"moon", &Pendant::Moon},
-        {"foxglove", &Pendant::Foxglove},      {"medal", &Pendant::Medal},                {"old key", &Pendant::Key}};
+        {"foxglove", &Pendant::Foxglove},      {"medal", &Pendant::Medal},                {"old key", &Pendant::Key},
+        {"barometer", &Pendant::Barometer}};
     const auto step = std::ranges::find_if(steps, [&](const auto& known) { return order.Has(known.first); });
     return step == std::end(steps) ? nullptr : step->second;
   }
@@ -115,6 +116,19 @@ class Pendant : NeckLine {
     Pin(spot, Placed(Solid(Shape{{0, .21f}, {-.035f, 0}, {.035f, 0}}, {.15f, .005f}), {}, lean), Plain("enamel", ColourOf("#D8343C")));
     Pin(spot, Placed(Solid(Shape{{0, -.21f}, {-.035f, 0}, {.035f, 0}}, {.15f, .005f}), {}, lean), Plain("enamel", ColourOf("#F7F4EC")));
   }
+  void Barometer() {  // it points at a storm
+    AddChain(main_, .13f), AddEye(main_);
+    const Ground::Spot spot = Below(.36f);
+    AddDisc(spot, .29f, main_, Plain("enamel", order_.secondColour));
+    const Fabric ink = Plain("enamel", ColourOf("#2B3440"));
+    for (const float angle : Steps(-120, 120, 9)) {
+      const Quaternion turn = Quaternion::FromAxis({0, 0, 1}, angle);
+      Pin(spot, Placed(Solid(Box({-.012f, .15f}, {.024f, .065f}), {.125f, .004f}), {}, turn), ink);
+    }
+    const Shape hand = {{0, .2f}, {-.028f, 0}, {-.045f, -.09f}, {.045f, -.09f}, {.028f, 0}};
+    Pin(spot, Placed(Solid(hand, {.15f, .005f}), {}, Quaternion::FromAxis({0, 0, 1}, 105)), Plain("enamel", ColourOf("#D8343C")));
+    Pin(spot, Solid(Circle(.045f), {.18f, .02f}), main_);
+  }
   void Moon() {
     const Fabric& silver = Silver();
     AddChain(silver, .12f), AddEye(silver);
@@ -125,6 +139,14 @@ class Pendant : NeckLine {
     for (const Vec3 c : craters)
       Pin(spot, Solid(Circle(c.z), {.2f - .4f * (c.x * c.x + c.y * c.y), .015f}),
           Plain("pearl", order_.mainColour * Color{.86f, .87f, .9f, 1}), {c.x, c.y, 0});
+    if (order_.Has("bat")) AddBat(spot);
+  }
+  void AddBat(const Ground::Spot& spot) {  // flies past
+    const Shape half = {{0, .06f}, {.035f, .13f}, {.06f, .05f}, {.14f, .09f}, {.25f, .17f}, {.4f, .1f},
+                        {.34f, .03f}, {.27f, -.03f}, {.2f, 0}, {.12f, -.07f}, {.07f, -.04f}, {0, -.14f}};
+    Shape other = half;
+    for (Vec2& place : other) place.x = -place.x;
+    Pin(spot, Solid(Joined(half, other, true), {.04f, .012f}), Plain("enamel", ColourOf("#221D29")), {.05f, .04f, .17f});
   }
 
   void Foxglove() {
