@@ -256,18 +256,20 @@ void CutOutMoons(Upper& upper, const DressForm& form) {
   upper.garment.covers = [whole = std::move(upper.garment.covers), &form](Vec3 p) { return std::min(whole(p), -Crescent(form, p) - .06f); };
 }
 
-// In one kind of cloth, or with another one over breast, back and shoulders.
+// In one kind of cloth, or with another one over breast, back and shoulders, or between the sleeves.
 void Sew(Garment& garment, const DressForm& form, const Order& order, const Surface& whole, const Fabric& fabric,
          const Surface::Level& isLoose) {
-  if (!order.Has("flower yoke")) {
+  const bool hasYoke = order.Has("flower yoke");
+  if (!hasYoke && !order.Has("lattice bodice")) {
     garment.Add(whole.Hemmed(.05f, isLoose), fabric);
     return;
   }
-  const Fabric flowers = MakeFabric("cotton", "folk flowers", ColourOf("#1B1A22"), order.secondColour);
+  const Fabric other = hasYoke ? MakeFabric("cotton", "folk flowers", ColourOf("#1B1A22"), order.secondColour)
+                               : MakeFabric(order.fabric, "lattice", order.mainColour, order.secondColour);
   for (const float side : {1.f, -1.f}) {
-    const auto above = [&](const Point& p) { return p.skin.y - form.bust + .3f; };
-    const auto isEdge = [&](const Point& p) { return std::min(isLoose(p), std::abs(above(p)) - .02f); };
-    garment.Add(whole.Cut([&](const Point& p) { return side * above(p); }).Hemmed(.05f, isEdge), side > 0 ? flowers : fabric);
+    const auto isOther = [&](const Point& p) { return hasYoke ? p.skin.y - form.bust + .3f : -SleeveSeam(form, p.skin); };
+    const auto isEdge = [&](const Point& p) { return std::min(isLoose(p), std::abs(isOther(p)) - .02f); };
+    garment.Add(whole.Cut([&](const Point& p) { return side * isOther(p); }).Hemmed(.05f, isEdge), side > 0 ? other : fabric);
   }
 }
 
