@@ -69,7 +69,7 @@ Path Hairdresser::Fallen(float side, float k, float lift) const {
   const Scalp::Bow bow{.over = .5f * std::pow(1 - k, 1.5f), .lift = lift, .start = .028f / lift};
   Path path = scalp_.Arc(start, Scalp::Direction(side * around, Along({0, .3f, 1}, {-6, -4, -10}, k)), bow);
   const Vec3 last = path.back();
-  const bool isBob = Is({"bob"}), isBefore = k < Behind;
+  const bool isBob = Is({"bob"}), isBefore = k < Behind && !(Is({"side"}) && side < 0);  // or all of it in one lane
   const float above = isBob ? ShorterInBob(k, lift) : isBefore ? .5f * Square((around - 71) / 21) : .3f * std::cos(k * Pi);
   const float tip = scalp_.Height(Tips()) + above, shoulder = scalp_.Height(5.62f);
   const Vec3 lane = isBefore ? Vec3(side * Along({50, 92}, {.62f, 1.02f}, around), 0, Along({50, 92}, {1.05f, .95f}, around))
