@@ -11,6 +11,7 @@
 #include "rewards/AdRewardsView.h"
 #include "rewards/RewardedFilmView.h"
 #include "rewards/VideoGiftView.h"
+#include "rewards/daily/DailyRewardsView.h"
 #include "shell/SoundManager.h"
 #include "shell/StatisticsService.h"
 #include "shell/TimeManager.h"
@@ -122,6 +123,22 @@ TEST_F(Films, BringGemsInTheShopThreeTimesADay) {
   EXPECT_FALSE(shop.IsFulfilledTime());
   wait(1);
   EXPECT_TRUE(shop.IsFulfilledTime());
+}
+
+// The one for the day's allowance may come late, and go to another gift, while the shop is open.
+TEST_F(Films, AreOfferedInTheShopWhileThereIsOne) {
+  Service<UserDataService>() = std::make_shared<UserDataService>();
+  Service<UserDataService>()->LogFirstStat(ToText(StatisticsService::FirstStat::Collected_Daily_Reward));
+  TimeManager::Instance()->AddCurrentTimeTemp(48);
+  const DailyRewardsView& allowance = Open<DailyRewardsView>();
+  EXPECT_TRUE(allowance.DailyRewardsBtn->Interactable);
+  Watch();
+  Run(1.1f);
+  EXPECT_FALSE(allowance.DailyRewardsBtn->Interactable);
+  screens().CloseView(&Film()->ViewModel());
+  WaitForFilm();
+  Run(1.1f);
+  EXPECT_TRUE(allowance.DailyRewardsBtn->Interactable);
 }
 
 TEST_F(Films, ShowTheOnlyPieceThatIsForSale) {

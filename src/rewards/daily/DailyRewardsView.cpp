@@ -12,10 +12,7 @@
 
 static const Registered<DailyRewardsView> registered;
 
-void DailyRewardsViewModel::Init() {
-  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
-  OnPropertyChanged<&DailyRewardsViewModel::AdLoaded>();
-}
+bool DailyRewardsViewModel::AdLoaded() const { return Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree(); }
 
 bool DailyRewardsViewModel::IsFulfilled() const { return Service<::UserDataService>()->HasDailyBonus(); }
 bool DailyRewardsViewModel::IsFirst() const { return !DailyBonus::WasEverCollected(); }

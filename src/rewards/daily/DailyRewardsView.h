@@ -7,16 +7,13 @@
 // The allowance of the day: the first one ever is free, the later ones cost a film.
 class DailyRewardsViewModel : public BaseViewModel {
  public:
-  void Init();  // when its screen is shown
+  void Init() { OnPropertyChanged<&DailyRewardsViewModel::AdLoaded>(); }  // when its screen is shown
 
-  bool AdLoaded() const { return adLoaded_; }
+  bool AdLoaded() const;  // or she needs none
   bool IsFulfilled() const;
   bool IsFirst() const;  // she has never taken one
 
   void OnCollectBtnClicked();
-
- private:
-  bool adLoaded_ = false;
 };
 
 // A part of the shop.
