@@ -115,6 +115,17 @@ TEST_F(Deals, LeadToAllOfThem) {
   EXPECT_EQ(screens().GetView<ProductStoreView>()->ViewModel().CurrentMainTab(), ProductStoreTab::DEAL);
 }
 
+TEST_F(Deals, OpenAtTheOneThatSheComesFrom) {
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::Brand>();
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::Category>();
+  for (int id = 3; id < 30; ++id) AddTheme(id, 0, true), Offer(id);
+  const ProductStoreView& store = Open<ProductStoreView>([](auto&, auto& model) { model.TargetDealThemeId = 20, model.Init(); });
+  Run(1);
+  const auto& strips = *store.DealBannerElementListAdapter;
+  ASSERT_FALSE(strips.VisibleItems().empty());
+  EXPECT_EQ(strips.Data[strips.VisibleItems().front()->ItemIndex]->DealTheme->DealThemeId, 20);
+}
+
 TEST_F(Deals, BeginWhenTheyAreShownAndEndWhenTheyAreBought) {
   const auto look = [this] { return DealService::Show(DealService::GetDealTheme(1)), Shown(); };
   EXPECT_THAT(OnOffer(), IsEmpty());
