@@ -11,7 +11,6 @@
 #include "dressup/DressupBackgroundView.h"
 #include "dressup/SlidePanel.h"
 #include "engine/ui/Theme.h"
-#include "player/UserDataService.h"
 #include "shell/ServiceManager.h"
 #include "ui/Sample.h"
 #include "ui/UIViewController.h"
@@ -58,7 +57,6 @@ void ProductPreviewView::FinishInit() {
     if (product) ShowProduct(*product);
     else ProductListView->UpdateVisibleTiles();
   });
-  RegisterBind(Player().Bind<&UserData::OwenedProducts>(this, [this] { ProductListView->UpdateVisibleTiles(); }));  // from a deal, too
 }
 
 void ProductPreviewView::BindFigure() {

@@ -50,6 +50,8 @@ void ProductPreviewViewModel::Init(int zoomLevel, std::string bgPath, const Prod
     tile->CanWearProduct = tile->CanHighlightProduct = false;
   }
   AdLoaded = Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
+  const auto tell = [this] { OnPropertyChanged<&ProductPreviewViewModel::SelectedProduct>(); };
+  RegisterBind(Player().Bind<&UserData::OwenedProducts>(this, tell));  // bought here, or come with a deal or a level
 }
 
 void ProductPreviewViewModel::DressHer(std::string bgPath, const Products& products) {
@@ -102,7 +104,6 @@ void ProductPreviewViewModel::OnBuyBtnClicked() {
 void ProductPreviewViewModel::OnBought(const Product& product, int price) {
   AdWatched = false;
   KeepBoughtProduct(*product, price);
-  OnPropertyChanged<&ProductPreviewViewModel::SelectedProduct>();
   if (onComplete_) onComplete_();
   const auto leave = Weakly(this, [this] { OnBackClicked(); });
   UIViewController::Instance().LoadView<BuyProductCompletePopupView>([product, leave](auto&, auto& popup) {

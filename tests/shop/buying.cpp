@@ -101,11 +101,16 @@ TEST_F(Buying, WithoutEnoughMoneyNothingChanges) {
   EXPECT_EQ(purchases, 0);
 }
 
-TEST_F(Buying, ALookShowsAtOnceWhatCameInADeal) {
-  Preview({coat, boots}, false);
-  const auto tile = screens().GetView<ProductPreviewView>()->ProductListView->VisibleViews().front();
+TEST_F(Buying, ALookShowsAtOnceWhatCameWithADealOrALevel) {
+  ProductPreviewViewModel& preview = Preview({coat, boots}, false);
+  const ProductPreviewView& screen = *screens().GetView<ProductPreviewView>();
+  const auto tile = screen.ProductListView->VisibleViews().front();
   Service<::UserDataService>()->AddToOwnedItem({coat->ProductId});
   EXPECT_TRUE(tile->ProductUnusedFlag->ActiveSelf());
+  Choose(preview, 1);
+  EXPECT_TRUE(screen.BuyBtn->Interactable);
+  Service<::UserDataService>()->AddToOwnedItem({boots->ProductId});
+  EXPECT_FALSE(screen.BuyBtn->Interactable);
 }
 
 TEST_F(Buying, BorrowedThingsCostAFilmThreeTimesADay) {
