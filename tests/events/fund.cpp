@@ -59,3 +59,12 @@ TEST_F(Fund, IsScrolledToThePinHoweverLateThePricesCome) {
   Run(2);
   EXPECT_EQ(PinnedLevel(fund), "20");
 }
+
+// The store may report it when nobody waits for it any more.
+TEST_F(Fund, OpensATrackWhosePaymentComesLate) {
+  const EventGrowthFundView& fund = Open<EventGrowthFundView>();
+  EXPECT_FALSE(fund.Tier2Tick->ActiveSelf());
+  Service<GrowthFundController>()->UnlockTier(2);
+  EXPECT_TRUE(fund.Tier2Tick->ActiveSelf());
+  EXPECT_TRUE(fund.Owner().GetInChildren<GrowthFundRowView>()->Items[1]->ClaimBtn->Owner().ActiveSelf());
+}

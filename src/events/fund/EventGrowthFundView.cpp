@@ -111,6 +111,7 @@ void GrowthFundRowView::MovePin(bool isIn) {
 void EventGrowthFundViewModel::OnViewShowing() {
   BaseViewModel::OnViewShowing();
   for (const auto& row : Fund().Rows()) rows_.push_back(std::make_shared<GrowthFundRowViewModel>(row));
+  RegisterBind(Player().Bind<&UserData::EventGrowthFundTier>(this, [this] { OnPropertyChanged<&EventGrowthFundViewModel::Rewards>(); }));
 }
 
 std::string EventGrowthFundViewModel::PriceOf(int tier) const {
@@ -121,11 +122,8 @@ std::string EventGrowthFundViewModel::PriceOf(int tier) const {
 void EventGrowthFundViewModel::OnPuchaseTier(int tier) {
   const auto data = Fund().GetTierData(tier);
   if (!data || Fund().HasTier(tier)) return;
-  const std::function<void()> show = Weakly(this, [this] { OnPropertyChanged<&EventGrowthFundViewModel::Rewards>(); });
-  BuyFromEvent(*this, GrowthFundController::OrderOf(*data), [show] {
-    show();
-    UIViewController::Instance().LoadView<EndlessTreasurePurchaseDoneView>();
-  });
+  BuyFromEvent(*this, GrowthFundController::OrderOf(*data),
+               [] { UIViewController::Instance().LoadView<EndlessTreasurePurchaseDoneView>(); });
 }
 
 void EventGrowthFundView::FinishInit() {
