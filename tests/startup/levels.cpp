@@ -4,6 +4,7 @@
 #include "data/db/Level.h"
 #include "player/screens/ProfileView.h"
 #include "rewards/Charge.h"
+#include "rewards/PayOut.h"
 #include "rewards/VideoRewardView.h"
 #include "shell/TimeManager.h"
 #include "shop/BoughtProduct.h"
@@ -13,6 +14,7 @@
 #include "startup/LevelService.h"
 #include "startup/LevelUpView.h"
 #include "tests/data/CatalogueFixture.h"
+#include "tests/rewards/StoredGame.h"
 #include "tests/ui/RunningGame.h"
 
 using testing::ElementsAre;
@@ -20,22 +22,12 @@ using testing::ElementsAre;
 namespace {
 
 // Levels 1 to 4 of 100 points each. Reaching one brings 10 coins for each of its number, and a product of ten times that id.
-class Levels : public NewRegistry, public RunningGame {
- protected:
-  Levels() {
-    Service<AppDataService>() = catalogue;
-    Service<UserDataService>() = player;
-    catalogue->Connection->CreateTable<Tovani::KIV::DB::Product>();
-    catalogue->Connection->CreateTable<Tovani::KIV::DB::Level>();
-    catalogue->Connection->CreateTable<Tovani::KIV::DB::GeneralConfig>();
-    for (int id = 1; id <= 4; ++id) AddLevel(id);
-    Tovani::KIV::DB::GeneralConfig factor;
-    factor.GeneralConfigId = 1, factor.Key = "XPperCashSpent", factor.Value = "0.1";
-    catalogue->Connection->Insert(factor);
-    player->UserData->SetSession(1);
-    Service<LevelService>() = levels;
-  }
-  void AddLevel(int id) {
+std::shared_ptr<AppDataService> FourLevels() {
+  const auto catalogue = std::make_shared<AppDataService>(":memory:");
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::Product>();
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::Level>();
+  catalogue->Connection->CreateTable<Tovani::KIV::DB::GeneralConfig>();
+  for (int id = 1; id <= 4; ++id) {
     Tovani::KIV::DB::Level level;
     level.LevelId = id, level.TotalXp = (id - 1) * 100, level.RequireXp = 100, level.RewardCoin = id * 10;
     catalogue->Connection->Insert(level);
@@ -43,11 +35,46 @@ class Levels : public NewRegistry, public RunningGame {
     product.ProductId = id * 10, product.UnlockLevel = id, product.Amount = 7, product.CurrencyTypeString = "Gem";
     catalogue->Connection->Insert(product);
   }
+  return catalogue;
+}
 
-  const std::shared_ptr<AppDataService> catalogue = std::make_shared<AppDataService>(":memory:");
+class Levels : public NewRegistry, public RunningGame {
+ protected:
+  Levels() {
+    Service<AppDataService>() = catalogue;
+    Service<UserDataService>() = player;
+    Tovani::KIV::DB::GeneralConfig factor;
+    factor.GeneralConfigId = 1, factor.Key = "XPperCashSpent", factor.Value = "0.1";
+    catalogue->Connection->Insert(factor);
+    player->UserData->SetSession(1);
+    Service<LevelService>() = levels;
+  }
+
+  const std::shared_ptr<AppDataService> catalogue = FourLevels();
   const std::shared_ptr<UserDataService> player = std::make_shared<UserDataService>();
   const std::shared_ptr<LevelService> levels = std::make_shared<LevelService>(player);
   UserData& data = *player->UserData;
+};
+
+// She comes back with two levels to celebrate, and coins for a vote that she has never been shown.
+struct KilledStart : StoredGame {
+  void Fill() override {
+    Service<AppDataService>() = FourLevels();
+    Service<LevelService>() = std::make_shared<LevelService>(Service<UserDataService>().Get());
+    Service<LevelService>()->AddXP(250);
+    Owe(TransactionPlace::Vote, {{RewardType::Coin, 5}});
+    Player().SetSession(2);
+  }
+  void Evening() {
+    Open<HUDView>();
+    for (Run(1); screens().GetView<IPopupView>(); Run(1)) screens().CloseAllView<IPopupView>();
+    screens().CloseAllView<HUDView>();
+  }
+  static int Owed(const std::function<bool(const OwedReward& one)>& isOne) {
+    int coins = 0;
+    for (const OwedReward& one : Player().OwedRewards) coins += one.Type == RewardType::Coin && isOne(one) ? one.Amount : 0;
+    return coins;
+  }
 };
 
 struct Stage : UIView<BaseViewModel>, IStage {
@@ -139,6 +166,15 @@ TEST_F(Levels, AreCelebratedAtTheNextStartWhenTheGameEndsBefore) {
   }
   EXPECT_EQ(announced, 1);
   EXPECT_EQ(data.Coin(), 20 + 30);
+}
+
+TEST_F(KilledStart, PaysEachDebtOnceAndKeepsTheMoneyOfALevelUntilItIsCelebrated) {
+  KillAtAnyMoment([this] { Evening(); }, [] {
+    EXPECT_EQ(Player().Coin() + Owed([](const auto&) { return true; }), 20 + 30 + 5);
+    const int ofLevels = Owed([](const auto& one) { return one.Payment == LevelService::Payment; });
+    EXPECT_EQ(ofLevels, Service<LevelService>()->NewLevels() > 0 ? 20 + 30 : 0);
+  });
+  EXPECT_EQ(Player().Coin(), 20 + 30 + 5) << "when nobody kills it";
 }
 
 TEST_F(Levels, AreTheSameInTheProfileAsInTheTopBar) {
