@@ -92,6 +92,10 @@ TEST(Clothes, StayWholeBesideOthers) {
   }
 }
 
+const Model& ModelOf(const Outfit& outfit, int product) {
+  return std::ranges::find(outfit.Things(), product, [](const Outfit::Worn& one) { return one.order->id; })->opaque;
+}
+
 TEST(Hijabs, HideAllHair) {
   constexpr int Hijab = 583, Afro = 325, Braids = 327, Pixie = 331, LongWithFringe = 337, Ponytail = 344;
   const House house("../content");
@@ -107,6 +111,19 @@ bool Pierces(Vec3 from, Vec3 to, Vec3 a, Vec3 b, Vec3 c) {
   const auto side = [](Vec3 p, Vec3 q, Vec3 r, Vec3 of) { return Dot(Cross(q - p, r - p), of - p) > 0; };
   return side(a, b, c, from) != side(a, b, c, to) && side(from, to, a, b) == side(from, to, b, c) &&
          side(from, to, b, c) == side(from, to, c, a);
+}
+
+TEST(Headscarves, HaveNoHairBelowThemButPlaits) {
+  constexpr int Scarf = 584, Bob = 318, Braids = 327, Long = 337, SlickedBack = 341, Cornrows = 345, Plaits = 329;
+  const House house("../content");
+  for (const int style : {Bob, Braids, Long, SlickedBack, Cornrows, Plaits}) {
+    const Outfit outfit(house, {Scarf, style});
+    const Model& hair = ModelOf(outfit, style);
+    const bool isBelow = std::ranges::any_of(hair.triangles, [&](const Triangle& t) {
+      return hair.corners[std::size_t(t[0])].position.y < house.form.neck;
+    });
+    EXPECT_EQ(isBelow, style == Plaits) << style;
+  }
 }
 
 TEST(Bags, AreInTheWayOfNoArm) {

@@ -12,16 +12,18 @@ struct Anchors {
       : crown(scalp.On({0, 1, 0}, 0)), brow(scalp.OnHead({0, 8.12f, 1.3f})), temple(scalp.OnHead({.6f, 7.85f, .6f})),
         nape(scalp.OnHead({0, 6.65f, -.5f})), throat(scalp.OnHead({0, 5.8f, .9f})) {}
 
-  // What hangs free, or before her face, goes with her throat: hats and scarves leave it there, and only a hijab hides it. Around her
-  // neck a scarf hides all or nothing.
+  // What hangs before her face goes with her throat: hats and scarves leave it there, and only a hijab hides it. All that falls below
+  // her head is tucked into a scarf with her nape.
   Vec3 Loose(Vec3 place) const {
-    const bool isBeforeFace = place.z > temple.z && place.y < brow.y - .6f * Square(place.x);
-    const bool isBelowHead = place.y < throat.y + .6f * std::abs(place.x);
-    return isBeforeFace || isBelowHead ? throat : place.y < nape.y ? nape : place;
+    const bool isBeforeFace = place.z > temple.z + .45f * (temple.y - place.y) && place.y < brow.y - .6f * Square(place.x);
+    return IsBelowHead(place) ? nape : isBeforeFace ? throat : place.y < nape.y + .6f ? nape : place;
   }
+  // Plaits come out below a scarf.
+  Vec3 Plait(Vec3 place) const { return IsBelowHead(place) ? throat : Loose(place); }
   // Scarves hide all of it, and hats what would stand through their brims.
   Vec3 Tail(Vec3 place) const { return place.y < nape.y ? nape : place + Vec3(0, .25f, 0); }
   Vec3 Pin(Vec3 place) const { return place.y > nape.y ? crown : Loose(place); }
+  bool IsBelowHead(Vec3 place) const { return place.y < throat.y + .6f * std::abs(place.x); }
 
   Vec3 crown, brow, temple, nape, throat;
 };
@@ -30,16 +32,19 @@ struct Anchors {
 
 Garment Hairdresser::Make() {
   Style();
-  const bool hasTips = order_.pattern == "ombre" || Is({"layered", "side", "wolfcut"}), isTail = Is({"ponytail"});
+  const bool hasTips = order_.pattern == "ombre" || Is({"layered", "side", "wolfcut"});
   const Color colour = order_.mainColour, tips = hasTips ? order_.secondColour : colour;
   const Anchors anchors(scalp_);
   const auto loose = [anchors](Vec3 place) { return anchors.Loose(place); };
   const auto onTop = [anchors](Vec3) { return anchors.crown; };  // under a hat there is none
+  const auto hanging = [anchors, isTail = Is({"ponytail"}), isPlait = Is({"pigtails", "fishtail"})](Vec3 place) {
+    return isTail ? anchors.Tail(place) : isPlait ? anchors.Plait(place) : anchors.Loose(place);
+  };
   Garment garment{.presses = true};
   combed_.AddTo(garment, CombedHair(colour, colour), loose);
   hairline_.AddTo(garment, HairlineOf(colour), loose);
   high_.AddTo(garment, CombedHair(colour, colour), onTop);
-  loose_.AddTo(garment, LooseHair(colour, tips), [=](Vec3 place) { return isTail ? anchors.Tail(place) : anchors.Loose(place); });
+  loose_.AddTo(garment, LooseHair(colour, tips), hanging);
   pressed_.AddTo(garment, Coils(colour, false), loose);
   coils_.AddTo(garment, Coils(colour, false), onTop);
   thinCoils_.AddTo(garment, Coils(colour, true), onTop);
