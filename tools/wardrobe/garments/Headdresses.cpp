@@ -77,7 +77,7 @@ class Milliner : HatBlock {
     Pin(spot, Placed(Solid(Joined(left, right, true), {.018f, .005f}), {}, Quaternion::FromAxis({0, 0, 1}, -38)),
         Plain("feather", order_.secondColour));
     Pin(spot, Ball(.1f, 12), Trim(), {0, .02f, .06f});
-    HideHair(.05f, 0, 1.1f);
+    HideHair(.12f, 0, 1.1f);
   }
 
   void Thimble() {
