@@ -148,7 +148,7 @@ class Milliner : HatBlock {
     Surface below = Turned({{1.71f, -.14f}, {1.3f, .02f}, {.97f, .05f}});
     for (Point& point : below.points) point.uv.x = point.angle * 8 / Pi;
     Add(std::move(below), gills);
-    Add(Turned({{.98f, .12f}, {1.01f, .05f}, {1, -.12f}, {.95f, -.14f}}), cream);
+    Add(Turned({{.98f, .12f}, {1.07f, .05f}, {1.08f, -.12f}, {1.02f, -.14f}}), cream);
     for (const Vec3 dot :
          {Vec3(.1f, .72f, .2f), Vec3(-.75f, .55f, .17f), Vec3(.85f, .4f, .2f), Vec3(.12f, .3f, .15f), Vec3(-.3f, .12f, .12f),
           Vec3(-1.2f, .2f, .19f), Vec3(1.5f, .7f, .14f), Vec3(1.45f, .12f, .13f), Vec3(.62f, .05f, .1f), Vec3(-.95f, .88f, .15f),
