@@ -58,19 +58,18 @@ class Hatter : HatBlock {
                 {2.49f, -.3f}, {2.0f, -.16f}, {1.06f, -.04f}, {.98f, -.03f}},
                wave),
         main_);
-    AddRibbon(.06f, .26f, wave);
+    AddRibbon(wave);
     HideHair(.06f, .2f);
   }
-  // Whose ends lie on the brim, however that is bent.
-  void AddRibbon(float low, float high, const std::function<Vec3(Vec3)>& bend) {
-    const float wide = 1.03f;
-    Add(Turned({{wide - .05f, high + .01f}, {wide - .02f, high}, {wide + .02f, low}, {wide - .02f, low - .02f}}), second_);
+  // The ends of its bow lie on the brim: what would hang lower goes on outward, and is bent as the brim is.
+  void AddRibbon(const std::function<Vec3(Vec3)>& bend) {
+    Add(Turned({{.98f, .27f}, {1.01f, .26f}, {1.05f, .06f}, {1.01f, .04f}}), second_);
     const Vec3 out(std::sin(2.1f), 0, std::cos(2.1f));
-    Surface bow = Bow({out * 1.04f + Vec3(0, (low + high) / 2 + .02f), out, Head()}, .42f, .75f);
+    Surface bow = Bow({out * 1.04f + Vec3(0, .18f), out, Head()}, .42f, .75f);
     bow.Move([&](const Point& point) {
       const Vec3 p = point.position;
-      const float far = std::hypot(p.x, p.z), reach = far + std::max(0.f, .05f - p.y);
-      return OnHead(bend({p.x * reach / far, std::max(p.y, .05f - .1f * (reach - 1)), p.z * reach / far}));
+      const float far = std::hypot(p.x, p.z), farther = far + std::max(0.f, .05f - p.y), brim = .05f - .1f * (farther - 1);
+      return OnHead(bend({p.x * farther / far, std::max(p.y, brim), p.z * farther / far}));
     });
     Add(std::move(bow), second_);
   }
