@@ -59,7 +59,7 @@ class Hatter : HatBlock {
                wave),
         main_);
     AddRibbon(wave);
-    HideHair(.06f, .2f);
+    HideHair(.04f, .5f);
   }
   // The ends of its bow lie on the brim: what would hang lower goes on outward, and is bent as the brim is.
   void AddRibbon(const std::function<Vec3(Vec3)>& bend) {
