@@ -53,8 +53,8 @@ void Hairdresser::AddCurls(Locks& locks, Surface shell, Vec3 middle, const Growt
   };
   for (Point& point : shell.points) {
     const Vec3 ray = Unit(point.position - middle);
-    point.position += ray * (grown(point, ray) * (part + .10f * bump(ray)));
-    point.uv = {std::atan2(ray.x, ray.z) / (2 * Pi) * 6 + part * 5, std::asin(ray.y) + part * 3};
+    point.position += ray * (grown(point, ray) * (part + .06f * bump(ray)));
+    point.uv = {std::abs(std::atan2(ray.x, ray.z)) / Pi * 3 + part * 5, std::asin(ray.y) + part * 3};
   }
   locks.AddSheet(shell, uneven);
 }
@@ -69,7 +69,7 @@ void Hairdresser::AddAfro() {
   const Vec3 middle = scalp_.Centre() + Vec3(0, .10f, -.05f);
   AddCloud(cap, middle, [](const Point& p, Vec3 ray) {
     const float uneven = .05f * std::sin(ray.x * 7 + ray.y * 5) * std::sin(ray.z * 6 - ray.y * 4);
-    return .60f * Along({0, .06f, .25f, .7f}, {.03f, .20f, .64f, 1}, p.along) * (1 + uneven);
+    return .60f * Along({0, .06f, .25f, .6f}, {.03f, .20f, .64f, 1}, p.along) * (1 + uneven);
   });
   AddCurls(pressed_, cap, middle, [](const Point& p, Vec3) {  // what a hat leaves of it, and below its rim a little more
     const float below = SmoothStep(p.along, .05f, .35f) * SmoothStep(7.4f - p.skin.y, 0, .4f);
