@@ -113,6 +113,24 @@ bool Pierces(Vec3 from, Vec3 to, Vec3 a, Vec3 b, Vec3 c) {
          side(from, to, b, c) == side(from, to, c, a);
 }
 
+TEST(Afros, SwallowNothingThatIsWornInThem) {
+  constexpr int Afro = 325, Peony = 289, Hairpin = 295, Tiara = 296, Wreath = 481, Veil = 657;
+  const House house("../content");
+  const Vec3 betweenEars(0, house.form.neck + 1.4f, .5f);
+  for (const int thing : {Peony, Hairpin, Tiara, Wreath, Veil}) {
+    const Outfit outfit(house, {Afro, thing});
+    const Model &hair = ModelOf(outfit, Afro), &worn = ModelOf(outfit, thing);
+    const auto at = [&](int corner) { return hair.corners[std::size_t(corner)].position; };
+    const auto isHidden = [&](const Corner& corner) {
+      const Vec3 outside = corner.position * 3 - betweenEars * 2;
+      return std::ranges::any_of(hair.triangles, [&](const Triangle& t) {
+        return Pierces(corner.position, outside, at(t[0]), at(t[1]), at(t[2]));
+      });
+    };
+    EXPECT_LT(std::ranges::count_if(worn.corners, isHidden), std::ssize(worn.corners) / 4) << thing;
+  }
+}
+
 TEST(Headscarves, HaveNoHairBelowThemButPlaits) {
   constexpr int Scarf = 584, Bob = 318, Braids = 327, Long = 337, SlickedBack = 341, Cornrows = 345, Plaits = 329;
   const House house("../content");

@@ -11,6 +11,7 @@ struct Piece {
   std::function<Vec3(Vec3)> root = {};  // of what is at a place, on her skin: what covers it hides both
   bool isStarched = false;  // keeps its shape, whatever is worn over it
   bool isCord = false;  // keeps all its points, and both its sides move alike, or it would gape when she bends
+  bool isCloud = false;  // an afro, which gives way to all that is worn in it or on it
 };
 
 // A product as it is worn.
@@ -22,6 +23,7 @@ struct Garment {
   bool isOpen = false;      // one sees what is worn below from the sides, though it covers a part of that
   bool presses = false;     // on what is worn below, without surrounding her: the ends of a scarf, a cape
   bool isOnSkin = false;    // swimwear: nothing is worn below but tights, which lie on her as closely
+  bool isInHair = false;    // or on it: what an afro would swallow
   // A bag hangs from the bone "Bag". What is carried is made around the place where the hand holds it, at (0, 0, 0).
   std::string_view carriedBy = {};
 

@@ -14,6 +14,7 @@ HatBlock::HatBlock(const DressForm& form, const Order& order)
   centre_ = {0, centre_.y / float(count) - .22f, (low.z + high.z) / 2};  // hats sit a little lower
   radii_ = {high.x + Room, (high.z - low.z) / 2 + Room};
   high_ = (high.y - centre_.y) / .62f;
+  hat_.isInHair = true;
 }
 
 Ground::Spot HatBlock::Spot(float angle, float height, float out) const {

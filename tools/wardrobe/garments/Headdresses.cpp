@@ -182,6 +182,7 @@ class Milliner : HatBlock {
     return .06f + up * .27f * round * (1 - nose * std::exp(-Square(angle / .15f)));
   }
   void SleepMask() {
+    hat_.isInHair = false;
     Tilt({-4, 0, 0});
     constexpr int Columns = 41, Rows = 9;
     std::vector<Point> points;

@@ -170,6 +170,7 @@ class SmallHats : HatBlock {
   static constexpr Vec2 BetweenEyes{0, 7.24f};
 
   void Mask() {
+    hat_.isInHair = false;
     const Figure& figure = form_.Wearer();
     const std::vector<Vec3>& base = figure.Data().base;
     const std::vector<Vec3> places = figure.Rounder().Of(figure.Skin()),

@@ -1,8 +1,10 @@
 #include "wardrobe/hair/Hairdresser.h"
 
+#include <ranges>
+
 Hairdresser::Hairdresser(const DressForm& form, const Order& order)
-    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), hairline_(scalp_), high_(scalp_), pressed_(scalp_), coils_(scalp_),
-      thinCoils_(scalp_), braids_(scalp_), metal_(scalp_) {}
+    : order_(order), scalp_(form), loose_(scalp_), combed_(scalp_), hairline_(scalp_), high_(scalp_), pressed_(scalp_),
+      thinPressed_(scalp_), coils_(scalp_), thinCoils_(scalp_), braids_(scalp_), metal_(scalp_) {}
 
 namespace {
 
@@ -46,8 +48,11 @@ Garment Hairdresser::Make() {
   high_.AddTo(garment, CombedHair(colour, colour), onTop);
   loose_.AddTo(garment, LooseHair(colour, tips), hanging);
   pressed_.AddTo(garment, Coils(colour, false), loose);
+  thinPressed_.AddTo(garment, Coils(colour, true), loose);
+  const std::size_t close = garment.pieces.size();
   coils_.AddTo(garment, Coils(colour, false), onTop);
   thinCoils_.AddTo(garment, Coils(colour, true), onTop);
+  for (Piece& piece : garment.pieces | std::views::drop(close)) piece.isCloud = Is({"afro"});
   braids_.AddTo(garment, Braided(colour), loose);
   metal_.AddTo(garment, TrimFabric(order_), [anchors](Vec3 place) { return anchors.Pin(place); });
   if (hidesEars_) garment.covers = Ears();

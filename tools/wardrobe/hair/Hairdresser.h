@@ -63,6 +63,6 @@ class Hairdresser {
 
   const Order& order_;
   const Scalp scalp_;
-  Locks loose_, combed_, hairline_, high_, pressed_, coils_, thinCoils_, braids_, metal_;
+  Locks loose_, combed_, hairline_, high_, pressed_, thinPressed_, coils_, thinCoils_, braids_, metal_;
   bool hidesEars_ = false;
 };

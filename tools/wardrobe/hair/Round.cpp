@@ -71,10 +71,12 @@ void Hairdresser::AddAfro() {
     const float uneven = .05f * std::sin(ray.x * 7 + ray.y * 5) * std::sin(ray.z * 6 - ray.y * 4);
     return .60f * Along({0, .06f, .25f, .6f}, {.03f, .20f, .64f, 1}, p.along) * (1 + uneven);
   });
-  AddCurls(pressed_, cap, middle, [](const Point& p, Vec3) {  // what a hat leaves of it, and below its rim a little more
-    const float below = SmoothStep(p.along, .05f, .35f) * SmoothStep(7.4f - p.skin.y, 0, .4f);
-    return Along({0, .06f, .25f}, {.02f, .07f, .10f}, p.along) + .26f * below;
-  });
+  const auto pressed = [](const Point& p, Vec3 ray) {  // what a hat or a tiara leaves of it; around her ears it stands off
+    const float beside = SmoothStep(p.along, 0, .6f) * SmoothStep(7.75f - p.skin.y, 0, .5f) * (1 - .6f * SmoothStep(-ray.z, .3f, .9f));
+    return Along({0, .06f, .25f}, {.03f, .10f, .14f}, p.along) + .42f * beside;
+  };
+  AddCurls(pressed_, cap, middle, pressed, .9f);
+  for (const float part : {.95f, 1.f}) AddCurls(thinPressed_, cap, middle, pressed, part);
 }
 
 void Hairdresser::AddPuff() {

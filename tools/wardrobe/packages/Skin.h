@@ -16,6 +16,6 @@ struct Skin {
   Corner CornerOf(int point) const;  // without UVs and bones
 };
 
-// The points of the figure that a product covers, and two more: whether it dresses breast and hips.
-constexpr int SlipTop = HumanData::SkinPoints + 1, SlipPants = SlipTop + 1;
+// The points of the figure that a product covers, and three more: whether it dresses breast and hips, and whether an afro gives way.
+constexpr int SlipTop = HumanData::SkinPoints + 1, SlipPants = SlipTop + 1, Cloud = SlipPants + 1;
 using Covered = std::vector<bool>;  // by number, from 1 on

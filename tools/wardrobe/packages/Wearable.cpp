@@ -48,6 +48,7 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(rig_.Number("Bag"))].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
     const int near = piece.isStarched ? Corner::Starched
+                     : piece.isCloud  ? Cloud
                      : piece.root     ? figure_.To(piece.root(places[i])).point + 1
                      : piece.hangs    ? trunk_.To(AboveFeet(form_, places[i])).point + 1
                                       : 0;
@@ -106,7 +107,8 @@ Vec3 Finisher::Bent(const Corner& corner) const {
 }
 
 Covered Finisher::CoveredBy(const Garment& garment) const {
-  Covered covered(std::size_t(SlipPants) + 1);
+  Covered covered(std::size_t(Cloud) + 1);
+  covered[std::size_t(Cloud)] = garment.isInHair;
   if (!garment.covers) return covered;
   const std::vector<Vec3> skin = form_.Wearer().Skin();
   for (std::size_t i = 0; i < skin.size(); ++i) covered[i + 1] = garment.covers(skin[i]) > 0;

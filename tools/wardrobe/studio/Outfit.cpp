@@ -66,7 +66,7 @@ Outfit::Outfit(const House& house, const std::vector<int>& products)
   }
   std::ranges::stable_sort(things_, {}, [](const Worn& worn) { return worn.order->queue; });
   Covered& covered = hidden_;
-  covered.resize(std::size_t(SlipPants) + 1);
+  covered.resize(std::size_t(Cloud) + 1);
   Tovani::Ozu::Outline outer;
   for (auto end = things_.end(); end != things_.begin();) {
     const auto isBeside = [&](const Worn& worn) { return worn.order->queue == (end - 1)->order->queue; };
