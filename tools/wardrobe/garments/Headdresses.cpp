@@ -26,8 +26,11 @@ class Milliner : HatBlock {
   // ---- of those who open doors
   void Peaked() {
     Tilt({-8, 0, 0});
-    Add(Turned({{.001f, .74f}, {.7f, .75f}, {1.2f, .66f}, {1.27f, .58f}, {1.22f, .5f}, {1.05f, .26f}, {1.06f, -.03f}, {1.02f, -.04f}}), main_);
-    Add(Turned({{1.05f, .24f}, {1.085f, .23f}, {1.085f, .04f}, {1.05f, .03f}}), Plain("velvet", order_.mainColour * Color{.55f, .55f, .55f, 1}));
+    Add(Turned(
+            {{.001f, .74f}, {.7f, .75f}, {1.2f, .66f}, {1.27f, .58f}, {1.22f, .5f}, {1.05f, .26f}, {1.06f, -.03f}, {1.02f, -.04f}}),
+        main_);
+    Add(Turned({{1.05f, .24f}, {1.085f, .23f}, {1.085f, .04f}, {1.05f, .03f}}),
+        Plain("velvet", order_.mainColour * Color{.55f, .55f, .55f, 1}));
     Add(Peak(.62f, .2f), Plain("vinyl", ColourOf("#17181D")));
     for (const float height : {.05f, .24f}) Wire(Around(height, 1.09f), .03f, Trim(), true);
     Path cord;
