@@ -185,14 +185,13 @@ class Milliner : HatBlock {
     return .06f + up * .27f * round * (1 - nose * std::exp(-Square(angle / .15f)));
   }
   void SleepMask() {
-    hat_.isInHair = false;
     Tilt({-4, 0, 0});
     constexpr int Columns = 41, Rows = 9;
     std::vector<Point> points;
     for (const float up : Steps(-1, 1, Rows))
       for (const float angle : Steps(-MaskEnd, MaskEnd, Columns)) {
         const float padded = .07f * std::sqrt(std::max(0.f, (1 - up * up) * (1 - Square(angle / MaskEnd))));
-        const Vec3 place = At(angle, MaskEdge(angle, up), .93f + padded);
+        const Vec3 place = At(angle, MaskEdge(angle, up), .97f + padded);
         points.push_back({.position = place, .skin = place, .uv = {angle * 1.3f, up * .3f}, .weights = Head()});
       }
     Surface mask = Grid(std::move(points), Rows);
@@ -200,7 +199,7 @@ class Milliner : HatBlock {
     Add(mask.Hemmed(.03f), main_);
     Path rim;
     for (const float up : {1.f, -1.f})
-      for (const float angle : Steps(-up, up, 30)) rim.push_back(At(angle, MaskEdge(angle, up), .945f));
+      for (const float angle : Steps(-up, up, 30)) rim.push_back(At(angle, MaskEdge(angle, up), .985f));
     Wire(rim, .022f, second_, true);
     for (const float side : {1.f, -1.f}) {
       AddClosedEye(side);
@@ -209,7 +208,7 @@ class Milliner : HatBlock {
   }
   void AddClosedEye(float side) {
     Path lid;
-    for (const float t : Steps(-1, 1, 13)) lid.push_back(At(side * (.43f + .2f * t), .03f - .1f * (1 - t * t), 1.01f));
+    for (const float t : Steps(-1, 1, 13)) lid.push_back(At(side * (.43f + .2f * t), .03f - .1f * (1 - t * t), 1.05f));
     Wire(lid, .02f, second_);
     for (const int i : {1, 4, 6, 8, 11}) {
       const Vec3 root = lid[std::size_t(i)];

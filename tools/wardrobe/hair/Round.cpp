@@ -72,7 +72,8 @@ void Hairdresser::AddAfro() {
     return .60f * Along({0, .06f, .25f, .6f}, {.03f, .20f, .64f, 1}, p.along) * (1 + uneven);
   });
   const auto pressed = [](const Point& p, Vec3 ray) {  // what a hat or a tiara leaves of it; around her ears it stands off
-    const float beside = SmoothStep(p.along, 0, .6f) * SmoothStep(7.75f - p.skin.y, 0, .5f) * (1 - .6f * SmoothStep(-ray.z, .3f, .9f));
+    const float behind = SmoothStep(-ray.z, .3f, .9f), low = SmoothStep(7.75f - .35f * behind - p.skin.y, 0, .5f);
+    const float beside = SmoothStep(p.along, 0, .6f) * low * (1 - .6f * behind);
     return Along({0, .06f, .25f}, {.03f, .10f, .14f}, p.along) + .42f * beside;
   };
   AddCurls(pressed_, cap, middle, pressed, .9f);
