@@ -57,7 +57,7 @@ class Milliner : HatBlock {
       strap.push_back(centre_ + p - Vec3(.1f, .14f, .05f));
     strap.push_back(At(-1.5f, .3f, Wide));
     Add(Band(form_, Curved(strap, 7), {0, .3f, 1}, .075f, .012f, {.weights = Head()}), Plain("leather", ColourOf("#1B1A1F")));
-    HideHair(.45f);
+    HideHair(.45f, 0, .6f);
   }
 
   // ---- of an evening
