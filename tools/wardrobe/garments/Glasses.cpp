@@ -165,10 +165,10 @@ class Optician {
 
   // To where the ear meets the head, and down behind it.
   void AddTemple(float side) {
-    const Vec3 start = Place({side * hinge_.x, hinge_.y}), ear(side * (std::abs(EarTop().x) + .01f), EarTop().y + .03f, EarTop().z);
+    const Vec3 start = Place({side * hinge_.x, hinge_.y}), ear(side * (std::abs(EarTop().x) - .03f), EarTop().y + .03f, EarTop().z);
     Path temple = {start};
     for (const float t : {.2f, .4f, .6f, .8f}) temple.push_back(Beside(Lerp(start, ear, t)));
-    temple.push_back(ear), temple.push_back(ear + Vec3(side * .01f, -.2f, -.16f));
+    temple.push_back(ear), temple.push_back(ear + Vec3(side * -.03f, -.2f, -.16f));
     Wire(Curved(temple, 4), isWire_ ? .016f : .022f, frame_);
   }
   // No nearer to the middle than her head is wide there.
@@ -182,7 +182,7 @@ class Optician {
     Vec3 highest(0, -99, 0);
     for (std::size_t i = 0; i < HumanData::SkinPoints; ++i) {
       const Vec3 neutral = form_.Wearer().Data().base[i], place = form_.Wearer().Points()[i];
-      if (neutral.x > .72f && neutral.y > 7 && neutral.y < 7.6f && neutral.z < .45f && neutral.z > -.1f && place.y > highest.y)
+      if (neutral.x > .79f && neutral.y > 7 && neutral.y < 7.6f && neutral.z < .45f && neutral.z > -.1f && place.y > highest.y)
         highest = place;
     }
     return highest;
