@@ -17,7 +17,8 @@ void Hairdresser::AddCombed(float from, float to, Vec3 knot) {  // degrees aroun
     const float a = degrees * Pi / 180;
     const Vec3 root = scalp_.Toward(scalp_.OnHead({std::sin(a) * .74f, Scalp::HairlineAt(degrees) + .01f, .35f + std::cos(a) * .93f}));
     const float over = std::clamp(root.z * 1.5f, 0.f, 2.f) * std::clamp(1 - end.y, 0.f, 1.3f);
-    paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = .075f, .start = .36f, .steps = 16}));
+    const float lift = .075f + .04f * SmoothStep(std::abs(degrees), 80, 95);  // below her ears her head falls back
+    paths.push_back(scalp_.Arc(root, end, {.over = over, .lift = lift, .start = .027f / lift, .steps = 16}));
   }
   AddFromHairline(paths, (to - from) / 52);
 }
