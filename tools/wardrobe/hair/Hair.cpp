@@ -69,7 +69,7 @@ void Hairdresser::Style() {
   else if (Is({"slickback", "cornrows"})) AddBack();
   else AddLong();
   if (Is({"crownbraid"})) AddGarland(-180, 180, 8.02f, .12f);
-  if (Is({"waterfallbraid"})) AddGarland(50, 310, 7.76f, .20f);
+  if (Is({"waterfallbraid"})) AddGarland(50, 310, 7.76f, .12f);
   if (order_.fringe == "full" && !Is({"pixie"})) AddFringe();
 }
 
