@@ -84,7 +84,10 @@ Path Hairdresser::Fallen(float side, float k, float lift) const {
     path.push_back({at.x, y, at.z});
   }
   const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
-  return scalp_.Draped(Even(path, 44), [&](Vec3 p) { return lift + .4f * (1 - SmoothStep(p.y, chest, neck)); });
+  const auto distance = [&, root = path.front()](Vec3 p) {  // at the parting one would see below what stands off
+    return lift * Lerp(.25f, 1.f, SmoothStep((p - root).Length(), 0, .4f)) + .4f * (1 - SmoothStep(p.y, chest, neck));
+  };
+  return scalp_.Draped(Even(path, 44), distance);
 }
 
 // Soft waves that neighbours share.
