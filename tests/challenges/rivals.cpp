@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "base/Contains.h"
 #include "base/Json.h"
 #include "base/io/WholeFile.h"
 #include "challenges/BattleScore.h"
+#include "data/db/AvatarCustomer.h"
 #include "data/db/Battle.h"
 #include "data/db/BattleRequirement.h"
 #include "data/db/Category.h"
@@ -72,14 +74,32 @@ struct Rivals : testing::Test, NewRegistry {
 
 }  // namespace
 
-TEST_F(Rivals, WearShoes) {
-  for (const BattleLook& rival : rivals)
-    EXPECT_TRUE(std::ranges::count(LookOf(rival), Category::ShoesId, &::Product::CategoryId)) << rival.RecordId;
+TEST_F(Rivals, WearShoesAndNotAllTheSameClothes) {
+  std::map<int, std::size_t> wearers;
+  for (const BattleLook& rival : rivals) {
+    const auto look = LookOf(rival);
+    EXPECT_TRUE(std::ranges::count(look, Category::ShoesId, &::Product::CategoryId)) << rival.RecordId;
+    for (const auto& one : look)
+      if (one->MetaCategoryId == MetaCategory::FashionId && one->CategoryId != Category::ShoesId) ++wearers[one->ProductId];
+  }
+  for (const auto& [garment, count] : wearers) EXPECT_LT(count, rivals.size() / 8) << garment;
+}
+
+TEST_F(Rivals, NeverTakeOffAHeadscarf) {
+  int headscarves = 0;
+  for (const auto& client : catalogue.All<AvatarCustomer>())
+    for (const auto& hers : client->PresetProductList()) {
+      if (!stylist.IsHeadscarf(*hers)) continue;
+      ++headscarves;
+      for (const BattleLook& rival : rivals)
+        EXPECT_EQ(rival.UserName == client->Name, Contains(rival.EquipmentMeta.EquippedProducts, hers->ProductId)) << rival.RecordId;
+    }
+  EXPECT_GT(headscarves, 0);
 }
 
 // Half of those who come are beaten for certain, if there is one who can be, and the others are anybody.
 TEST_F(Rivals, LoseToCareAndFineClothesAndLeaveBeginnersAChance) {
-  const Style styles[] = {{"a beginner", Requirement, 0, CURRENCY_COIN, 0.3f}, {"a careful beginner", Restriction, 0, CURRENCY_COIN, 0.55f},
+  const Style styles[] = {{"a beginner", Requirement, 0, CURRENCY_COIN, 0.45f}, {"a careful beginner", Restriction, 0, CURRENCY_COIN, 0.6f},
                           {"careful and fine", Restriction, 350, CURRENCY_COIN, 0.8f}, {"couture", Restriction, 900, CURRENCY_GEM, 0.9f}};
   for (const Style& style : styles) {
     SCOPED_TRACE(style.name);

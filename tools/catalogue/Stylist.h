@@ -27,6 +27,7 @@ class Stylist {
   explicit Stylist(const Catalogue& catalogue);
 
   void Own(int productId) { owned_.insert(productId); }
+  void OwnNothing() { owned_.clear(); }
 
   // The cheapest complete look for all wishes, of clothes that can be worn together. None when there is no such look.
   std::optional<Look> Find(std::vector<Wish> wishes) const;

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "messages/Battles.h"
 #include "tools/catalogue/Stylist.h"
 
@@ -10,8 +12,9 @@ class BattleRequirement;
 
 using Outfit = std::vector<const Tovani::KIV::DB::Product*>;
 
-bool IsFace(const Tovani::KIV::DB::Product& product);  // what she has on her head and skin, from hair to tattoos
-int TasteOf(const Outfit& outfit);                     // how well it goes together
+bool IsFace(const Tovani::KIV::DB::Product& product);             // what she has on her head and skin, from hair to tattoos
+bool IsForBeachOrBride(const Tovani::KIV::DB::Product& product);  // and goes over anything
+int TasteOf(const Outfit& outfit);                                // how well it goes together
 
 // Finds opponents for the players' battles: the house's clients, from one who came as she was to one who has read the brief to its end
 // and is splendid.
@@ -21,17 +24,23 @@ class Casting {
   std::vector<BattleLook> Opponents() const;
 
  private:
+  using Battle = Tovani::KIV::DB::Battle;
   using Client = Tovani::KIV::DB::AvatarCustomer;
-  using Products = Catalogue::Rows<Tovani::KIV::DB::Product>;
+  using Clients = Catalogue::Rows<Client>;
+  using Product = Tovani::KIV::DB::Product;
+  using Products = Catalogue::Rows<Product>;
+  using Wishes = std::vector<Stylist::Wish>;
 
-  std::optional<BattleLook> Dress(const Client& client, const Tovani::KIV::DB::Battle& battle, RequirementType lastRead,
-                                  int lowestPrice) const;
-  void PutOnShoes(BattleLook& look, const Outfit& clothes, const std::vector<Stylist::Wish>& wishes) const;
+  BattleLook Plainest(const Clients& clients, const Battle& battle, std::map<const Client*, int>& visits) const;
+  std::optional<BattleLook> Dress(const Client& client, const Battle& battle, RequirementType lastRead, int lowestPrice) const;
+  Wishes WishesFor(const Battle& battle, RequirementType lastRead, int lowestPrice, const Products& face) const;
+  BattleLook Present(const Client& client, const Battle& battle, std::vector<int> worn) const;
+  const Product* ShoesFor(const Battle& battle, Outfit clothes, std::vector<int> worn, const Wishes& wishes) const;
   Products FaceOf(const Client& client) const;
-  int ScoreOf(const BattleLook& look) const;
+  int ScoreOf(const Battle& battle, const std::vector<int>& worn) const;
 
   const Catalogue& catalogue_;
-  const Stylist stylist_;
+  Stylist stylist_;
   const Catalogue::Rows<Tovani::KIV::DB::BattleRequirement> requirements_;
   Products shoes_;
   std::vector<int> poses_, expressions_;

@@ -14,8 +14,6 @@ using namespace Tovani::KIV::DB;
 
 namespace {
 
-using Look = std::vector<const Product*>;
-
 bool Is(const Product& product, std::initializer_list<int> categories) { return std::ranges::count(categories, product.CategoryId) > 0; }
 bool IsHerself(const Product& product) { return Is(product, {Category::SkinTone, Category::FaceShape}); }
 bool IsHerOwn(const Product& product) {
@@ -25,13 +23,8 @@ bool IsForSomeOccasions(const Product& product) {
   return Is(product, {Category::SwimWearId, Category::Bikinis, Category::Sleepwear, Category::Tattoo, Category::Glasses});
 }
 
-bool IsForBeachOrBride(const Product& product) {  // and goes over anything
-  constexpr int Sarong = 630, Veil = 657;
-  return product.ProductId == Sarong || product.ProductId == Veil;
-}
-
 struct Guest {
-  Look Own;
+  Outfit Own;
   int Looks = 0;
 };
 
@@ -40,7 +33,7 @@ struct Brief {
   const ContestTemplate& Contest;
   const Guest& Wearer;
   std::vector<Stylist::Wish> Wishes;
-  Look Choice;
+  Outfit Choice;
   int GoodEnough = 0;  // for the jury
 };
 
@@ -86,7 +79,7 @@ class GuestCasting {
     const int number = Invite(contest.Contest.ContestId);
     Guest& guest = guests_.at(number);
     const auto& marks = marks_.at(contest.Contest.IsMakeupContest());
-    const Look look = Dress({contest, guest, WishesFor(contest), ChoiceFor(contest), AnyOf(marks)});
+    const Outfit look = Dress({contest, guest, WishesFor(contest), ChoiceFor(contest), AnyOf(marks)});
     ++guest.Looks;
     std::string wears;
     for (const Product* product : look) ++worn_[product], wears += Format("{0}{1}", wears.empty() ? "" : " ", product->ProductId);
@@ -112,11 +105,11 @@ class GuestCasting {
   }
 
   // From the shop, so that whoever sees it can have it, too.
-  Look ChoiceFor(const ContestTemplate& contest) const {
+  Outfit ChoiceFor(const ContestTemplate& contest) const {
     const auto isAskedFor = [&](const Product& product) {
       return std::ranges::any_of(contest.Requirements, [&](const auto& row) { return Is(product, {row.CatSubId, row.CatSubOrId}); });
     };
-    Look choice;
+    Outfit choice;
     for (const auto& product : products_)
       if (product->ProductType() == ProductType::Ozu && product->Item() && !product->IsHidden && !IsHerself(*product) &&
           !IsForBeachOrBride(*product) && !stylist_.IsHeadscarf(*product) && (!IsForSomeOccasions(*product) || isAskedFor(*product)))
@@ -125,12 +118,12 @@ class GuestCasting {
   }
 
   // Begins as she is, and tries on one thing after the other. What is no worse stays on.
-  Look Dress(const Brief& brief) {
+  Outfit Dress(const Brief& brief) {
     constexpr int Tries = 4000;
-    Look look = brief.Wearer.Own;
+    Outfit look = brief.Wearer.Own;
     for (int i = 0, value = ValueOf(look, brief); i < Tries; ++i) {
       const Product* const one = AnyOf(brief.Choice);
-      Look other = look;
+      Outfit other = look;
       const bool wasOn = std::erase_if(other, [&](const Product* worn) { return worn == one || stylist_.Conflict(*worn, *one); }) > 0 &&
                          std::ranges::count(look, one) > 0;
       if (!wasOn) other.push_back(one);
@@ -139,7 +132,7 @@ class GuestCasting {
     return look;
   }
 
-  int ValueOf(const Look& look, const Brief& brief) const {
+  int ValueOf(const Outfit& look, const Brief& brief) const {
     constexpr int Asked = 10'000, Usual = 500, Own = 300, EachPiece = 12, SeenBefore = 8;
     std::vector<int> ids;
     for (const Product* product : look) ids.push_back(product->ProductId);
