@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Format.h"
+#include "engine/input/Gestures.h"
 #include "engine/loop/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LinearLayoutGroup.h"
@@ -390,6 +391,21 @@ TEST_F(Lists, ASpinnerAndACarouselTellWhatTheyShow) {
   for (int i = 0; i < 10; ++i) engine.Step(0.1f);
   EXPECT_EQ(page, 2);
   EXPECT_TRUE(pages.IsPage(2));
+}
+
+TEST_F(Lists, ASwipeTurnsOnePage) {
+  NotePages& pages = Make<NotePages>();
+  pages.ItemPrefab->UiRect().SizeDelta = {350, 500};
+  engine.Step(0.1f);
+  Drag(pages, {0, 100});  // before there is any
+  pages.SetItems(*Notes(5));
+  std::string shown;
+  for (const float pixels : {60, 300, 15, -60, -450, 60, -60}) {
+    Drag(pages, {0, pixels});
+    for (int i = 0; i < 10; ++i) engine.Step(0.1f);
+    shown += Format("{0} ", pages.NearestItem());
+  }
+  EXPECT_EQ(shown, "1 2 2 1 0 1 0 ");
 }
 
 TEST_F(Lists, ATappedLineOpensAndTheOneBeforeIsDoneAtOnce) {

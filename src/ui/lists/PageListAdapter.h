@@ -1,4 +1,7 @@
 #pragma once
+#include <algorithm>
+#include <cmath>
+
 #include "engine/ui/lists/DiscreteScrollbar.h"
 #include "ui/lists/ElementListAdapter.h"
 
@@ -14,6 +17,8 @@ class PageListAdapter : public ElementListAdapter<T> {
 
   void OnStart() override {
     this->NearestChanged.Connect(this, [this](int page) { if (OnPageChanged) OnPageChanged(page); });
+    this->Scroll().Dragged.Connect(this, [this](Vec2 by) { pulled_ += Along(by, this->ListAxis()); });
+    this->Scroll().DragEnded.Connect(this, [this](Vec2) { Turn(std::exchange(pulled_, 0.f)); });
     ElementListAdapter<T>::OnStart();
   }
   void SetItems(const Items& items) override {
@@ -27,4 +32,17 @@ class PageListAdapter : public ElementListAdapter<T> {
   void UpdateScrollBarLength(float length) {
     if (this->Scrollbar) this->Scrollbar->SetSize({length, this->Scrollbar->Height()});
   }
+
+ private:
+  // A swipe turns one page, however short or quick it was.
+  void Turn(float pulled) {
+    constexpr float Enough = 0.06f;
+    if (this->ItemsCount() == 0) return;
+    const float page = this->SizeOf(0) + this->Spacing, now = Along(this->Scroll().Offset(), this->ListAxis());
+    if (std::abs(pulled) < Enough * page) return;
+    const int next = int(std::lround((now - pulled) / page)) + (pulled > 0 ? 1 : -1);
+    ScrollToPage(std::clamp(next, 0, this->ItemsCount() - 1), 0.3f);
+  }
+
+  float pulled_ = 0;  // by the finger that is on it
 };
