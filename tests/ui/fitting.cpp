@@ -110,12 +110,13 @@ TEST_F(Fitting, SwipesTellTheirWay) {
   detector.OnDragUp.Connect(&detector, [&](float) { heard = "up"; });
   detector.OnDragDown.Connect(&detector, [&](float) { heard = "down"; });
   int reports = 1;  // of a mouse, in a frame
+  float frame = 0.016f;
   const auto swipe = [&](std::vector<Vec2> moves) {
     heard.clear();
     detector.OnMouseTapDown(true);
     for (const Vec2 move : moves) {
       for (int report = 0; report < reports; ++report) detector.OnDragg(move.x / float(reports), move.y / float(reports));
-      engine.Step(0.016f);
+      engine.Step(frame);
     }
     detector.OnMouseTapDown(false);
     return heard;
@@ -129,6 +130,10 @@ TEST_F(Fitting, SwipesTellTheirWay) {
   EXPECT_EQ(swipe({{0, -70}, {1, 2}, {0, -50}, {-1, 1}}), "up") << "no hand goes quite straight";
   reports = 16;
   EXPECT_EQ(swipe({{0, -70}, {-120, 0}}), "left");
+  frame = 0.2f;
+  EXPECT_EQ(swipe({{-120, 0}}), "") << "a late frame holds more of a slow way";
+  EXPECT_EQ(swipe({{-1500, 0}}), "left");
+  frame = 0.016f;
   detector.setDeltaXToSwipe(40);
   EXPECT_EQ(swipe({{50, 0}}), "right");
   heard.clear();

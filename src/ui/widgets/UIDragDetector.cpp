@@ -1,5 +1,6 @@
 #include "ui/widgets/UIDragDetector.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/input/Pointer.h"
@@ -18,7 +19,7 @@ void UIDragDetector::OnMouseTapDown(bool isDown) {
   isDown_ = isDown;
   if (!isDown) TellSwipe();
   x_ = y_ = {};
-  inFrame_ = before_ = {};
+  last_ = inFrame_ = {};
   if (isDown) OnPressDown.Emit();
 }
 
@@ -26,8 +27,6 @@ void UIDragDetector::OnDragg(float deltaX, float deltaY) {
   if (!isDown_) return;
   x_.Go(deltaX);
   y_.Go(deltaY);
-  const int now = Engine::Instance().Time.frame;
-  if (std::exchange(frame_, now) != now) before_ = std::exchange(inFrame_, {});
   inFrame_ += {deltaX, deltaY};  // a mouse tells each millisecond where it is
   OnDraging.Emit({deltaX, deltaY});
 }
@@ -39,14 +38,14 @@ void UIDragDetector::Way::Go(float distance) {
   else if (std::abs(beyond) > Pointer::DragThreshold) from_ = std::exchange(farthest_, at_);
 }
 
-// A frame that has only begun says little about the speed.
-Vec2 UIDragDetector::LastMovement() const {
-  const bool hasOnlyBegun = frame_ == Engine::Instance().Time.frame;
-  return hasOnlyBegun && std::abs(before_.x) > std::abs(inFrame_.x) ? before_ : inFrame_;
+// A frame that came late holds more of the way, and is no faster for that.
+void UIDragDetector::OnFrame() {
+  constexpr float Usual = 1 / 60.f;
+  if (inFrame_ != Vec2()) last_ = std::exchange(inFrame_, {}) * (Usual / std::max(Usual, Engine::Instance().Time.unscaledDelta));
 }
 
 void UIDragDetector::TellSwipe() {
-  const Vec2 last = LastMovement();
+  const Vec2 last = std::abs(inFrame_.x) > std::abs(last_.x) ? inFrame_ : last_;  // a frame that has only begun says little
   if (last.x > minSwipeValue_) OnDragRight.Emit(last.x);
   else if (last.x < -minSwipeValue_) OnDragLeft.Emit(last.x);
   else if (getTotalDragY() > 100) OnDragDown.Emit(last.y);

@@ -14,7 +14,7 @@ class UIDragDetector : public Component, public PressHandler, public DragHandler
 
   void OnMouseTapDown(bool isDown);
   void OnDragg(float deltaX, float deltaY);
-  void setDeltaXToSwipe(int value) { minSwipeValue_ = float(value); }  // in a frame; for swipes to the side
+  void setDeltaXToSwipe(int value) { minSwipeValue_ = float(value); }  // in a sixtieth of a second; for swipes to the side
   float getTotalDragX() const { return x_.Length(); }  // since the finger last turned round
   float getTotalDragY() const { return y_.Length(); }
 
@@ -22,6 +22,7 @@ class UIDragDetector : public Component, public PressHandler, public DragHandler
   void OnPointerDown(const PointerEvent&) override { OnMouseTapDown(true); }
   void OnPointerUp(const PointerEvent&) override { OnMouseTapDown(false); }
   void OnDragged(const PointerEvent& event) override { OnDragg(event.moved.x, event.moved.y); }
+  void OnFrame() override;
 
  private:
   // Along one axis. No hand goes quite straight: a few pixels back are no turn.
@@ -34,12 +35,11 @@ class UIDragDetector : public Component, public PressHandler, public DragHandler
     float from_ = 0, farthest_ = 0, at_ = 0;
   };
 
-  Vec2 LastMovement() const;
   void TellSwipe();
 
   bool isDown_ = false;
   Way x_, y_;
-  int frame_ = 0;  // in which it moved last
-  Vec2 inFrame_, before_;  // how far then, and in the frame before
+  Vec2 last_;     // how far it went in a sixtieth of a second, when it moved last
+  Vec2 inFrame_;  // and since that frame
   float minSwipeValue_ = 100;
 };
