@@ -138,6 +138,13 @@ TEST_F(PointerTest, ADragGoesToTheListWhoseAxisFits) {
   EXPECT_NEAR(inner.Offset().x, 70, 0.01);
   EXPECT_NEAR(outer.Offset().y, 120, 0.01);
   EXPECT_EQ(clicks, "");
+
+  outer.Velocity = {0, 2000};
+  ::Tap(button);
+  EXPECT_EQ(clicks, "") << "Nobody aims at what runs past.";
+  EXPECT_EQ(outer.Velocity, Vec2());
+  Drag(button, {-12, 9}, 9);
+  EXPECT_EQ(clicks, "button ") << "A hand trembles.";
 }
 
 TEST_F(PointerTest, ADragAreaHearsEveryMovementInScreenPixels) {

@@ -27,7 +27,10 @@ void Pointer::Press(Vec2 at) {
   const Object& object = touched_->Owner();
   pressed_ = HandlerAt<PressHandler>(object);
   clicked_ = HandlerAt<ClickHandler>(object);
-  Tell(HandlerAt<DragHandler>(object), [](DragHandler& list) { list.OnTouched(); });
+  HandlerAt<DragHandler>(object, [&](DragHandler& list) {
+    Safely("a touch", [&] { if (list.OnTouched()) TapNothing(); });
+    return false;  // the lists around it hear it, too
+  });
   Tell(pressed_, [&](PressHandler& widget) { widget.OnPointerDown(event_); });
 }
 

@@ -22,7 +22,7 @@ class Pointer {
   Ref<Graphic> Touched() const { return touched_; }  // what was under it when it was pressed
   Ref<ClickHandler> Tapped() const;                  // what it clicks if it is released now
 
-  static constexpr float DragThreshold = 10;  // a finger is never quite still
+  static constexpr float DragThreshold = 20;  // a millimetre of a phone: a finger is never quite still
 
  private:
   void BeginDrag();

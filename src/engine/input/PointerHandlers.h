@@ -27,7 +27,7 @@ class DragHandler {
  public:
   virtual ~DragHandler() = default;
   virtual bool TakesDrag(Vec2 /*way*/) const { return true; }  // else the next one above is asked
-  virtual void OnTouched() {}                             // a finger came down on it or on something in it
+  virtual bool OnTouched() { return false; }  // a finger came down on it or in it; true: nobody can have aimed, so it taps nothing
   virtual void OnDragBegun(const PointerEvent& /*event*/) {}
   virtual void OnDragged(const PointerEvent& event) = 0;  // the first time with all movement since the press
   virtual void OnDragEnded(const PointerEvent& /*event*/) {}

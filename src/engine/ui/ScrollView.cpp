@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/graphics/Affine.h"
 #include "engine/loop/Engine.h"
@@ -78,6 +79,11 @@ void ScrollView::TellMovement() {
 // The finger
 
 bool ScrollView::TakesDrag(Vec2 way) const { return std::abs(way.x) > std::abs(way.y) ? Horizontal : Vertical; }
+
+bool ScrollView::OnTouched() {
+  constexpr float Quick = 600;
+  return std::exchange(Velocity, {}).Length() > Quick;
+}
 
 void ScrollView::OnDragBegun(const PointerEvent&) {
   dragged_ = true;

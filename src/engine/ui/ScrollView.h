@@ -46,7 +46,7 @@ class ScrollView : public Component, public DragHandler, public WheelHandler {
   bool IsDragged() const { return dragged_; }
   void Furnish();
 
-  void OnTouched() override { StopMovement(); }
+  bool OnTouched() override;
   bool TakesDrag(Vec2 way) const override;
   void OnDragBegun(const PointerEvent&) override;
   void OnDragged(const PointerEvent& event) override;
