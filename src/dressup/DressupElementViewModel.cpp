@@ -83,7 +83,6 @@ void DressupElementViewModel::OnUsedButtonClicked() {
   if (!Product || !Product->HasUsed()) return;
   if (!Charge(TransactionPlace::ResetUsedProduct, {{RewardType::Gem, ResetPrice()}})) return;
   Product->SetToUnused();
-  if (OnWearBtnClicked) OnWearBtnClicked(*this);  // a contest may ask for something fresh
   OnPropertyChanged<&DressupElementViewModel::ShowUnusedNotify>();
 }
 

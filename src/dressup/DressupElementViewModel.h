@@ -11,7 +11,7 @@ class DressupElementViewModel : public UICollectionViewModel {
       : Product(std::move(product)), OnWearBtnClicked(std::move(onWeared)) {}
 
   const std::shared_ptr<Tovani::KIV::DB::Product> Product;
-  Action OnWearBtnClicked;             // she wears it now, or no longer, or it is as good as new
+  Action OnWearBtnClicked;             // she wears it now, or no longer
   Action OnBookmarkBtnClickedAction;
   bool CanWearProduct = true, CanHighlightProduct = true;  // neither in lists that only tell what somebody wore
 

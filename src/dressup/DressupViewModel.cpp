@@ -72,6 +72,7 @@ void DressupViewModel::OnInitWearFinished() {
   UpdateElement();
   RegisterBind(Player().Bind<&UserData::OwenedProducts>(this, [this] { UpdateElement(); }));
   RegisterBind(Player().Bind<&UserData::RentedProducts>(this, [this] { UpdateElement(); }));
+  RegisterBind(Player().Bind<&UserData::UsedProducts>(this, [this] { UpdateElement(); }));  // a contest may ask for something fresh
   ShowFirstPopup();
 }
 

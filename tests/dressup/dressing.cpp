@@ -27,7 +27,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
-// Something to dress for that asks for two pieces.
+// Something to dress for that asks for two fresh pieces.
 struct Errand : IDressupContext {
   std::string Key() const override { return "errand_1"; }
   std::string FashionPath() const override { return ""; }
@@ -35,7 +35,7 @@ struct Errand : IDressupContext {
   int OptionalZoomLevel() const override { return 0; }
   int TargetDealThemeId() const override { return dealTheme; }
   void CountRequirements(DressupViewModel&, Counted counted) override {
-    counted(int(CharacterManager::Instance()->GetEquippedItems().size()), 2);
+    counted(int(std::ranges::count(CharacterManager::Instance()->GetEquippedItems(), false, &Tovani::KIV::DB::Product::HasUsed)), 2);
   }
   void OpenReview(DressupViewModel& dressup) override { dressup.GotoContestSnapShot(); }
   void Submit(DressupViewModel&, const std::shared_ptr<Texture>& taken) override { photo = taken; }
@@ -325,16 +325,19 @@ TEST_F(Dressup, APieceOfADealHasNoPriceOfItsOwn) {
 
 TEST_F(Dressup, APieceIsMadeFreshOnceForOnePrice) {
   player.SetGem(500);
-  Run(0.1f);  // the clock must know the time
-  dress->Amount = 2030;
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  DressupElementViewModel& tile = *model.ProductVMList()[0];
+  tile.Product->Amount = 2030;
+  tile.OnWearButtonClicked();
   userData->SetToUsedProduct({11});
-  int checks = 0;
-  DressupElementViewModel tile(dress, [&](auto&) { checks += !dress->HasUsed(); });
+  Run(0.2f);
+  EXPECT_EQ(model.RequirementMet(), 0);
   tile.OnUsedButtonClicked();
   tile.OnUsedButtonClicked();
+  Run(0.2f);
   EXPECT_EQ(player.Gem(), 398);
-  EXPECT_FALSE(dress->HasUsed());
-  EXPECT_EQ(checks, 1) << "A contest may ask for something fresh.";
+  EXPECT_EQ(model.RequirementMet(), 1);
 }
 
 // The price comes where the offer was.
