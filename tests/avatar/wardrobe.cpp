@@ -138,6 +138,21 @@ TEST_F(Wardrobe, HerLashesFollowTheLidsOfAFaceShape) {
   EXPECT_EQ(places("lashes"), lashes);
 }
 
+TEST_F(Wardrobe, NoFaceShapePushesHerTemplesOutOfLongHair) {
+  const auto places = [&] { return head->Owner().FindChild("head")->Get<SkinnedMeshRenderer>()->SharedMesh->Vertices(); };
+  const auto rest = places();
+  for (const char* channel : {"jaw_width", "cheekbones", "cheeks", "face_length", "jaw_angle", "own_fullness"}) {
+    MapIgnoringCase<float> shape;
+    shape.Set(channel, 100), head->ApplyMorph(shape);
+    const auto shaped = places();
+    EXPECT_NE(shaped, rest) << channel;
+    float most = 0;
+    for (std::size_t i = 0; i < rest.size(); ++i)
+      if (std::abs(rest[i].x) > .062f && rest[i].y > 1.55f) most = std::max(most, (shaped[i] - rest[i]).Length());
+    EXPECT_LT(most, .0015f) << channel;
+  }
+}
+
 TEST_F(Wardrobe, HerMouthIsDarkFromFloorToRoof) {
   const auto face = head->Owner().FindChild("head")->Get<SkinnedMeshRenderer>()->SharedMesh;
   int inside = 0;

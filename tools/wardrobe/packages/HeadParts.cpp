@@ -109,7 +109,8 @@ std::vector<Vec3> MovesOfFaceShape(const HumanData& data, const HumanData::Mix& 
     const float fromEye = std::hypot(std::abs(p.x) - .31f, p.y - 7.28f), fromMouth = std::hypot(p.x, (p.y - 6.6f) * 1.5f);
     const Vec3 move = moves[i] - head - mouth * (1 - SmoothStep(fromMouth, .2f, .55f));
     const float onFace = SmoothStep(7.55f - p.y, 0, .45f) * SmoothStep(p.z, .2f, .6f) * SmoothStep(p.y, 5.5f, 6);
-    moves[i] = move * (SmoothStep(fromEye, .18f, .40f) * onFace);
+    const float belowHair = SmoothStep(p.y, 6.7f, 7) * SmoothStep(std::abs(p.x), .52f, .66f);  // long hair lies close there
+    moves[i] = move * (SmoothStep(fromEye, .18f, .40f) * onFace * (1 - belowHair));
   }
   data.Apply(moves, lids);
   return moves;
