@@ -27,19 +27,19 @@ Mix Both(const std::string& name, float share) { return Both(name, share, share)
 
 // Raised as a whole: the middle alone would look angry.
 Mix Raised(float left, float right) {
-  return Sum({Both("eyebrows-*-up", left * .6f, right * .6f), Both("eyebrows-*-inner-up", left, right),
-              Both("eyebrows-*-extern-up", left * .5f, right * .5f)});
+  return Sum({Both("eyebrows-*-up", left * .7f, right * .7f), Both("eyebrows-*-inner-up", left, right),
+              Both("eyebrows-*-extern-up", left * .4f, right * .4f)});
 }
 
 const MixByWord& Brows() {
-  static const MixByWord brows = {{"neutral", {}}, {"raised", Raised(.8f, .8f)}, {"lowered", Both("eyebrows-*-down", .9f)},
-                                  {"oneraised", Raised(.85f, 0)}};
+  static const MixByWord brows = {{"neutral", {}}, {"raised", Raised(1.5f, 1.5f)}, {"lowered", Both("eyebrows-*-down", .9f)},
+                                  {"oneraised", Raised(1.6f, 0)}, {"troubled", Both("eyebrows-*-inner-up", 2)}};
   return brows;
 }
 
 const MixByWord& Eyes() {
   static const MixByWord eyes = {{"open", {}}, {"half", Both("eye-*-closure", .38f)}, {"soft", Both("eye-*-slit", .35f)},
-                                 {"closed", Both("eye-*-closure", 1.75f)}, {"wide", Both("eye-*-opened-up", 1)},
+                                 {"closed", Both("eye-*-closure", 1.75f)}, {"wide", Both("eye-*-opened-up", 1.8f)},
                                  {"wink", Both("eye-*-closure", 1.75f, 0)}};
   return eyes;
 }
@@ -48,7 +48,7 @@ const MixByWord& Mouths() {
   static const MixByWord mouths = {
       {"closed", {}},
       {"smile", Sum({One("mouth-corner-puller", .42f), One("mouth-open", .07f), One("mouth-part-later", .10f), Both("eye-*-slit", .22f)})},
-      {"smirk", One("mouth-corner-puller", .32f)},
+      {"smirk", One("mouth-left-corner-puller", .55f)},
       {"pout", Sum({One("mouth-pursing", .28f), One("mouth-protusion", .15f)})},
       {"grin", Sum({One("mouth-corner-puller", .50f), One("mouth-open", .21f), One("mouth-part-later", .22f), Both("eye-*-slit", .38f)})},
       {"line", Sum({One("mouth-compression", .35f), One("mouth-corner-puller", -.5f)})},

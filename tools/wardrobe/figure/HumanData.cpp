@@ -41,6 +41,13 @@ HumanData::Shape ReadShape(BinaryReader& reader) {
   return shape;
 }
 
+// What a shape does on her left: a smirk raises one corner of the mouth.
+HumanData::Shape LeftHalf(HumanData::Shape shape, const std::vector<Vec3>& base) {
+  for (std::size_t i = 0; i < shape.points.size(); ++i)
+    shape.moves[i] = shape.moves[i] * SmoothStep(base[std::size_t(shape.points[i])].x, -.12f, .12f);
+  return shape;
+}
+
 }  // namespace
 
 HumanData::HumanData(const std::filesystem::path& file) {
@@ -68,6 +75,8 @@ HumanData::HumanData(const std::filesystem::path& file) {
     const std::string name = reader.ReadString();
     shapes[name] = ReadShape(reader);
   }
+  const std::string units = "expression/units/caucasian/mouth-";
+  shapes[units + "left-corner-puller"] = LeftHalf(shapes.at(units + "corner-puller"), base);
 }
 
 void HumanData::Apply(std::vector<Vec3>& points, const Mix& mix) const {
