@@ -117,19 +117,34 @@ Canvas Marks(const Order& order) {
   return canvas;
 }
 
+// Below her eye skin is drawn flat, and leans outward on her cheek. What lies there is painted the other way, so that stars and pearls
+// come out round.
+Shape OnCheek(Shape shape, Vec2 middle) {
+  const float lean = .36f * SmoothStep(middle.x, .36f, .48f) * SmoothStep(7.32f - middle.y, 0, .12f);
+  const float tall = 1 + .75f * SmoothStep(middle.x, .23f, .29f) * SmoothStep(.52f - middle.x, 0, .1f);
+  for (Vec2& p : shape) {
+    const Vec2 d = (p - middle) * Vec2(1, tall);
+    p = middle + Vec2(d.x - lean * d.y, d.y - lean * d.x) / (1 - lean * lean);
+  }
+  return shape;
+}
+
 Canvas FaceArt(const Order& order) {
   Canvas canvas(FaceArea);
   const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(FaceArea, shapes, .0012f), colour, .96f); };
+  const Color rim = order.mainColour * Color{.48f, .45f, .46f};  // or nobody would see silver and pearls on fair skin
   if (order.cut == "stars")
-    lay(OnBothSides({Star({.50f, 7.17f}, .034f, .2f), Star({.565f, 7.24f}, .022f, .5f), Star({.42f, 7.125f}, .020f),
-                     Star({.595f, 7.31f}, .014f, .3f)}),
-        order.mainColour);
+    for (const auto& [at, radius, turn] : {std::tuple(Vec2(.50f, 7.17f), .034f, .2f), {Vec2(.565f, 7.24f), .024f, .5f},
+                                           {Vec2(.42f, 7.125f), .022f, 0.f}, {Vec2(.595f, 7.31f), .016f, .3f}}) {
+      lay(OnBothSides({OnCheek(Star(at, radius + .007f, turn), at)}), rim);
+      lay(OnBothSides({OnCheek(Star(at, radius, turn), at)}), order.mainColour * Color{.82f, .83f, .85f});
+    }
   if (order.cut == "pearls")
     for (int i = 0; i < 6; ++i) {
       const Vec2 at(.235f + float(i) * .052f, 7.178f - .020f * std::sin(float(i) * .7f));
       const float radius = .017f - .0012f * float(i);
-      lay(OnBothSides({Ellipse(at, {radius, radius})}), order.mainColour * Color{.80f, .77f, .76f});
-      lay(OnBothSides({Ellipse(at + Vec2(-.1f, .2f) * radius, Vec2(.75f, .7f) * radius)}), order.mainColour);
+      lay(OnBothSides({OnCheek(Ellipse(at, {radius, radius}), at)}), rim);
+      lay(OnBothSides({OnCheek(Ellipse(at + Vec2(-.1f, .2f) * radius, Vec2(.72f, .66f) * radius), at)}), order.mainColour);
     }
   if (order.cut == "flower") {
     const Vec2 middle(0, 7.555f);
