@@ -98,7 +98,7 @@ View ViewOf(const House& house, int category) {
     case Blush: return {eyes + Vec3(.3f, -.3f), .56f, {.45f, .02f, 1}};
     case Marks: return {eyes + Vec3(.14f, -.4f), .46f};
     case FaceArt: return {eyes + Vec3(.29f, .04f), .66f};
-    case FaceShape: case SkinColour: case Expressions: return {eyes + Vec3(0, -.1f), 1.5f};
+    case FaceShape: case SkinColour: case Expressions: return {eyes + Vec3(0, .06f), 1.56f};
     default: return {eyes + Vec3(0, -.28f), 1};
   }
 }
