@@ -170,7 +170,7 @@ Canvas FaceArt(const Order& order) {
 void DrawSwallow(Canvas& canvas, const Order& order) {
   const auto by = [](const Shape& places) {
     Shape shape;
-    for (const Vec2 p : places) shape.push_back(Vec2(3.75f, .05f) + p * .21f);
+    for (const Vec2 p : places) shape.push_back(Vec2(3.75f, -.01f) + p * .175f);
     return Curve(shape, true);
   };
   const auto lay = [&](std::vector<Shape> shapes, Color colour) { canvas.Lay(Mask(ArmSheet.area, shapes, .004f), colour, .85f); };
