@@ -102,10 +102,15 @@ class Wrapper : HatBlock {
     Add(Printed(Cord(form_, path, thick, 10, {.weights = Head()}), {1.7f, 1}), main_);
   }
 
+  // Or one would look through her open mouth at the cloth behind it.
+  static bool IsInMouth(Vec3 p) { return std::abs(p.x) < .34f && p.y > 8.32f && p.y < 9 && p.z > .48f; }
+
   // Hair, ears and collars below it can't be seen. "margin": how near its edges they can.
   void Lay(DrapedCloth cloth, float margin = .3f) {
     Add(std::move(cloth.whole), main_);
-    hat_.Add({.pieces = {}, .covers = [cloth = std::move(cloth), margin](Vec3 p) { return cloth.Hides(p, .5f, margin); }});
+    hat_.Add({.pieces = {}, .covers = [cloth = std::move(cloth), margin](Vec3 p) {
+      return IsInMouth(p) ? -1 : cloth.Hides(p, .5f, margin);
+    }});
   }
 
   // ---- soft cloth over hair and neck. The lines run from her face backward.
@@ -129,7 +134,7 @@ class Wrapper : HatBlock {
     cape.lift = .13f;  // it goes over coats, and without one this fills the gap that is seen from the side
     Add(Draped(head, cape).whole, main_);
     hat_.Add({.pieces = {}, .covers = [low = form_.neck](Vec3 p) {  // no collar can be seen where the two meet
-      return std::min({p.y - low + .4f, low + .8f - p.y, .82f - std::hypot(p.x, p.z - .1f)});
+      return IsInMouth(p) ? -1 : std::min({p.y - low + .4f, low + .8f - p.y, .82f - std::hypot(p.x, p.z - .1f)});
     }});
   }
 
