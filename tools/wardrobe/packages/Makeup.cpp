@@ -33,6 +33,13 @@ Canvas Blusher(const Order& order) {
   return canvas;
 }
 
+// Hairs stand on her upper lids only: those below are painted.
+Canvas LashesBelow(const Order& order) {
+  Canvas canvas(FaceArea);
+  canvas.Lay(LowerLashes(), order.mainColour, .9f);
+  return canvas;
+}
+
 // Small lights, as glitter and shimmer have them.
 void Sparkle(Canvas& canvas, const Mask& where, Color colour, unsigned every) {
   std::uint32_t random = 7;
@@ -257,7 +264,7 @@ Canvas Tattoo(const Order& order) {
 
 using Painter = Canvas (*)(const Order& order);
 const std::map<int, Painter> Painters = {{37, Blusher}, {38, EyeMakeup}, {39, BrowPowder}, {40, Lipstick}, {41, Marks}, {42, FaceArt},
-                                         {47, Tattoo}};
+                                         {43, LashesBelow}, {47, Tattoo}};
 
 // The smallest part with paint on it, in whole blocks and with a clear rim.
 struct Place {
@@ -274,27 +281,36 @@ Place PaintedPart(const Picture& picture) {
   return {down(place.left), down(place.low), up(place.right, picture.width), up(place.high, picture.height)};
 }
 
-Package PaintPackage(const Order& order, const Picture& whole) {
+std::string AddPaint(Package& package, const Order& order, const Picture& whole) {
   const auto [left, low, right, high] = PaintedPart(whole);
   Picture part(right - left, high - low);
   for (int y = 0; y < part.height; ++y) std::copy_n(whole.At(left, low + y), part.width * 4, part.At(0, y));
+  package.push_back(PictureEntry("paint", part));
   const float width = float(part.width), height = float(part.height);
   const char* material = !IsTattoo(order) ? "head_Material" : order.length == "ankle" ? "LowerLimbs" : "UpperLimbs";
-  constexpr std::string_view layer = R"(<sip><BlendLayer mtl="{0}" fname="paint.etc2.pvr" ftiling="{1},{2}" foffset="{3},{4}"/></sip>)";
-  return {PictureEntry("paint", part), WearingEntry(Format(layer, material, float(whole.width) / width, float(whole.height) / height,
-                                                           -float(left) / width, -float(low) / height))};
+  constexpr std::string_view layer = R"(<BlendLayer mtl="{0}" fname="paint.etc2.pvr" ftiling="{1},{2}" foffset="{3},{4}"/>)";
+  return Format(layer, material, float(whole.width) / width, float(whole.height) / height, -float(left) / width, -float(low) / height);
 }
 
-Package LashPackage(const Order& order) {
-  return {PictureEntry("hairs", LashesOf(order)),
-          WearingEntry(R"(<sip><Tex mtl="eye_lash" field=".Eye_Lash_Bitmap" value="hairs.etc2.pvr"/></sip>)")};
+std::string AddHairs(Package& package, const Order& order) {
+  package.push_back(PictureEntry("hairs", LashesOf(order)));
+  return R"(<Tex mtl="eye_lash" field=".Eye_Lash_Bitmap" value="hairs.etc2.pvr"/>)";
+}
+
+Package MakeupPackage(const House& house, const Order& order) {
+  Package package;
+  // The game paints with the first picture of a package, and reads no further than its layer.
+  const std::string paint = IsPaint(order) ? AddPaint(package, order, house.Painted(order.id)) : "";
+  const std::string hairs = AreLashes(order) ? AddHairs(package, order) : "";
+  package.push_back(WearingEntry(Format("<sip>{0}{1}</sip>", hairs, paint)));
+  return package;
 }
 
 void AddMakeup(Worklist& list, const Tables& tables) {
   for (const auto& [id, order] : tables.orders)
     if (IsPaint(order) || AreLashes(order))
       list.push_back({PackagePath(order), order.words, [&order](const House& house, const std::filesystem::path& file) {
-        WriteZip(file, IsPaint(order) ? PaintPackage(order, house.Painted(order.id)) : LashPackage(order));
+        WriteZip(file, MakeupPackage(house, order));
       }});
 }
 
@@ -302,7 +318,7 @@ const Adds makeup(AddMakeup);
 
 }  // namespace
 
-bool IsPaint(const Order& order) { return Painters.contains(order.category); }
+bool IsPaint(const Order& order) { return Painters.contains(order.category) && (!AreLashes(order) || order.cut == "doll"); }
 Picture PaintedBy(const Order& order) { return Painters.at(order.category)(order).Painted(); }
 
 bool IsTattoo(const Order& order) { return order.category == 47; }

@@ -119,6 +119,17 @@ Mask Liner(const Line& line) {
   return Either(stroke, Soft({Joined(Moved(edge, {0, .003f}), lower, true)}, .002f));
 }
 
+// Few and long, each apart from the next.
+Mask LowerLashes() {
+  std::vector<Shape> lashes;
+  const Shape edge = Curve(LowerEye);
+  for (const float t : Steps(.3f, .97f, 8)) {
+    const Vec2 root = edge[std::size_t(t * float(edge.size() - 1))] + Vec2(0, .004f);
+    lashes.push_back(Stroke(Shape{root, root + Vec2(Lerp(-.004f, .022f, t), -.036f)}, [](float s) { return .0034f * (1 - s); }));
+  }
+  return Soft(std::move(lashes), .0015f);
+}
+
 Mask Blush(Cheek kind) {
   switch (kind) {
     case Cheek::Apple: return Soft({Ellipse({.455f, 6.985f}, {.120f, .070f}, .45f)}, .055f);

@@ -24,6 +24,7 @@ struct Line {
   Shape tail;  // beyond the outer corner of the eye
 };
 Mask Liner(const Line& line);
+Mask LowerLashes();
 enum class Cheek { Apple, High, Sun, Round };
 Mask Blush(Cheek kind);
 struct BrowShape {
