@@ -93,12 +93,10 @@ class Earrings : EarHook {
 
   void Comma() {
     Hook(Gold());
-    Path bend;
-    for (const float angle : Steps(1.5f, -1.9f, 21)) bend.push_back({.15f * std::cos(angle) - .06f, .15f * std::sin(angle) - .36f, 0});
-    Hang(Cord(form_, bend, [](std::size_t i) { return .004f + .13f * std::pow(std::sin(3.14f * std::sqrt(float(i) / 20)), .7f); }, 14,
-              {.weights = Weights()}),
-         {}, main_);
-    Hang(Ball(.035f, 8), {.03f, -.24f, .12f}, Gold());
+    const Path bend = Even(Curved({{0, -.1f, 0}, {.02f, -.22f, 0}, {.06f, -.39f, 0}, {0, -.54f, 0}, {-.16f, -.6f, 0}}), 25);
+    const auto thick = [](std::size_t i) { return .004f + .13f * std::pow(std::sin(3.14f * std::sqrt(float(i) / 24)), .8f); };
+    Hang(Cord(form_, bend, thick, 16, {.weights = Weights()}), {}, main_);
+    Hang(Ball(.035f), {.02f, -.22f, .12f}, Gold());
   }
 
   // It listens to the sky.
@@ -112,18 +110,27 @@ class Earrings : EarHook {
     Hang(Ball(.04f, 8), Vec3(.05f, .13f, .02f) + up * Vec3(0, .28f, 0), second_);
   }
 
+  static Vec3 Quill(float t) { return {.12f * t * t, -.16f - 1.1f * t, 0}; }
+  // The barbs on one side of it, torn in a few places.
+  static Surface Vane(float side) {
+    constexpr int Barbs = 70;
+    std::vector<Point> points;
+    for (int i = 0; i < Barbs; ++i) {
+      const float t = float(i) / (Barbs - 1), torn = i % (side > 0 ? 23 : 17) == 11 ? .55f : 1;
+      const float wide = torn * .2f * std::pow(std::sin(Pi * (.02f + .97f * t)), .6f) * (1 - .25f * t);
+      for (const float out : Steps(0, 1, 4))
+        points.push_back({.position = Quill(t) + Vec3(side * wide, -.5f * wide, i % 2 == 0 ? .012f : -.012f) * out, .uv = {out, t}});
+    }
+    Surface vane = Grid(std::move(points), Barbs);
+    vane.FaceAlong([](const Point&) { return Vec3(0, 0, 1); });
+    return vane;
+  }
   void Feather() {
     Hook(Gold());
-    Shape left, right;
-    for (const float t : Steps(0, 1, 15)) {
-      const float wide = .17f * std::pow(std::sin(3.1f * (.01f + .99f * t)), .6f) * (1 - .25f * t), torn = int(t * 14) % 4 == 3 ? .75f : 1,
-                  bend = .12f * t * t;
-      left.push_back({bend - wide * torn, -1.1f * t}), right.push_back({bend + wide * .8f, -1.1f * t});
-    }
-    Hang(Solid(Joined(left, right, true), {.014f, .004f}), {0, -.16f, 0}, main_);
+    for (const float side : {1.f, -1.f}) Hang(Vane(side), {}, main_);
     Path quill;
-    for (const float t : Steps(-.1f, 1, 12)) quill.push_back({.12f * t * t, -.16f - 1.1f * t, .012f});
-    Wire(quill, .016f, second_);
+    for (const float t : Steps(-.1f, 1, 12)) quill.push_back(Quill(t));
+    Hang(Cord(form_, quill, [](std::size_t i) { return .016f - .001f * float(i); }, 6, {.weights = Weights()}), {}, second_);
   }
 
   void Icicles() {
