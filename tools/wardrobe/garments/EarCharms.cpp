@@ -191,11 +191,12 @@ class EarCharms : EarHook {
         const float angle = float(i) * Pi / 5 + (star.z < .3f ? .4f : .12f), r = i % 2 == 0 ? star.z : star.z * .42f;
         arms.push_back({std::sin(angle) * r, std::cos(angle) * r});
       }
-      Hang(Solid(Drawn(arms), {.07f, .03f, .05f}), {star.x, star.y, 0}, main_);
+      const float size = star.z / .34f;
+      Hang(Solid(Drawn(arms), {.07f * size, .03f * size, .05f * size}), {star.x, star.y, 0}, main_);
       for (int i = 0; i < 10; i += 2)
         for (const float t : {.28f, .52f, .74f})
-          Hang(Ball(.022f * (1.2f - t * .5f), 6),
-               {star.x + arms[std::size_t(i)].x * t, star.y + arms[std::size_t(i)].y * t, .1f - .06f * t}, dots);
+          Hang(Ball(.022f * (1.2f - t * .5f) * size, 6),
+               {star.x + arms[std::size_t(i)].x * t, star.y + arms[std::size_t(i)].y * t, (.1f - .06f * t) * size}, dots);
     }
     Hook(Gold());
   }
