@@ -1,4 +1,6 @@
+#include "wardrobe/cloth/Solids.h"
 #include "wardrobe/garments/Garment.h"
+#include "wardrobe/garments/Limb.h"
 #include "wardrobe/garments/Skirts.h"
 
 namespace {
@@ -82,8 +84,18 @@ Surface Mittens(const Figure& figure, const Surface& arms) {
   return mittens;
 }
 
+// How far the hand reaches from a place inside of it.
+float Reach(const Surface& arms, Vec3 from, Vec3 toward, float near) {
+  float reach = 0;
+  for (const Point& point : arms.points) {
+    const Vec3 d = point.position - from;
+    if (const float far = Dot(d, toward); (d - toward * far).Length() < near) reach = std::max(reach, far);
+  }
+  return reach;
+}
+
 // Round spots on the back of the hand, or in its palm: one for each place, that goes with its bone.
-Surface Spots(const DressForm& form, bool areInside, const std::vector<std::pair<std::string, float>>& places) {
+Surface Spots(const DressForm& form, const Surface& arms, bool areInside, const std::vector<std::pair<std::string, float>>& places) {
   Surface spots;
   for (const std::string side : {"L", "R"}) {
     const auto joint = [&](const std::string& name) { return form.Wearer().Joint(name + "." + side); };
@@ -92,13 +104,22 @@ Surface Spots(const DressForm& form, bool areInside, const std::vector<std::pair
     const Quaternion turn = Quaternion::Looking(Unit(along), back);
     for (const auto& [name, size] : places) {
       const Weights weights = OnlyBone(Bones()[std::size_t(OwnerOf(name + "." + side))].name);
-      const float deep = areInside ? .11f : .085f;
       const Vec3 centre = joint(name) - along * (size > .15f ? .4f : 0);  // the large one lies in the middle of the hand
+      const float deep = Reach(arms, centre, back, std::max(size, .07f)) + .045f;
       spots.Add(Lathe(form, {{.001f, deep}, {size * .8f, deep - .008f}, {size, deep - .03f}, {size, 0}},
                       {.centre = centre, .turn = turn, .weights = weights, .sides = 10}));
     }
   }
   return spots;
+}
+
+// Around both wrists, with a snap on the back.
+void AddStraps(Garment& gloves, const DressForm& form, const Fabric& leather, const Fabric& metal) {
+  for (const char side : {'L', 'R'}) {
+    const Limb wrist = Limb::WristOf(form, side);
+    gloves.Add(Band(form, wrist.Around(.045f), wrist.Along(), .13f, .02f, {.isClosed = true, .weights = wrist.Moves()}), leather);
+    gloves.Add(Pinned(Solid(Circle(.05f), {.03f, .01f, .01f}), wrist.At(0, .06f)), metal);
+  }
 }
 
 // The end of a glove, loose enough for a sleeve inside it.
@@ -128,11 +149,14 @@ Garment MakeGloves(const DressForm& form, const Order& order) {
       if (order.pattern == "marble") point.uv = point.uv * 2;                          // veins as fine as a hand
     }
   if (order.Has("paw pads"))
-    gloves.Add(Spots(form, true, {{"finger3-1", .2f}, {"finger2-3", .08f}, {"finger3-3", .08f}, {"finger4-3", .08f}, {"finger5-3", .07f}}),
+    gloves.Add(Spots(form, arms, true,
+                     {{"finger3-1", .2f}, {"finger2-3", .08f}, {"finger3-3", .08f}, {"finger4-3", .08f}, {"finger5-3", .07f}}),
                Plain("satin", order.secondColour));
-  if (order.cut == "driving")
-    gloves.Add(Spots(form, false, {{"finger2-1", .06f}, {"finger3-1", .06f}, {"finger4-1", .06f}, {"finger5-1", .05f}}),
-               Plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1}));
+  if (order.cut == "driving") {
+    const Fabric dark = Plain("leather", order.mainColour * Color{.35f, .35f, .35f, 1});
+    gloves.Add(Spots(form, arms, false, {{"finger2-1", .06f}, {"finger3-1", .06f}, {"finger4-1", .06f}, {"finger5-1", .05f}}), dark);
+    AddStraps(gloves, form, dark, Gold());
+  }
   if (!isFingerless && !ShowsSkin(order))
     gloves.covers = [=, &form](Vec3 p) {
       return form.OnArm(p) > 0 && (p.x > 0 || !isSingle) ? form.AlongArm(p).length - end - .12f : -1;

@@ -14,14 +14,15 @@ Vec3 BestSideOf(const Order& order) {
   return (side == sides.end() ? Vec3(0, 0, 1) : side->second).Normalized();
 }
 
-// Hands hang with their thumbs ahead: gloves show their backs.
-void TurnHands(std::vector<Shown>& things, Vec3 wrist) {
+// Hands hang with their thumbs ahead: gloves show their backs, or what is in their palms.
+void TurnHands(std::vector<Shown>& things, Vec3 wrist, bool showPalms) {
   for (Shown& thing : things)
     for (std::size_t i = 0; i < thing.positions.size(); ++i) {
       Vec3& p = thing.positions[i];
       const float side = p.x < 0 ? -1.f : 1.f;
       const Vec3 axis = wrist * Vec3(side, 1, 1);
-      const Quaternion turn = Quaternion::FromAxis({0, 0, 1}, 32 * side) * Quaternion::FromAxis({0, 1, 0}, -72 * side);
+      const Quaternion turn = Quaternion::FromAxis({0, 0, 1}, (showPalms ? -32 : 32) * side) *
+                              Quaternion::FromAxis({0, 1, 0}, (showPalms ? 108 : -72) * side);
       p = axis + turn * (p - axis);
       thing.normals[i] = turn * thing.normals[i];
     }
@@ -161,7 +162,7 @@ Picture Alone(const House& house, const Order& order, const Picture& cloth) {
   std::vector<Shown> things = {Posed(worn.opaque, cloth, moves), Posed(worn.sheer, cloth, moves)};
   things.back().isSheer = true;
   for (Shown& thing : things) thing.colour = ToneFor(order);
-  if (order.category == Gloves) TurnHands(things, house.figure.Joint("wrist.L"));
+  if (order.category == Gloves) TurnHands(things, house.figure.Joint("wrist.L"), order.Has("paw pads"));
   for (const auto axis : {&Vec3::x, &Vec3::y}) BringTogether(things, axis);
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
 }
