@@ -104,8 +104,8 @@ class Pendant : NeckLine {
   }
 
   void AddDisc(const Ground::Spot& spot, float radius, const Fabric& rim, const Fabric& face) {
-    Pin(spot, Solid(Circle(radius), {.08f, .03f}), rim);
-    Pin(spot, Solid(Circle(radius * .84f), {.11f, .01f}), face);
+    Pin(spot, Solid(Circle(radius, 36), {.08f, .03f}), rim);
+    Pin(spot, Solid(Circle(radius * .84f, 36), {.11f, .01f}), face);
   }
   void Compass() {
     AddChain(main_, .13f), AddEye(main_);
@@ -133,7 +133,7 @@ class Pendant : NeckLine {
     const Fabric& silver = Silver();
     AddChain(silver, .12f), AddEye(silver);
     const Ground::Spot spot = Below(.38f);
-    Pin(spot, Solid(Circle(.3f), {.07f, .03f, .07f}), Plain("pearl", order_.secondColour));
+    Pin(spot, Solid(Circle(.3f, 36), {.07f, .03f, .07f}), Plain("pearl", order_.secondColour));
     const Vec3 craters[] = {
         {-.09f, .08f, .08f}, {.1f, .02f, .055f}, {-.03f, -.13f, .06f}, {.08f, .16f, .035f}, {-.18f, -.05f, .035f}};  // x, y and radius
     for (const Vec3 c : craters)

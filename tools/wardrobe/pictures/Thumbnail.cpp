@@ -10,6 +10,7 @@ Vec3 BestSideOf(const Order& order) {
   static const std::map<int, Vec3> sides = {{5, {1.3f, .42f, .8f}}, {6, {.55f, .14f, 1}}, {24, {.35f, .32f, 1}}, {26, {.6f, .85f, .6f}},
                                             {34, {.4f, .4f, 1}},    {50, {.2f, .3f, 1}},  {72, {-.7f, .5f, 1}},   {73, {1, .2f, .6f}}};
   if (order.category == 26 && order.cut == "band") return Vec3(.75f, 1.1f, .6f).Normalized();  // through the ring
+  if (order.cut == "pendant" && order.length == "long") return Vec3(0, -.42f, 1).Normalized();  // its chain looks shorter from below
   const auto side = sides.find(order.category);
   return (side == sides.end() ? Vec3(0, 0, 1) : side->second).Normalized();
 }
