@@ -52,6 +52,7 @@ Shape Star(Vec2 middle, float radius, float turn, int points) {
 Shape Heart(Vec2 middle, float size) {
   Shape shape;
   for (int i = 0; i < 60; ++i) {
+    if (const int fromTip = std::abs(i - 30); fromTip > 0 && fromTip < 5) continue;  // it would be a needle
     const float t = float(i) * Pi / 30;
     const Vec2 place(std::pow(std::sin(t), 3.f), (13 * std::cos(t) - 5 * std::cos(2 * t) - 2 * std::cos(3 * t) - std::cos(4 * t)) / 16);
     shape.push_back(middle + place * size);
