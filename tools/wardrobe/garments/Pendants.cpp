@@ -86,7 +86,7 @@ class Pendant : NeckLine {
                                {-.24f, -.1f}, {-.44f, -.04f}});
     Pin(spot, Solid(cloud, {.1f, .03f, .03f}), main_);
     Pin(spot, Solid(Star({}, .12f, 0, 4), {.2f, .015f}), Plain("enamel", order_.secondColour), {0, .02f, 0});
-    for (const float side : {1.f, -1.f}) Pin(spot, Ball(.05f, 8), main_, {side * .3f, -.17f, 0});
+    for (const float side : {1.f, -1.f}) Pin(spot, Ball(.05f), main_, {side * .3f, -.12f, 0});
     const std::vector<Vec2> tassel = {{.001f, .04f}, {.05f, 0}, {.035f, -.05f}, {.05f, -.09f}, {.07f, -.3f}, {.001f, -.3f}};
     Pin(spot, Lathe(form_, tassel, {.weights = Weights(), .sides = 10}), Plain("silk", order_.secondColour), {0, -.29f, .07f});
   }
@@ -168,7 +168,7 @@ class Pendant : NeckLine {
   void Medal() {
     const Fabric ribbon = Plain("satin", order_.secondColour);
     for (const float half : {-1.f, 1.f}) {
-      Path side;
+      Path side = {line_[half < 0 ? line_.size() - 2 : 1]};  // over the end of the other one
       for (std::size_t i = 0; i <= line_.size() / 2; ++i) side.push_back(line_[half < 0 ? i : line_.size() - 1 - i]);
       const auto across = [&](std::size_t i) {
         return Cross(side[std::min(i + 1, side.size() - 1)] - side[i == 0 ? 0 : i - 1], Out(side[i]));
