@@ -78,7 +78,8 @@ Surface Sheet(const DressForm& form, const Path& path, float width, bool isPoint
   for (std::size_t row = 0; row < path.size(); ++row) {
     const float k = float(row) / float(path.size() - 1);
     if (row > 0) length += (path[row] - path[row - 1]).Length();
-    const float wide = width * (isPointed ? 1.2f * (1 - k) + .02f : .55f + .45f * SmoothStep(k, 0, .3f));
+    const float spread = SmoothStep(k, 0, .3f);
+    const float wide = width * (isPointed ? (1 - k) * (.45f + 1.05f * spread) + .02f : .55f + .45f * spread);
     for (int column = 0; column < Columns; ++column) {
       const float across = float(column) / (Columns - 1) - .5f;
       const Vec3 place = path[row] + Vec3(across * wide, 0, .035f * std::cos(across * 14 + k * 3) * (1 - .5f * k));
@@ -126,14 +127,18 @@ Garment Neckerchief(const DressForm& form, const Order& order) {
   const Fabric fabric = MainFabric(order);
   Garment scarf;
   scarf.Add(Roll(form, Snug(form, .15f, .2f, .08f), .09f, 1.6f), fabric);
-  const Vec3 knot(.2f, form.neck - .12f, .98f);
-  scarf.Add(Lathe(form, {{.001f, .11f}, {.08f, .08f}, {.12f, 0}, {.08f, -.08f}, {.001f, -.11f}}, {.centre = knot, .sides = 12}), fabric);
+  const Vec3 knot(.05f, form.neck - .12f, .98f);
+  scarf.Add(Lathe(form, {{.001f, .17f}, {.09f, .15f}, {.15f, .07f}, {.13f, .02f}, {.16f, -.05f}, {.09f, -.15f}, {.001f, -.17f}},
+                  {.centre = knot, .turn = Quaternion::FromAxis({0, 0, 1}, 65), .sides = 16}),
+            fabric);
   for (const float side : {1.f, -1.f}) {
     Path path;
     for (const float k : Steps(0, 1, 9))
-      path.push_back(form.OnBody(knot + Vec3((side > 0 ? .42f : -.22f) * k, -.62f * k, .3f), .2f).position);
+      path.push_back(form.OnBody(knot + Vec3((side > 0 ? .4f : -.26f) * k, -.62f * k, .3f), .2f).position);
     scarf.Add(Sheet(form, path, .34f, true).Hemmed(.01f), fabric);
   }
+  for (Piece& piece : scarf.pieces)  // a small print, for a small scarf
+    for (Point& point : piece.surface.points) point.uv = point.uv * 2;
   return scarf;
 }
 
