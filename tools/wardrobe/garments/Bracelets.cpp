@@ -123,7 +123,7 @@ class Bracelet {
     if (order_.Has("scissors")) {
       charms = {Scissors(), Key(), Thimble(), Key()};
     } else if (order_.Has("kettle")) {
-      charms = {Ball(.06f), Kettle(), Cup(), Solid(Heart({}, .09f), {.035f, .012f, .015f})};
+      charms = {Cup(), Kettle(), Ball(.05f), Solid(Heart({}, .09f), {.035f, .012f, .015f})};
     } else {
       charms = {Solid(Heart({}, .1f), {.035f, .012f, .015f}), Solid(Star({}, .12f), {.035f, .012f}), Ball(.075f), Key(),
                 Solid(Drawn({{0, .1f}, {.08f, 0}, {0, -.1f}, {-.08f, 0}}), {.04f, .012f, .015f})};
@@ -144,10 +144,11 @@ class Bracelet {
   }
   Surface Cup() const { return Turned({{.001f, -.07f}, {.045f, -.07f}, {.07f, 0}, {.075f, .06f}, {.06f, .05f}, {.001f, -.03f}}); }
   Surface Kettle() const {
-    Surface kettle =
-        Turned({{.001f, .1f}, {.02f, .09f}, {.025f, .07f}, {.06f, .06f}, {.1f, 0}, {.1f, -.06f}, {.08f, -.08f}, {.001f, -.08f}});
-    kettle.Add(Placed(Hoop({.08f, .08f}, .014f, 14), {0, .08f, 0}));
-    return kettle.Add(Cord(form_, {{.08f, -.03f, 0}, {.14f, .02f, 0}, {.16f, .08f, 0}}, .018f, 6, {.weights = Weights()}));
+    Surface kettle = Turned({{.001f, .1f}, {.024f, .09f}, {.024f, .07f}, {.012f, .06f}, {.06f, .045f}, {.065f, .03f}, {.1f, 0},
+                             {.115f, -.05f}, {.1f, -.095f}, {.001f, -.1f}});
+    kettle.Add(Placed(Hoop({.095f, .11f}, .012f, 20), {0, .04f, 0}));
+    const auto spout = [](std::size_t i) { return .034f - .009f * float(i); };
+    return kettle.Add(Cord(form_, {{.09f, -.05f, 0}, {.15f, -.02f, 0}, {.18f, .06f, 0}}, spout, 8, {.weights = Weights()}));
   }
   static Surface Key() {
     Surface key = Placed(Hoop({.055f, .055f}, .016f, 12), {0, .07f, 0});
