@@ -30,9 +30,9 @@ class ClutchBag : BagBench {
     if (isMirror)
       return At(middle, Solid(RoundedBox({}, {wide * .9f, high * .82f}, .04f), {.35f, .02f}),
                 MakeFabric("metal", "mirror", order_.mainColour, {1, 1, 1}));
-    for (const float x : Steps(-.42f, .42f, 9)) {
-      const float thick = .32f + .15f * std::sqrt(1 - 4 * x * x);  // a little more than the case there
-      At(middle + Vec3(x * wide, 0, 0), Solid(RoundedBox({}, {.035f, high * .66f}, .015f), {thick, .01f}), main_);
+    for (const float x : Steps(-.4f, .4f, 7)) {
+      const float thick = .33f + .15f * std::sqrt(1 - 4 * x * x);  // a little more than the case there
+      At(middle + Vec3(x * wide, 0, 0), Solid(RoundedBox({}, {.09f, high * .66f}, .04f), {thick, .03f}), main_);
     }
     for (const float side : {1.f, -1.f}) At(middle + Vec3(side * .08f, high / 2 + .09f, 0), Ball(.09f), main_);
   }
