@@ -153,9 +153,10 @@ class Trimmer {
     }
   }
   void WrapEdge() {
-    Seam(Curved(Ground::Line{{.32f, form_.neck - 1.1f}, {0, form_.bust + .1f}, {-.5f, form_.waist + .9f},
-                             {-1.1f, std::max(low_, form_.waist - .1f) + .06f}}),
-         .022f, fabric_, .006f);
+    const bool isClosed = order_.Has("wrapped");  // up to her collar
+    Seam(Curved(Ground::Line{isClosed ? Vec2(.14f, form_.neck - .4f) : Vec2(.32f, form_.neck - 1.1f), {0, form_.bust + .1f},
+                             {-.5f, form_.waist + .9f}, {-1.1f, std::max(low_, form_.waist - .1f) + .06f}}),
+         .022f, isClosed ? second_ : fabric_, .006f);
   }
 
   // ---- seams and pockets
