@@ -46,6 +46,18 @@ Garment Feathers(const DressForm& form, const Order& order, const Surface& skirt
   return feathers;
 }
 
+// Over the skirt's own hem, in waves.
+Surface Flounce(const Surface& skirt) {
+  constexpr float High = .9f;
+  const float length = LengthOf(skirt);
+  Surface flounce = AboveHem(skirt, 0, High, .03f);
+  for (Point& point : flounce.points) {
+    const float low = 1 - (1 - point.along) * length / High, wave = std::cos(point.angle * 17);
+    point.position += Vec3(std::sin(point.angle), -.6f, std::cos(point.angle)) * (low * (.2f + .17f * wave));
+  }
+  return flounce;
+}
+
 // A line of another colour in the cloth, from one distance above the hem to another.
 constexpr float Piping[] = {.16f, .3f};
 bool IsPiped(const Order& order) { return order.HasAny({"piping", "navy trim"}); }
@@ -80,6 +92,7 @@ Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt)
   }
   if (order.HasAny({"lace hem", "scalloped hem"}))
     trim.Add(AboveHem(skirt, 0, .5f, .03f), Plain("lace", order.secondColour), true);
+  if (order.Has("flutter hem")) trim.Add(Flounce(skirt), MainFabric(order), true);
   if (order.Has("floating hem"))  // rings that seem to hang in the air
     for (const float height : {.5f, 1.3f, 2.1f})
       trim.Add(AboveHem(skirt, height, height + .3f, .07f), MakeFabric("metal", "plain", order.secondColour, {}), true);
