@@ -16,7 +16,7 @@ class Ties {
     static const std::pair<std::string_view, Step> steps[] = {
         {"bow at the back", &Ties::BackBow}, {"bow back", &Ties::BackBow}, {"pussy bow", &Ties::NeckBow},
         {"bow at the collar", &Ties::NeckBow}, {"ribbon tie", &Ties::RibbonTie}, {"scarf tie", &Ties::ScarfTie},
-        {"tie front", &Ties::FrontTie}, {"side knot", &Ties::SideKnot}, {"knotted waist", &Ties::SideKnot},
+        {"tie front", &Ties::FrontTie}, {"side knot", &Ties::SideKnot}, {"knotted waist", &Ties::WaistKnot},
         {"tie shoulders", &Ties::ShoulderBows}, {"ribbon straps", &Ties::ShoulderBows}, {"tied neck", &Ties::NapeBow},
         {"narrow belt", &Ties::NarrowBelt}, {"rope belt", &Ties::RopeBelt}};
     for (const auto& [words, step] : steps)
@@ -36,6 +36,7 @@ class Ties {
   void NapeBow() { Tie({Pi, form_.neck - .4f}, .4f, 1, fabric_); }
   void FrontTie() { Tie({0, low_ + .2f}, .5f, .5f, fabric_); }
   void SideKnot() { Tie({.85f, low_ + .2f}, .34f, 1, fabric_); }
+  void WaistKnot() { Tie({.3f, low_ + .12f}, .5f, 1.2f, second_); }
   void ShoulderBows() {
     for (const float side : {1.f, -1.f}) {
       const Vec3 place(side * .8f, form_.shoulder.y + .45f, .1f);
