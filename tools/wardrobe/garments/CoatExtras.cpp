@@ -15,7 +15,8 @@ class Extras : CoatBench {
     static const std::pair<std::string_view, Step> steps[] = {
         {"berth number", &Extras::BerthNumber}, {"luggage tag", &Extras::LuggageTag}, {"tufted", &Extras::Tufts},
         {"fringe hem", &Extras::FringeHem}, {"sold out", &Extras::SoldOut}, {"bound edges", &Extras::BoundEdges},
-        {"gold shears", &Extras::Shears}, {"brass ring", &Extras::DiversRing}, {"fur cuffs", &Extras::FurCuffs}};
+        {"gold shears", &Extras::Shears}, {"brass ring", &Extras::DiversRing}, {"fur cuffs", &Extras::FurCuffs},
+        {"lace cuffs", &Extras::LaceCuffs}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     return std::move(made_);
@@ -100,6 +101,7 @@ class Extras : CoatBench {
     const Shape hand = {{-.03f, -.05f}, {.03f, -.05f}, {.12f, .17f}};
     made_.Add(Pinned(Placed(Solid(hand, {.03f, .01f}), {0, 0, .075f}), gauge), Plain("enamel", ColourOf("#C4232B")));
   }
+  void LaceCuffs() { made_.Add(CuffsOf(.7f, .03f), Plain("lace", order_.secondColour)); }
   void FurCuffs() {
     const Surface cuffs = CuffsOf(.55f, .04f);
     made_.Add(cuffs, Plain("fur", order_.secondColour));
