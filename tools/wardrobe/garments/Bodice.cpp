@@ -177,13 +177,24 @@ void LieOnBack(const DressForm& form, Point& point) {
   if (near > 0) point.position = Lerp(point.position, form.OnSkin(point.position, .045f).position, near);
 }
 
+float DepthOfBack(const Order& order) {
+  const std::pair<std::string_view, float> backs[] = {{"plunging back", 2.6f}, {"open back", 2.2f}, {"low back", 1.8f},
+                                                      {"racer back", .9f}};
+  for (const auto& [words, depth] : backs)
+    if (order.Has(words)) return depth;
+  return 0;
+}
+
 Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fabric& fabric, const Surface::Level& isLoose) {
   const Fit fit = FitOf(order.cut);
   static const std::string_view lines[] = {"sweetheart", "v", "cowl", "square", "scoop", "off-shoulder"};
   const std::string kind = std::ranges::find(lines, order.neckline) != std::end(lines) ? order.neckline : "strapless";
+  const auto edge = [=, &form, deep = DepthOfBack(order)](float angle, float x) {  // of a low back: between the straps
+    return TopLine(form, kind, angle, x) - .7f * deep * SmoothStep(-std::cos(angle), .2f, .6f) * std::max(0.f, 1 - Square(x / .72f));
+  };
   Upper upper;
   upper.cloth = Column(form, form.bust + 1.1f, bottom, {.ease = fit.ease, .slope = fit.hang, .rows = 40}).Carved([&](const Point& p) {
-    return TopLine(form, kind, p.angle, p.position.x) - p.position.y;
+    return edge(p.angle, p.position.x) - p.position.y;
   });
   for (Point& point : upper.cloth.points) {
     LieOnBack(form, point);
@@ -203,17 +214,9 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
   }
   upper.garment.covers = [=, &form](Vec3 p) {
     const float rises = .2f + .25f * SmoothStep(form.Armhole(p), -.3f, 0);  // out of it, when she bends or lifts an arm
-    return std::min({-form.Armhole(p), TopLine(form, kind, form.AngleOf(p), p.x) - p.y - rises, p.y - bottom - .15f});
+    return std::min({-form.Armhole(p), edge(form.AngleOf(p), p.x) - p.y - rises, p.y - bottom - .15f});
   };
   return upper;
-}
-
-float DepthOfBack(const Order& order) {
-  const std::pair<std::string_view, float> backs[] = {{"plunging back", 2.6f}, {"open back", 2.2f}, {"low back", 1.8f},
-                                                      {"racer back", .9f}};
-  for (const auto& [words, depth] : backs)
-    if (order.Has(words)) return depth;
-  return 0;
 }
 
 // Cloth of any thickness lies close around the neck, at armholes without sleeves and below a waistband.
