@@ -63,9 +63,10 @@ class Details : CoatBench {
   }
 
   // ---- how the front closes
-  void Edge() {
-    AddCord(Printed(ground_.Seam(FrontLine(order_.cut == "trench" || order_.cut == "peacoat" ? .5f : .1f), .025f)), coat_.fabric);
+  bool IsDoubleBreasted() const {
+    return order_.cut == "trench" || order_.cut == "peacoat" || (order_.cut == "blazer" && order_.Has("gold buttons"));
   }
+  void Edge() { AddCord(Printed(ground_.Seam(FrontLine(IsDoubleBreasted() ? .5f : .1f), .025f)), coat_.fabric); }
 
   void Facing() {  // one half lies over the other
     const bool isOther = order_.Has("facing");
@@ -76,6 +77,7 @@ class Details : CoatBench {
   }
 
   void Buttons() {
+    if (IsDoubleBreasted()) return DoubleButtons();
     const bool isSingle = order_.Has("single");
     const int count = isSingle ? 1 : order_.cut == "blazer" ? 2 : 3;
     for (int i = 0; i < count; ++i)
@@ -83,9 +85,9 @@ class Details : CoatBench {
   }
 
   void DoubleButtons() {
+    const Fabric fabric = order_.HasAny({"anchor", "gold"}) ? Gold() : ButtonFabric();
     for (int i = 0; i < 3; ++i)
-      for (const float side : {.33f, -.33f})
-        made_.Add(ground_.Button({side, coat_.closing - .2f - .72f * float(i)}, .085f), order_.Has("anchor") ? Gold() : ButtonFabric());
+      for (const float side : {.33f, -.33f}) made_.Add(ground_.Button({side, coat_.closing - .2f - .72f * float(i)}, .085f), fabric);
   }
 
   void Placket() {
