@@ -27,14 +27,20 @@ class ClutchBag : BagBench {
     At(middle, Solid(outline, {.3f, .06f, isMirror ? 0 : .08f}), main_);
     At(middle, Solid(RoundedBox({}, {wide + .05f, high + .05f}, isMirror ? .08f : .32f), {.07f, .03f}),
        Plain("metal", order_.mainColour * Color{.72f, .7f, .68f, 1}));
-    if (isMirror)
-      return At(middle, Solid(RoundedBox({}, {wide * .9f, high * .82f}, .04f), {.35f, .02f}),
-                MakeFabric("metal", "mirror", order_.mainColour, {1, 1, 1}));
+    if (isMirror) return Mirror(middle, wide * .9f, high * .82f);
     for (const float x : Steps(-.4f, .4f, 7)) {
       const float thick = .33f + .15f * std::sqrt(1 - 4 * x * x);  // a little more than the case there
       At(middle + Vec3(x * wide, 0, 0), Solid(RoundedBox({}, {.09f, high * .66f}, .04f), {thick, .03f}), main_);
     }
     for (const float side : {1.f, -1.f}) At(middle + Vec3(side * .08f, high / 2 + .09f, 0), Ball(.09f), main_);
+  }
+  void Mirror(Vec3 middle, float wide, float high) {  // with the light of a flash
+    At(middle, Solid(RoundedBox({}, {wide, high}, .04f), {.35f, .02f}), main_);
+    const Fabric light = Plain("metal", Lerp(order_.mainColour, Color(), .8f));
+    for (const Vec2 streak : {Vec2(-.22f, .03f), Vec2(.08f, .14f)}) {  // from there to there, and as high as the mirror
+      const float from = streak.x * wide, to = streak.y * wide, lean = .3f, half = high / 2;
+      At(middle, Solid(Shape{{from - lean, -half}, {to - lean, -half}, {to + lean, half}, {from + lean, half}}, {.37f, .005f}), light);
+    }
   }
   void BatWing(Vec3 middle, float wide, float high) {
     At(middle, Solid(RoundedBox({}, {wide, high}, .16f), {.26f, .07f, .05f}), main_);
