@@ -82,13 +82,13 @@ class Earrings : EarHook {
     Hang(Solid(Circle(.13f, 16), {.05f, .02f, .03f}), {0, -.02f, .03f}, main_);
     for (const float angle : Steps(0, 2 * Pi * 7 / 8, 8))
       Hang(Ball(.036f, 8), {.12f * std::cos(angle), -.02f + .12f * std::sin(angle), .04f}, main_);
-    HangGem(Gem(.06f, .05f, .03f, 8), {0, -.02f, .07f}, second_);
+    HangGem(Placed(Gem(.06f, .05f, .03f, 8), {}, Quaternion::FromAxis({1, 0, 0}, 90)), {0, -.02f, .07f}, second_);
     Wire({{0, -.14f, 0}, {0, -.26f, 0}}, .02f, main_);
     Hang(Lathe(form_, {{.001f, 0}, {.07f, -.02f}, {.15f, -.1f}, {.2f, -.22f}, {.22f, -.29f}, {.19f, -.3f}, {.13f, -.12f}, {.001f, -.05f}},
                {.weights = Weights(), .sides = 20}),
          {0, -.25f, 0}, main_);
     for (const float angle : Steps(0, 2 * Pi * 11 / 12, 12))
-      Hang(Ball(.034f, 6), {.2f * std::cos(angle), -.6f, .2f * std::sin(angle)}, second_);
+      Hang(Ball(.034f, 6), {.2f * std::cos(angle), -.57f, .2f * std::sin(angle)}, second_);
   }
 
   void Comma() {
