@@ -37,8 +37,9 @@ class Trimmer {
 
   // Another layer of leather: k runs from heel to toes, h is the height above the ground.
   void Panel(const std::function<float(float k, float h)>& where, const Fabric& fabric, float lift = .014f) {
-    Surface layer = upper_.Carved([&](const Point& p) { return where(last_.Along(p.skin), last_.Height(p.skin)); }, 1).Compact();
-    layer.MoveOut(lift);
+    Surface layer = upper_;
+    layer.MoveOut(lift);  // first: once cut, its edge has slivers that stand up
+    layer = layer.Carved([&](const Point& p) { return where(last_.Along(p.skin), last_.Height(p.skin)); }, 1).Compact();
     made_.Add(layer.Hemmed(lift), fabric);
   }
   // On top of the foot, just in front of the opening or farther ahead.
