@@ -50,7 +50,8 @@ class Trimmer {
   // On her outer side, in front or behind.
   Ground::Spot Outside(float height, float ahead) const {
     const auto outward = [&](const Point& p) {
-      return std::abs(last_.Height(p.skin) - height) < .12f ? p.position.x + ahead * p.position.z : -99;
+      const float off = std::abs(last_.Height(p.skin) - height);
+      return off < .12f ? p.position.x + ahead * p.position.z - off : -99;
     };
     const Point& farthest = *std::ranges::max_element(upper_.points, {}, outward);
     return {farthest.position, Unit({1, 0, ahead}), farthest.weights};
