@@ -80,3 +80,4 @@ Surface Unrolled(const DressForm& form, const Surface& piece, Unrolling kind);
 
 // Legs and shoes: a pattern with this repeat goes around a whole number of times, in about so much cloth, and runs on over the seam.
 void FitAround(Surface& leg, float repeat, float around = LegCloth);
+void RunOverInstep(const DressForm& form, Surface& leg);  // patterns go on to her toes, where heights hardly change

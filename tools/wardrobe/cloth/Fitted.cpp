@@ -115,3 +115,10 @@ void FitAround(Surface& leg, float repeat, float around) {
   const float fitting = std::max(1.f, std::round(around / repeat)) * repeat / LegCloth;
   for (Point& point : leg.points) point.uv.x *= fitting;
 }
+
+void RunOverInstep(const DressForm& form, Surface& leg) {
+  for (Point& point : leg.points) {
+    const float ahead = point.skin.y < form.ankle.y + .5f ? std::max(0.f, point.skin.z - .7f) : 0;
+    point.uv = {point.uv.x * (1 + ahead * 1.2f), point.uv.y - ahead};
+  }
+}

@@ -23,12 +23,15 @@ Garment MakeHosiery(const DressForm& form, const Order& order) {
   });
   if (isSock)  // above her shoes they lie over leggings
     for (Point& p : suit.points) p.position += (p.position - p.skin) * 1.2f * SmoothStep(p.skin.y - form.ankle.y, -.2f, .2f);
+  const Fabric fabric = MainFabric(order);
   Surface cloth;
-  if (top > fork) cloth = Unrolled(form, suit.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk);
   for (const float side : {1.f, -1.f})
     cloth.Add(Unrolled(form, suit.Cut([&](const Point& p) { return std::min(fork - p.skin.y, side * p.skin.x + .001f); }), Unrolling::Leg));
+  FitAround(cloth, fabric.size);
+  RunOverInstep(form, cloth);
+  if (top > fork) cloth.Add(Unrolled(form, suit.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk));
   Garment hosiery;
-  hosiery.Add(cloth, order.fabric == "nylon" ? Sheer(MainFabric(order), order.pattern == "plain" ? .72f : .9f) : MainFabric(order));
+  hosiery.Add(cloth, order.fabric == "nylon" ? Sheer(fabric, order.pattern == "plain" ? .72f : .9f) : fabric);
   if (!isSock) return hosiery;
   const Surface cuff = cloth.Cut([&](const Point& p) { return p.skin.y - top + .28f; });
   Surface ribbed = cuff;

@@ -69,10 +69,7 @@ class Shoemaker {
     const Fabric fabric = MainFabric(order_);
     upper = Unrolled(form_, upper, Unrolling::Leg);
     FitAround(upper, fabric.size, 3.2f);
-    for (Point& point : upper.points) {  // on over the instep to the toes
-      const float ahead = std::max(0.f, point.skin.z - .7f);
-      point.uv = {point.uv.x * (1 + ahead * 1.2f), point.uv.y - ahead};
-    }
+    RunOverInstep(form_, upper);
     Add(upper.Hemmed(.03f), fabric);
     for (const Piece& trim : ShoeTrims(form_, order_, last_, upper).pieces) garment_.pieces.push_back(PairOf(trim));
   }
