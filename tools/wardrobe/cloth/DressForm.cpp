@@ -86,6 +86,11 @@ float DressForm::OnArm(Vec3 p) const {
   return std::max(Armhole(p), .8f - (Vec3(std::abs(p.x), p.y, p.z) - thumb).Length());
 }
 
+Vec3 DressForm::OnFoot(Vec3 place, float lift) const {
+  const float atInstep = SmoothStep(std::abs(place.z - 1), .5f, .15f) * SmoothStep(place.y - floor, .3f, .5f);
+  return OnSkin(place, lift + .03f * atInstep).position;
+}
+
 DressForm::ArmPlace DressForm::AlongArm(Vec3 p) const {
   const float side = p.x < 0 ? -1 : 1, upper = (elbow - shoulder).Length();
   const Vec3 q(p.x * side, p.y, p.z), down = (elbow - shoulder) / upper, on = Unit(wrist - elbow);

@@ -43,6 +43,7 @@ class DressForm {
   // ---- her skin, which the suit stands off a little
   Mould::Laid OnSkin(Vec3 place, float lift) const { return skin_->Lay(place, lift); }
   Weights SkinWeightsNear(Vec3 place) const { return skin_->WeightsNear(place); }
+  Vec3 OnFoot(Vec3 place, float lift) const;  // the same, and a little farther off at her instep, which bends
 
   // ---- taut cloth around trunk and legs
   // How far from the axis it lies. "slope": how much narrower it may get for each dm that it falls from `top`; "rise": and for each

@@ -14,15 +14,25 @@ Fabric Sheer(Fabric fabric, float alpha) {
   return {std::make_shared<Picture>(std::move(picture)), fabric.size, fabric.sheen, true};
 }
 
+// As close to her foot as shoes are. Above them, socks lie over leggings.
+Surface Knitted(const DressForm& form, bool isSock, float top) {
+  Surface suit = Fitted(form, isSock ? .03f : .012f, isSock ? 2 : 0).Cut([&](const Point& p) {
+    return std::min(-form.Armhole(p.skin), top - p.skin.y);
+  });
+  for (Point& p : suit.points) {
+    const float y = p.skin.y, above = isSock ? SmoothStep(y - form.ankle.y, .13f, .27f) : SmoothStep(form.knee.y - y, 1.5f, .5f);
+    const float close = (1 - above) * SmoothStep(p.skin.z, 1.85f, 1.5f);  // not between her toes
+    if (isSock) p.position += (p.position - p.skin) * 1.2f * above;
+    if (close > 0) p.position = Lerp(p.position, form.OnFoot(p.position, .04f), close);
+  }
+  return suit;
+}
+
 // So close to the skin that it hides nothing: what is sheer or has holes lets the skin through.
 Garment MakeHosiery(const DressForm& form, const Order& order) {
   const bool isSock = order.cut == "socks";
   const float top = TopOf(form, order), fork = form.crotch - .02f;
-  Surface suit = Fitted(form, isSock ? .03f : .012f, isSock ? 2 : 0).Cut([&](const Point& p) {
-    return std::min(-form.Armhole(p.skin), top - p.skin.y);
-  });
-  if (isSock)  // above her shoes they lie over leggings
-    for (Point& p : suit.points) p.position += (p.position - p.skin) * 1.2f * SmoothStep(p.skin.y - form.ankle.y, -.2f, .2f);
+  const Surface suit = Knitted(form, isSock, top);
   const Fabric fabric = MainFabric(order);
   Surface cloth;
   for (const float side : {1.f, -1.f})

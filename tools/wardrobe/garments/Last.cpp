@@ -67,11 +67,11 @@ void Last::Shape(const Kind& kind) {
     const float height = Height(point.skin);
     const float atToes = SmoothStep(point.skin.z, .7f, 1.3f), atShaft = SmoothStep(height, .8f, 1.2f);  // which leaves room for leggings
     p += normals[i] * Lerp(.035f + .03f * atToes, .1f, atShaft);
+    p += normals[i] * std::max(0.f, .035f - Dot(p - point.skin, normals[i]));  // smooth toes sink in
     p.y = Lerp(p.y, form_.floor - .05f, SmoothStep(.16f - height, 0, .12f));
-    if (kind.shaft == 0) {  // the suit lies off her instep, which the edge of a low shoe shows
-      const float behindToes = 1 - SmoothStep(Along(point.skin), .7f, .9f);
-      const float atInstep = SmoothStep(normals[i].y, .2f, .7f) * SmoothStep(height, .2f, .4f) * behindToes;
-      p += normals[i] * (-.075f * atInstep);
+    if (kind.shaft == 0) {  // the edge of a low shoe lies close to her foot
+      const float behindToes = 1 - SmoothStep(Along(point.skin), .76f, .9f);
+      p = Lerp(p, form_.OnFoot(p, .07f), SmoothStep(height, .15f, .35f) * behindToes);
     }
     if (kind.shaft > 1) Widen(point);
     const float toe = height < .9f ? SmoothStep(Along(point.skin), .68f, 1) : 0;

@@ -42,7 +42,7 @@ class Shoemaker {
     if (rise_ > .03f && !IsFilled()) AddHeel();
     if (IsOneOf(order_.cut, {"sandal", "espadrille"}) && order_.heel > 1) AddAnkleStrap();
     if (IsOneOf(order_.cut, {"sneaker", "combat", "skate"}) || order_.Has("laces")) AddLaces();
-    if (!IsOpen(order_)) garment_.covers = Covers();
+    if (!IsOpen(order_) || order_.cut == "slipper") garment_.covers = Covers();
     if (order_.Has("odd pair")) return Halved(std::move(garment_), MainFabric(order_), Plain(order_.fabric, order_.secondColour));
     return std::move(garment_);
   }
@@ -151,7 +151,7 @@ class Shoemaker {
   }
 
   Garment::Cover Covers() const {
-    const float rear = last_.Along({0, 0, 0}), length = last_.Along({0, 0, 1}) - rear, inside = ShaftOf(order_) > 0 ? .25f : .07f;
+    const float rear = last_.Along({0, 0, 0}), length = last_.Along({0, 0, 1}) - rear, inside = ShaftOf(order_) > 0 ? .25f : .05f;
     return [order = order_, rear, length, inside, floor = form_.floor, ankle = Ankle()](Vec3 p) {
       const float height = p.y - floor;
       return height < ankle + .2f + ShaftOf(order) ? Leather(order, rear + length * p.z, height, ankle) - inside : -1;

@@ -131,6 +131,13 @@ float Rig::Bent(Vec3 place) const {
   return .5f * t + .5f * SmoothStep(t, 0, 1);
 }
 
+// What lies on her foot bends as the skin below it does. By its own place it would sink in as soon as there is a heel.
+Vec3 Rig::SkinBelow(Vec3 place) const {
+  if (place.y < form_.floor || place.y > form_.ankle.y + 1) return place;
+  const Vec3 skin = form_.OnSkin(place, 0).position;
+  return Lerp(place, skin, SmoothStep(place.y - form_.floor, 0, .3f) * SmoothStep((place - skin).Length(), .3f, .1f));
+}
+
 Rig::Shares Rig::SharesOf(Vec3 place, const Weights& weights) const {
   static const int feet[2][2] = {{BoneNumber("Bip01 L Foot"), BoneNumber("ball_L")}, {BoneNumber("Bip01 R Foot"), BoneNumber("ball_R")}};
   Weights own = weights;
@@ -180,7 +187,7 @@ std::vector<BoneWeight> Rig::Carriers(const Surface& surface, const Surface* han
   const float highest = std::min(top, Carried), soft = top > Carried + .2f ? 1.8f : 1;  // without a seam at the waist
   std::vector<BoneWeight> result;
   for (const Point& point : surface.points) {
-    Shares shares = SharesOf(point.position, point.weights);
+    Shares shares = SharesOf(SkinBelow(point.position), point.weights);
     for (auto& share : shares)
       if (share.first == head) share.first = skull;
     // What is above keeps the body's weights, and so does the ring that is sewn to it.

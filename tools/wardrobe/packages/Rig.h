@@ -58,6 +58,7 @@ class Rig {
   const Skirt& SkirtLike(const Surface& surface) const;
   float RadiusOf(Vec3 p) const { return std::hypot(p.x, p.z - form_.Centre(p.y)); }
   float Bent(Vec3 place) const;
+  Vec3 SkinBelow(Vec3 place) const;
   Matrix4 BagMove(const BoneMatrices& body, char side) const;
 
   const DressForm& form_;

@@ -85,7 +85,11 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
     if (model->triangles.empty()) continue;
     std::vector<Vec3> places;
     std::vector<bool> keep;
-    for (const Corner& corner : model->corners) places.push_back(isStiff ? Bent(corner) : corner.position), keep.push_back(corner.isKept);
+    for (const Corner& corner : model->corners) {
+      places.push_back(Bent(corner));
+      const float lowered = corner.position.y - places.back().y;  // stockings need all their points where a heel bends her foot
+      keep.push_back(corner.isKept || (!isStiff && lowered > .05f && lowered < .95f));
+    }
     const std::size_t own = model->triangles.size();
     if (isStiff) model->triangles = Thinned(places, model->triangles, Enough * own / count, keep, Unseen / 2);
     model->triangles = Thinned(places, model->triangles, mostTriangles * own / count, keep, Anywhere);
@@ -97,7 +101,7 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
   return result;
 }
 
-// Shoes are thinned as they are worn: soles bend as soon as there is a heel.
+// Things are thinned as they are worn: soles bend as soon as there is a heel.
 Vec3 Finisher::Bent(const Corner& corner) const {
   static const int balls[] = {rig_.Number("ball_L"), rig_.Number("ball_R")};
   Vec3 place = corner.position;
