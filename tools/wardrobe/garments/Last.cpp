@@ -68,7 +68,7 @@ void Last::Shape(const Kind& kind) {
     const float atToes = SmoothStep(point.skin.z, .7f, 1.3f), atShaft = SmoothStep(height, .8f, 1.2f);  // which leaves room for leggings
     p += normals[i] * Lerp(.035f + .03f * atToes, .1f, atShaft);
     p += normals[i] * std::max(0.f, .035f - Dot(p - point.skin, normals[i]));  // smooth toes sink in
-    p.y = Lerp(p.y, form_.floor - .05f, SmoothStep(.16f - height, 0, .12f));
+    p.y = Lerp(p.y, form_.floor - .03f, SmoothStep(.16f - height, 0, .12f));
     if (kind.shaft == 0) {  // the edge of a low shoe lies close to her foot
       const float behindToes = 1 - SmoothStep(Along(point.skin), .76f, .9f);
       p = Lerp(p, form_.OnFoot(p, .07f), SmoothStep(height, .15f, .35f) * behindToes);
@@ -104,12 +104,12 @@ Vec2 Last::Outline(float angle) const {
   return {std::sin(angle) * nearest, std::cos(angle) * nearest};
 }
 
-Surface Last::Slab(const Level& top, const Level& bottom) const {
+Surface Last::Slab(const Level& top, const Level& bottom, float share) const {
   constexpr int Sides = 64;
-  constexpr Vec2 rings[] = {{.02f, 0},   {.35f, 0},  {.7f, 0},  {.96f, 0},  {.99f, .1f}, {.99f, .5f},  // how wide, how far down
-                            {.99f, .9f}, {.96f, 1}, {.7f, 1}, {.35f, 1}, {.02f, 1}};
+  constexpr Vec2 rings[] = {{.02f, 0},   {.2f, 0},    {.4f, 0},    {.6f, 0},  {.8f, 0}, {.96f, 0},  // how wide, how far down
+                            {.99f, .1f}, {.99f, .5f}, {.99f, .9f}, {.96f, 1}, {.8f, 1}, {.6f, 1},  {.4f, 1}, {.2f, 1}, {.02f, 1}};
   std::vector<Vec2> outline;
-  for (const float angle : Steps(0, 2 * Pi, Sides + 1)) outline.push_back(Outline(angle));
+  for (const float angle : Steps(0, 2 * Pi, Sides + 1)) outline.push_back(Outline(angle) * share);
   std::vector<Point> points;
   for (const Vec2 ring : rings)
     for (std::size_t i = 0; i < outline.size(); ++i) {

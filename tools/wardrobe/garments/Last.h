@@ -17,9 +17,9 @@ class Last {
   float Height(Vec3 skin) const { return skin.y - form_.floor; }
   float Drop(float z) const;  // which share of the heel's height the foot has gone down there
 
-  // What is below the foot: its outline from `top` to `bottom`, heights that may change from heel to toes.
+  // What is below the foot: a share of its outline from `top` to `bottom`, heights that may change from heel to toes.
   using Level = std::function<float(float z)>;
-  Surface Slab(const Level& top, const Level& bottom) const;
+  Surface Slab(const Level& top, const Level& bottom, float share = 1) const;
   Path Edge() const;                // of the sole, from the toes over her left
   Path Across(float k) const;       // the highest places of the foot along its width
   float RearAt(float height) const;  // how far back it reaches there

@@ -87,10 +87,15 @@ class Shoemaker {
   }
 
   void AddSole() {
-    const float floor = form_.floor, top = floor + (IsOpen(order_) ? -.005f : .02f);  // above the leather that goes on below her foot
+    const float floor = form_.floor;
+    const auto at = [floor](float height) { return [=](float) { return floor + height; }; };
     const auto bottom = [&, floor](float z) { return floor - thick_ - (IsFilled() ? rise_ * (1 - last_.Drop(z)) : 0); };
-    const Surface sole = last_.Slab([=](float) { return top; }, bottom);
-    const auto isInside = [&](const Point& p) { return p.position.y - top + .005f; };  // what her foot stands on
+    const Surface sole = last_.Slab(at(-.005f), bottom);
+    if (!IsOpen(order_) && order_.cut != "slingback") {  // the leather goes on below her foot, and an insole covers it
+      if (ShaftOf(order_) == 0) Add(last_.Slab(at(.02f), at(-.02f), .7f), InsoleFabric());
+      return Add(sole, SoleFabric());
+    }
+    const auto isInside = [&](const Point& p) { return p.position.y - floor + .01f; };  // what her foot stands on
     Add(sole.Cut(isInside), InsoleFabric());
     Add(sole.Cut([&](const Point& p) { return -isInside(p); }), SoleFabric());
   }
