@@ -48,7 +48,6 @@ Path Curved(const Path& through, int steps = 16, bool isClosed = false);  // a s
 // How far each place lies from the beginning. With `bend` turns count, too: so much for each radian.
 std::vector<float> Lengths(const Path& path, float bend = 0);
 Path Even(const Path& path, int count, float bend = 0);  // the same line with places at equal distances
-Path Laid(const DressForm& form, const Path& path, float lift);           // onto her body
 
 struct Strip {
   bool isClosed = false;

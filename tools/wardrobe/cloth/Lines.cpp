@@ -70,12 +70,6 @@ Path Even(const Path& path, int count, float bend) {
   return even;
 }
 
-Path Laid(const DressForm& form, const Path& path, float lift) {
-  Path laid;
-  for (const Vec3 place : path) laid.push_back(form.OnBody(place, lift).position);
-  return laid;
-}
-
 Surface Band(const DressForm& form, const Path& open, const std::function<Vec3(std::size_t)>& across, float width, float thick,
              const Strip& strip) {
   const Path path = WithEnd(open, strip.isClosed);

@@ -116,8 +116,11 @@ class Shoemaker {
 
   void AddHeelStrap(float top) {  // from the sole up behind her heel
     Path path;
-    for (const float y : Steps(form_.floor - .02f, top, 14))
-      path.push_back({Lerp(last_.HeelPlace().x, form_.ankle.x, (y - form_.floor) / (top - form_.floor)), y, last_.RearAt(y)});
+    for (const float y : Steps(top, form_.floor - .02f, 14)) {
+      const float x = Lerp(last_.HeelPlace().x, form_.ankle.x, (y - form_.floor) / (top - form_.floor));
+      const Vec3 behind = form_.OnSkin({x, y, last_.RearAt(y)}, .055f).position;
+      path.push_back({x, y, path.empty() ? behind.z : std::min(behind.z, path.back().z)});
+    }
     Add(Band(form_, path, {1, 0, 0}, .1f, .015f, {.weights = OnlyBone("Bip01 L Foot")}), MainFabric(order_));
   }
 
@@ -132,12 +135,12 @@ class Shoemaker {
   void AddAnkleStrap() {
     Path around;
     for (const float angle : Steps(0, 2 * Pi, 41))
-      around.push_back({form_.ankle.x + .5f * std::sin(angle), form_.ankle.y + .30f, form_.ankle.z + .5f * std::cos(angle)});
+      around.push_back(form_.OnSkin(form_.ankle + Vec3(.5f * std::sin(angle), .11f, .5f * std::cos(angle)), .055f).position);
     around.pop_back();
-    const Surface strap = Band(form_, Laid(form_, around, .02f), {0, 1, 0}, .085f, .015f, {.isClosed = true});
+    const Surface strap = Band(form_, around, {0, 1, 0}, .085f, .015f, {.isClosed = true});
     Add(strap, MainFabric(order_));
     if (order_.Has("feather")) AddFeathers(strap);
-    AddHeelStrap(form_.ankle.y + .3f);
+    AddHeelStrap(form_.ankle.y + .11f);
   }
 
   // Across the instep, from the toes up to the shaft's edge.
