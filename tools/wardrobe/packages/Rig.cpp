@@ -13,6 +13,7 @@ constexpr int Around = 12, Down = 6;            // skirt bones: 30 degrees apart
 constexpr float Highest = 4, Lowest = -8.2f;    // and evenly from here to there
 constexpr float Carried = 4;                    // cloth below this height hangs on them
 constexpr float LeastLeft = .35f, MostLeft = 1.05f;  // shares that a pose leaves of how far wide cloth stands off
+constexpr float MostPushed = .4f;               // by what may be worn below: more would be seen where there is nothing
 constexpr float WidthStep = .5f, WidthFrom = -8.6f;
 
 }  // namespace
@@ -230,6 +231,11 @@ std::vector<Matrix4> Rig::LimbMoves(const Pose& pose, char holds) const {
 
 namespace {
 
+Vec3 OutAt(const Point& point) { return {std::sin(point.angle), 0, std::cos(point.angle)}; }
+
+// Where coats end that are worn over skirts: below tops and belts, and above the hems of gowns, which stay level.
+float Covers(const DressForm& form, float y) { return SmoothStep(form.crotch - y, 0, 2) * SmoothStep(y - form.floor, 0, 4); }
+
 std::vector<Vec3> OverLegs(const Surface& cloth, const std::vector<Vec3>& outs, const std::vector<Figure::Cylinder>& legs,
                            const BoneMatrices& body, const Neighbours& neighbours) {
   std::vector<Vec3> places;
@@ -259,7 +265,7 @@ std::vector<float> BelowArms(const std::vector<Vec3>& close, const std::vector<V
 Rig::Fall Rig::FallOf(const Skirt& skirt, const BoneMatrices& body) const {
   const std::vector<Figure::Cylinder> legs = form_.Wearer().Legs(body), arms = form_.Wearer().Arms(body);
   std::vector<Vec3> outs;
-  for (const Point& point : skirt.usual.points) outs.push_back(body[0].Direction({std::sin(point.angle), 0, std::cos(point.angle)}));
+  for (const Point& point : skirt.usual.points) outs.push_back(body[0].Direction(OutAt(point)));
   Fall fall{OverLegs(skirt.close, outs, legs, body, *skirt.neighbours), OverLegs(skirt.usual, outs, legs, body, *skirt.neighbours)};
   fall.widths = BelowArms(fall.close, fall.usual, outs, arms, *skirt.neighbours);
   for (std::size_t i = 0; i < outs.size(); ++i) {
@@ -277,13 +283,24 @@ std::vector<Vec3> Rig::Outside(const Skirt& skirt, const std::vector<Vec3>& ways
     solved = skirt.solver->Solve(aims);
     for (std::size_t i = 0; i < ways.size(); ++i) {
       const Point& point = skirt.close.points[skirt.low[i]];
-      const Vec3 out(std::sin(point.angle), 0, std::cos(point.angle));
+      const Vec3 out = OutAt(point);
       float missing = Dot(ways[i], out);
       for (const auto& [bone, share] : SkirtShares(point.position)) missing -= Dot(solved[std::size_t(bone)], out) * share;
       aims[i] += out * (std::max(0.f, missing) * SmoothStep(form_.knee.y - point.position.y, 0, 2));
     }
   }
   return solved;
+}
+
+// How far out the narrower skirts go there, which may be worn below it.
+float Rig::SwingBelow(const Skirt& skirt, Vec3 rest, Vec3 out, const Matrix4& back, const std::vector<Matrix4>& moves) const {
+  float most = -99;
+  for (const Skirt* inner = skirts_.data(); inner != &skirt; ++inner) {
+    Vec3 now;
+    for (const auto& [bone, share] : SkirtShares(rest)) now += moves[std::size_t(inner->firstBone + bone)].Point(rest) * share;
+    most = std::max(most, Dot(back.Point(now) - rest, out));
+  }
+  return most;
 }
 
 // Each bone takes along the cloth that is close to her, and draws in what stands off.
@@ -298,13 +315,8 @@ void Rig::MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Ma
   for (const std::size_t i : skirt.low) {
     const Vec3 rest = skirt.close.points[i].position, now = back.Point(fall.close[i]);
     Vec3& way = ways.emplace_back(Vec3(now.x, back.Point(fall.usual[i]).y, now.z) - rest);  // wide hems stay level when she tilts her hips
-    const Vec3 out(std::sin(skirt.close.points[i].angle), 0, std::cos(skirt.close.points[i].angle));
-    for (const Skirt* inner = skirts_.data(); inner != &skirt; ++inner) {  // swings as far out as what may be worn below it
-      Vec3 there;
-      for (const auto& [bone, share] : SkirtShares(rest))
-        there += back.Point(moves[std::size_t(inner->firstBone + bone)].Point(rest)) * share;
-      way += out * (std::max(0.f, Dot(there - rest - way, out)) * SmoothStep(form_.crotch - rest.y, 0, 2));  // below tops and belts
-    }
+    const Vec3 out = OutAt(skirt.close.points[i]);
+    way += out * std::clamp(SwingBelow(skirt, rest, out, back, moves) - Dot(way, out), 0.f, MostPushed) * Covers(form_, rest.y);
     for (const auto& [bone, share] : SkirtShares(rest))
       way += (at(bone) - rest) * Vec3(1, 0, 1) * (growth[std::size_t(bone)].x * share);  // but for what growth does
   }

@@ -53,6 +53,7 @@ class Rig {
   void AddSkirt(char kind, float top, std::string_view close, std::string_view usual);
   Fall FallOf(const Skirt& skirt, const BoneMatrices& body) const;
   std::vector<Vec3> Outside(const Skirt& skirt, const std::vector<Vec3>& ways) const;
+  float SwingBelow(const Skirt& skirt, Vec3 rest, Vec3 out, const Matrix4& back, const std::vector<Matrix4>& moves) const;
   void MoveSkirt(const Skirt& skirt, const BoneMatrices& body, std::vector<Matrix4>& moves) const;
   Shares SkirtShares(Vec3 place) const;
   const Skirt& SkirtLike(const Surface& surface) const;
