@@ -42,11 +42,11 @@ DrapedCloth Wrap::Laid(Drape drape) const {
 Garment Wrap::Skirt(const DrapedCloth* over) const {
   const float length = top_ - hem_;
   const auto above = [=, this](const Point& p) { return (1 - p.along) * length - wide_; };
-  const Surface seen = over ? skirt_.Cut([&](const Point& p) { return -over->Hides(p.position, .3f); }) : skirt_;
+  const Surface seen = over ? skirt_.Cut([&](const Point& p) { return -over->Hides(p.position, .3f, .7f); }) : skirt_;
   Surface border = seen.Cut([&](const Point& p) { return -above(p); });
   for (Point& point : border.points) point.uv = Vec2(point.uv.x, (1 - point.along) * length) / wide_;
   Garment skirt;
-  skirt.covers = [under = UnderSkirt(form_, hem_, top_), top = top_](Vec3 p) { return std::min(under(p), top - .06f - p.y); };
+  skirt.covers = [under = UnderSkirt(form_, hem_, top_), top = top_](Vec3 p) { return std::min(under(p), top - .2f - p.y); };
   return skirt.Add(seen.Cut(above), cloth_, true)
       .Add(border.Hemmed(.05f, [&](const Point& p) { return -above(p) - .02f; }), border_, true);
 }
