@@ -136,7 +136,8 @@ void LeaveHerShape(Rings& trunk, const Rings& cloth, const DressForm& form, bool
   for (int row = 0; row < trunk.Rows(); ++row)
     for (int side = 0; side < trunk.Sides(); ++side) {
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
-      const float lies = cloth.At(row, side), close = form.Radius(form.AngleOf(place), place.y, .1f) * Scale;
+      const float lies = cloth.At(row, side), off = lies < Rings::Free ? .1f : .3f,  // beside it she may wear a sash over a blouse
+                  close = form.Radius(form.AngleOf(place), place.y, off) * Scale;
       const bool isChest = place.y > form.bust;
       if (lies < Rings::Free ? isHidden : !isChest) continue;
       trunk.At(row, side) = std::max(trunk.At(row, side), isChest ? close : std::min(lies, close));
