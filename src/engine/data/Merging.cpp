@@ -217,33 +217,42 @@ int Merging::LevelFor(float off) {
 }
 
 std::vector<int> Merging::Coarser(const std::vector<int>& corners, int level, const std::vector<Vec3>& places) const {
-  std::vector<int> shown(vertices_.size()), result;
-  for (const int corner : corners) ++shown[At(vertices_[At(corner)].place)];
-  std::vector<bool> stays(vertices_.size());  // by place
-  const auto place = [&](int vertex) { return vertices_[At(vertex)].place; };
-  const auto moved = [&](int vertex) { return places[At(vertex)] - vertices_[At(vertex)].rest; };
-  for (std::size_t i = 0; i < vertices_.size(); ++i) {
-    const Vertex& vertex = vertices_[i];
+  std::vector<bool> stays = Staying(corners, level, places);
+  std::vector<int> left;
+  while (!Merge(corners, places, stays, left)) {}
+  return left;
+}
+
+// Those that are needed still, at the rim of what is shown, or where the surface has been bent: each by the first one in its place.
+std::vector<bool> Merging::Staying(const std::vector<int>& corners, int level, const std::vector<Vec3>& places) const {
+  std::vector<int> shown(vertices_.size());
+  for (const int corner : corners) ++shown[At(PlaceOf(corner))];
+  const auto way = [&](int vertex) { return places[At(vertex)] - vertices_[At(vertex)].rest; };
+  std::vector<bool> stays(vertices_.size());
+  for (const Vertex& vertex : vertices_)
     if (vertex.level > level || shown[At(vertex.place)] != vertices_[At(vertex.place)].triangles ||
-        (moved(vertex.place) - moved(vertex.into)).Length() > OffAt(level))
+        (way(vertex.place) - way(vertex.into)).Length() > OffAt(level))
       stays[At(vertex.place)] = true;
-  }
+  return stays;
+}
+
+// Beside one that stays, a triangle may turn over. False when one does: then its corners stay, too, and others may turn over.
+bool Merging::Merge(const std::vector<int>& corners, const std::vector<Vec3>& places, std::vector<bool>& stays,
+                    std::vector<int>& left) const {
   const auto goal = [&](int vertex) {
-    while (!stays[At(place(vertex))]) vertex = vertices_[At(vertex)].into;
+    while (!stays[At(PlaceOf(vertex))]) vertex = vertices_[At(vertex)].into;
     return vertex;
   };
   const auto normal = [&](int a, int b, int c) { return Cross(places[At(b)] - places[At(a)], places[At(c)] - places[At(a)]); };
-  for (bool isFolded = true; isFolded;) {  // beside one that stays, a triangle may turn over: its corners stay, too
-    isFolded = false;
-    result.clear();
-    for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-      const int *own = &corners[i], a = goal(own[0]), b = goal(own[1]), c = goal(own[2]);
-      if (place(a) == place(b) || place(b) == place(c) || place(c) == place(a)) continue;
-      result.insert(result.end(), {a, b, c});
-      if (Dot(normal(a, b, c), normal(own[0], own[1], own[2])) >= 0) continue;
-      for (int k = 0; k < 3; ++k)
-        if (!stays[At(place(own[k]))]) stays[At(place(own[k]))] = isFolded = true;
-    }
+  bool isWhole = true;
+  left.clear();
+  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
+    const int *own = &corners[i], a = goal(own[0]), b = goal(own[1]), c = goal(own[2]);
+    if (PlaceOf(a) == PlaceOf(b) || PlaceOf(b) == PlaceOf(c) || PlaceOf(c) == PlaceOf(a)) continue;
+    left.insert(left.end(), {a, b, c});
+    if (Dot(normal(a, b, c), normal(own[0], own[1], own[2])) >= 0) continue;
+    for (int k = 0; k < 3; ++k)
+      if (!stays[At(PlaceOf(own[k]))]) stays[At(PlaceOf(own[k]))] = true, isWhole = false;
   }
-  return result;
+  return isWhole;
 }

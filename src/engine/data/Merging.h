@@ -30,5 +30,9 @@ class Merging {
     int triangles = 0;       // at this place
     Vec3 rest = {};          // where that was
   };
+  int PlaceOf(int vertex) const { return vertices_[std::size_t(vertex)].place; }
+  std::vector<bool> Staying(const std::vector<int>& corners, int level, const std::vector<Vec3>& places) const;
+  bool Merge(const std::vector<int>& corners, const std::vector<Vec3>& places, std::vector<bool>& stays, std::vector<int>& left) const;
+
   std::vector<Vertex> vertices_;
 };

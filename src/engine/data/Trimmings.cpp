@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float Reach = 0.025f;  // what lies farther off goes its own way
-constexpr float Least = 0.1f;    // square metres of cloth: jewels have none
+constexpr float Least = 0.1f;    // square metres of cloth
 
 std::size_t At(int i) { return std::size_t(i); }
 
@@ -74,26 +74,32 @@ class Cloth {
   std::vector<std::vector<int>> rows_;
 };
 
+// Large parts, by their numbers. Jewels, hair and feathers have no cloth.
+std::vector<bool> ClothAmong(const std::vector<int>& parts, const std::vector<Vec3>& places, const std::vector<int>& corners) {
+  std::vector<float> areas(places.size());
+  float whole = 0, largest = 0;
+  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
+    const float area = AreaOf(places[At(corners[i])], places[At(corners[i + 1])], places[At(corners[i + 2])]);
+    float& own = areas[At(parts[At(corners[i])])];
+    largest = std::max(largest, own += area), whole += area;
+  }
+  std::vector<bool> isCloth(places.size());
+  if (largest > std::max(Least, whole / 4))
+    std::transform(areas.begin(), areas.end(), isCloth.begin(), [&](float area) { return area > largest / 10; });
+  return isCloth;
+}
+
 }  // namespace
 
 Trimmings::Trimmings(const std::vector<Vec3>& places, const std::vector<int>& corners) {
   const std::vector<int> parts = PartsOf(places, corners);
-  std::vector<float> areas(places.size());
-  float whole = 0;
-  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-    const float area = AreaOf(places[At(corners[i])], places[At(corners[i + 1])], places[At(corners[i + 2])]);
-    areas[At(parts[At(corners[i])])] += area, whole += area;
-  }
-  const float largest = areas.empty() ? 0 : *std::ranges::max_element(areas);
-  if (!(largest > std::max(Least, whole / 4))) return;  // hair and feathers have no cloth either
-  const auto isCloth = [&](int vertex) { return areas[At(parts[At(vertex)])] > largest / 10; };
+  std::vector<bool> isFree = ClothAmong(parts, places, corners);  // and soon the parts that stand off somewhere
   Cloth cloth(places);
   for (std::size_t i = 0; i + 2 < corners.size(); i += 3)
-    if (isCloth(corners[i])) cloth.Add({corners[i], corners[i + 1], corners[i + 2]});
-  std::vector<bool> isFree(places.size());  // parts that stand off somewhere
+    if (isFree[At(parts[At(corners[i])])]) cloth.Add({corners[i], corners[i + 1], corners[i + 2]});
   for (int vertex = 0; vertex < int(places.size()); ++vertex) {
     const std::size_t part = At(parts[At(vertex)]);
-    if (isCloth(vertex) || isFree[part]) continue;
+    if (isFree[part]) continue;
     Point point{vertex, {}, {}};
     if (cloth.Find(places[At(vertex)], point.below, point.shares)) points_.push_back(point);
     else isFree[part] = true;
