@@ -52,7 +52,8 @@ Path TailPath(const DressForm& form, const Tail& tail) {
     const float angle = std::atan2(x, 1.3f), r = form.At(hull, angle, std::min(y, form.bust + 1.3f));
     const float chest = form.OnBody({x, y, 2}, tail.lift).position.z;
     const float z = y > form.bust + .2f ? chest : std::cos(angle) * r + form.Centre(y);
-    path.push_back({x, y, z + .07f * std::max(0.f, form.waist - y)});  // wide coats fit below
+    const float below = std::max(0.f, form.waist - y);
+    path.push_back({x, y, z + .06f * below + .025f * Square(below)});  // wide coats fit below, and skirts that her knees push out
   }
   return path;
 }
