@@ -84,8 +84,10 @@ Path Hairdresser::Fallen(float side, float k, float lift) const {
     path.push_back({at.x, y, at.z});
   }
   const float chest = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);
-  const auto distance = [&, root = path.front()](Vec3 p) {  // at the parting one would see below what stands off
-    return lift * Lerp(.25f, 1.f, SmoothStep((p - root).Length(), 0, .4f)) + .4f * (1 - SmoothStep(p.y, chest, neck));
+  // Below what stands off at the parting of long hair one would see through. At her crown she shows its other side.
+  const float atParting = isBob ? 1 : Lerp(.25f, .6f, SmoothStep(k, .4f, .8f));
+  const auto distance = [&, root = path.front()](Vec3 p) {
+    return lift * Lerp(atParting, 1.f, SmoothStep((p - root).Length(), 0, .4f)) + .4f * (1 - SmoothStep(p.y, chest, neck));
   };
   return scalp_.Draped(Even(path, 44), distance);
 }
