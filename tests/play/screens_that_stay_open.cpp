@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <regex>
-
 #include "challenges/BattleInfoPanelView.h"
 #include "challenges/CareerInfo.h"
 #include "challenges/CareerService.h"
@@ -70,6 +68,13 @@ void CloseAll() {
   CloseScreens([](const BaseView& view) { return !dynamic_cast<const IHUDView*>(&view); });
 }
 
+// "2d 5h" becomes "d h".
+std::string WithoutTime(std::string text) {
+  for (std::size_t unit = 0; (unit = text.find_first_of("dhms", unit)) != std::string::npos; ++unit)
+    for (; unit > 0 && text[unit - 1] >= '0' && text[unit - 1] <= '9'; --unit) text.erase(unit - 1, 1);
+  return text;
+}
+
 // All that is written there, and what can be tapped. Minutes go by, and the strip of offers turns by itself.
 std::multiset<std::string> Everything() {
   std::multiset<std::string> all;
@@ -78,9 +83,8 @@ std::multiset<std::string> Everything() {
     for (const Object* object = &widget.Owner(); object; object = object->Parent()) place = object->Name() + "/" + place;
     if (place.find("DealBanner") == std::string::npos) all.insert(place + ": " + says);
   };
-  static const std::regex time(R"(\d+[dhms])");
   const Object& scene = Engine::Instance().Scene();
-  for (const auto& text : scene.GetAllInChildren<Text>(false)) note(*text, std::regex_replace(text->Value, time, "some time"));
+  for (const auto& text : scene.GetAllInChildren<Text>(false)) note(*text, WithoutTime(text->Value));
   for (const auto& button : scene.GetAllInChildren<Button>(false)) note(*button, button->Interactable ? "can be tapped" : "is off");
   return all;
 }
