@@ -51,12 +51,17 @@ void AddCategories(Worklist& list, const Tables& tables) {
   }
 }
 
+// What the first product with a feature hardly shows: animals, ruffles, pearls, feathers and shimmer.
+const std::map<int, int> Telling = {{24, 486}, {34, 99}, {36, 255}, {37, 304}, {52, 361}};
+
 // Each is shown by a product that has it, and that no other feature shows.
 void AddFeatures(Worklist& list, const Tables& tables) {
   const auto products = tables.Read("Product");
   std::set<int> shown;
-  for (const auto& [id, feature] : tables.Read("FeatureTag"))
+  for (const auto& [id, feature] : tables.Read("FeatureTag")) {
+    const auto telling = Telling.find(id);
     for (const auto& [product, row] : products) {
+      if (telling != Telling.end() && telling->second != product) continue;
       const auto order = tables.orders.find(product);
       const auto has = [&, name = &feature.at("DisplayName")](int i) { return row.at(Format("Feature{0}", i)) == *name; };
       if (order == tables.orders.end() || !CanShow(order->second) || shown.contains(product)) continue;
@@ -65,6 +70,7 @@ void AddFeatures(Worklist& list, const Tables& tables) {
       list.push_back(PictureTask(Format("FeatureTag/icon/{0}", id), order->second.words, [order = &order->second](const House& house) { return ThumbnailOf(house, *order); }));
       break;
     }
+  }
 }
 
 constexpr Color Ink{.169f, .133f, .188f};
