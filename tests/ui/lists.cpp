@@ -408,6 +408,25 @@ TEST_F(Lists, ASwipeTurnsOnePage) {
   EXPECT_EQ(shown, "1 2 2 1 0 1 0 ");
 }
 
+TEST_F(Lists, WhereSeveralPagesAreInViewNoneIsSkippedOrTakenBack) {
+  NotePages& pages = Make<NotePages>();
+  pages.ItemPrefab->UiRect().SizeDelta = {350, 270};
+  engine.Step(0.1f);
+  pages.SetItems(*Notes(10));
+  std::string shown;
+  for (const float pixels : {60, 60, -60, 480, 60, 60, 60, 60, 60, -60, -60, -300}) {
+    Drag(pages, {0, pixels});
+    for (int i = 0; i < 10; ++i) engine.Step(0.1f);
+    shown += Format("{0} ", pages.NearestItem());
+  }
+  EXPECT_EQ(shown, "1 2 1 3 4 5 6 7 8 7 6 5 ");
+  pages.ScrollToPage(9, 0.1f);
+  for (int i = 0; i < 5; ++i) engine.Step(0.1f);
+  Drag(pages, {0, -60});
+  for (int i = 0; i < 10; ++i) engine.Step(0.1f);
+  EXPECT_EQ(pages.NearestItem(), 8);
+}
+
 TEST_F(Lists, ATappedLineOpensAndTheOneBeforeIsDoneAtOnce) {
   LineList& list = Make<LineList>();
   engine.Step(0.1f);

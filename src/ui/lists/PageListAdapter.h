@@ -34,14 +34,24 @@ class PageListAdapter : public ElementListAdapter<T> {
   }
 
  private:
-  // A swipe turns one page, however short or quick it was.
+  // A swipe turns one page, however short or quick it was. Where several are in view, the finger may have pulled more of them past.
   void Turn(float pulled) {
     constexpr float Enough = 0.06f;
-    if (this->ItemsCount() == 0) return;
-    const float page = this->SizeOf(0) + this->Spacing, now = Along(this->Scroll().Offset(), this->ListAxis());
-    if (std::abs(pulled) < Enough * page) return;
-    const int next = int(std::lround((now - pulled) / page)) + (pulled > 0 ? 1 : -1);
-    ScrollToPage(std::clamp(next, 0, this->ItemsCount() - 1), 0.3f);
+    if (this->ItemsCount() == 0 || std::abs(pulled) < Enough * (this->SizeOf(0) + this->Spacing)) return;
+    const float now = this->core_.Offset();
+    const int before = PageAt(now - pulled), nearest = PageAt(now);
+    ScrollToPage(std::clamp(pulled > 0 ? std::max(before + 1, nearest) : std::min(before - 1, nearest), 0, this->ItemsCount() - 1), 0.3f);
+  }
+
+  // That stands in the middle of the window, or as near to it as the list's ends allow.
+  int PageAt(float offset) const {
+    const auto& list = this->core_;
+    const float end = std::max(0.f, list.ContentSize() - list.WindowSize());
+    const auto away = [&](int page) { return std::abs(std::clamp(list.OffsetFor(page, 0.5f, 0.5f), 0.f, end) - offset); };
+    int nearest = 0;
+    for (int page = 1; page < this->ItemsCount(); ++page)
+      if (away(page) < away(nearest)) nearest = page;
+    return nearest;
   }
 
   float pulled_ = 0;  // by the finger that is on it
