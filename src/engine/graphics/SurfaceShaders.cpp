@@ -107,8 +107,9 @@ vec3 Lit(vec3 shown) {
   light *= 1.0 - max(-takes.w, 0.0) * (0.5 - edge * edge);
 
   float near = max(dot(n, Half), 0.0), n2 = near * near, n4 = n2 * n2, n8 = n4 * n4, n16 = n8 * n8;
-  float ring = n.y + (shown.g - 0.5) * 0.6 - 0.6;  // where hair turns from up to sideways
-  float shine = takes.y * n16 + takes.z * n16 * n16 * n16 + max(takes.w, 0.0) * max(0.0, 1.0 - ring * ring * 20.0);
+  // Hair shines where it turns from up to sideways. That fades out slowly on all sides: any end of it would be a line around her head.
+  float ring = n.y + (shown.g - 0.5) * 0.6 - 0.55, band = max(0.0, 1.0 - ring * ring * 3.5), band2 = band * band;
+  float shine = takes.y * n16 + takes.z * n16 * n16 * n16 + max(takes.w, 0.0) * band2 * band2 * n4;
 #ifdef LIT
   shine *= Power(0);
 #endif
