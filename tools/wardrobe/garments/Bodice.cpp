@@ -296,11 +296,20 @@ Upper MakeCovered(const DressForm& form, const Order& order, float bottom, const
 }
 
 // Below sheer cloth, from the bust down; above it her skin shows.
-void Line(Upper& upper, const DressForm& form, const Order& order) {
+void Line(Upper& upper, const DressForm& form, const Order& order, float bottom) {
   const float top = form.bust + .5f;
-  Surface lining = upper.cloth.Cut([&](const Point& p) { return top - p.position.y; });
-  lining.MoveOut(-.02f);
-  upper.garment.Add(std::move(lining), LiningFabric(order));
+  if (bottom > form.waist) {  // no belt reaches it, and a print is sharper alone
+    Surface lining = upper.cloth.Cut([&](const Point& p) { return top - p.position.y; });
+    lining.MoveOut(-.02f);
+    upper.garment.Add(std::move(lining), LiningFabric(order));
+  } else {  // both as one: a belt would draw the lining through the cloth
+    const bool hasSleeves = !upper.sleeves.points.empty();
+    const auto isLined = [&](const Point& p) { return std::min(top - p.position.y, hasSleeves ? -SleeveSeam(form, p.skin) : 1); };
+    Surface& cloth = upper.garment.pieces.front().surface;
+    Surface lined = cloth.Cut(isLined);
+    cloth = cloth.Cut([&](const Point& p) { return -isLined(p); });
+    upper.garment.Add(std::move(lined), LinedFabric(order));
+  }
   upper.garment.covers = [whole = std::move(upper.garment.covers), top, &form](Vec3 p) {
     return std::min({whole(p), top - .1f - p.y, -form.Armhole(p)});
   };
@@ -312,7 +321,7 @@ Upper MakeUpper(const DressForm& form, const Order& order, float bottom, LowerEd
   const Fabric fabric = MainFabric(order);
   const auto isLoose = [=](const Point& p) { return edge == LowerEdge::Hemmed ? 1 : p.position.y - bottom - .05f; };
   Upper upper = (IsBare(order) ? MakeBare : MakeCovered)(form, order, bottom, fabric, isLoose);
-  if (fabric.isSheer) Line(upper, form, order);
+  if (fabric.isSheer) Line(upper, form, order, bottom);
   AddDetails(upper, form, order, edge);
   return upper;
 }
