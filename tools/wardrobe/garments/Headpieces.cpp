@@ -1,5 +1,6 @@
 #include "wardrobe/garments/HatBlock.h"
 #include "wardrobe/garments/Trinkets.h"
+#include "wardrobe/geometry/Neighbours.h"
 
 namespace {
 
@@ -160,7 +161,7 @@ class SmallHats : HatBlock {
 
   // ---- over her eyes, cut from her own face. Places are those of the neutral head, from between the eyes.
   static float InsideMask(Vec2 p) {
-    const float x = std::abs(p.x), top = .33f + .28f * x + .12f * std::exp(-Square(x / .12f)) - p.y;
+    const float x = std::abs(p.x), top = .33f + .28f * x + .12f * std::exp(-Square(x / .12f)) - .25f * SmoothStep(x, .4f, .7f) - p.y;
     return std::min({top, p.y + .2f + .1f * std::cos(x * 7) - .2f * SmoothStep(x, .5f, .75f), .7f - x});
   }
   static Vec2 EyeHole(float angle, float side) {
@@ -179,20 +180,37 @@ class SmallHats : HatBlock {
     for (std::size_t i = 0; i < places.size(); ++i)
       face.points.push_back({.position = places[i], .skin = neutral[i], .uv = places[i].Flat(), .weights = Head()});
     face.triangles = Triangulated(figure.Rounder().Quads());
-    Surface mask = face.Cut([](const Point& p) { return std::min(p.skin.z - .55f, p.skin.y - 6.7f); }).Carved([](const Point& p) {
+    face = face.Cut([](const Point& p) { return std::min(p.skin.z - .55f, p.skin.y - 6.7f); });
+    face.MoveOut(.06f);  // first: once cut, its edge has slivers that stand up
+    const Surface mask = WithoutLinings(face.Carved([](const Point& p) {
       const Vec2 at = p.skin.Flat() - BetweenEyes;
       return std::min(InsideMask(at), OutsideEyes(at));
-    });
-    mask.MoveOut(.06f);
+    }));
     std::vector<Shape> rims(3);
-    for (const float angle : Steps(0, 2 * Pi - .2f, 32)) {
+    for (const float angle : Steps(0, 2 * Pi - .05f, 125)) {
       Vec2 edge;
-      while (InsideMask(edge) > 0) edge += Vec2(std::cos(angle), std::sin(angle)) * .01f;
+      while (InsideMask(edge) > 0) edge += Vec2(std::cos(angle), std::sin(angle)) * .002f;
       rims[0].push_back(edge);
     }
-    for (const float angle : Steps(0, 2 * Pi - .4f, 16)) rims[1].push_back(EyeHole(angle, 1)), rims[2].push_back(EyeHole(angle, -1));
+    for (const float angle : Steps(0, 2 * Pi - .1f, 62)) rims[1].push_back(EyeHole(angle, 1)), rims[2].push_back(EyeHole(angle, -1));
     for (const Shape& rim : rims) AddRim(mask, rim);
-    Add(mask.Hemmed(.03f), main_);
+    Add(mask, main_);
+  }
+  // Skin goes on behind her lids and inside her nose: only what hangs together with her forehead is seen.
+  static Surface WithoutLinings(Surface mask) {
+    const Neighbours joined(mask.triangles, mask.points.size());
+    std::vector<bool> isSeen(mask.points.size());
+    const auto height = [](const Point& p) { return p.skin.y; };
+    std::vector<int> next = {int(std::ranges::max_element(mask.points, {}, height) - mask.points.begin())};
+    while (!next.empty()) {
+      const int point = next.back();
+      next.pop_back();
+      if (isSeen[std::size_t(point)]) continue;
+      isSeen[std::size_t(point)] = true;
+      next.insert(next.end(), joined.Of(point).begin(), joined.Of(point).end());
+    }
+    std::erase_if(mask.triangles, [&](const Triangle& t) { return !isSeen[std::size_t(t[0])]; });
+    return mask.Compact();
   }
   void AddRim(const Surface& mask, const Shape& rim) {
     Path line;
@@ -200,9 +218,13 @@ class SmallHats : HatBlock {
       const auto distance = [&](const Point& p) { return (p.skin.Flat() - BetweenEyes - place).Length(); };
       line.push_back(std::ranges::min_element(mask.points, {}, distance)->position);
     }
-    line = Curved(line, 3, true);
+    line.push_back(line.front());
+    line = Evenly(line, .045f);
     line.pop_back();
-    Wire(line, .026f, Gold(), true);
+    const std::size_t count = line.size();
+    Path soft;  // without the steps from one point of the mask to the next
+    for (std::size_t i = 0; i < count; ++i) soft.push_back((line[(i + count - 1) % count] + line[i] * 2 + line[(i + 1) % count]) / 4);
+    Wire(soft, .026f, Gold(), true);
   }
 };
 
