@@ -238,9 +238,13 @@ class Trimmer {
   }
   void ShoulderChain() {
     const OverShoulder way(form_, .74f, form_.bust + .35f, form_.bust - .45f, .05f);
-    const auto weights = [&](Vec3 place) { return way.WeightsAt(place); };
-    for (std::size_t i = 0; i < way.path.size(); ++i) made_.Add(Star({way.path[i], way.normals[i], weights(way.path[i])}, .06f, 4), Gold());
-    made_.Add(Cord(form_, way.path, .026f, 5, {.weightsAt = weights}), Gold());
+    const auto out = [&](Vec3 place) {
+      const auto away = [&](Vec3 p) { return (p - place).Length(); };
+      return way.normals[std::size_t(std::ranges::min_element(way.path, {}, away) - way.path.begin())];
+    };
+    Surface chain = Chain(way.path, .17f, .026f, out);
+    for (Point& point : chain.points) point.weights = way.WeightsAt(point.skin);
+    made_.Add(std::move(chain), Gold());
   }
   void Beads() {
     for (const float angle : Steps(-1.5f, 1.5f, 19))
