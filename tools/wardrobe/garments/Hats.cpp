@@ -55,9 +55,14 @@ class Hatter : HatBlock {
       return p + Vec3(0, .14f * std::max(0.f, r - 1.05f) * (std::cos(2 * a) * .8f + .25f * std::sin(3 * a + 1)), 0);
     };
     Add(Turned({{.001f, .78f}, {.45f, .77f}, {.78f, .69f}, {.93f, .5f}, {1, .05f}, {1.06f, 0}, {1.5f, -.04f}, {2.05f, -.12f}, {2.5f, -.26f},
-                {2.49f, -.3f}, {2.0f, -.16f}, {1.06f, -.04f}, {.98f, -.03f}},
+                {2.49f, -.3f}},
                wave),
         main_);
+    Surface below = Turned({{2.49f, -.3f}, {2.0f, -.16f}, {1.06f, -.04f}, {.98f, -.03f}}, wave);
+    below.FaceAlong([](const Point&) { return Vec3(0, -1, 0); });
+    std::vector<Vec3> normals = below.Normals();
+    for (Vec3& normal : normals) normal = Unit(normal + Vec3(0, .9f, .5f));  // straw lets light through
+    hat_.pieces.push_back({.surface = std::move(below), .fabric = main_, .normals = std::move(normals)});
     AddRibbon(wave);
     HideHair(.04f, .5f);
   }
