@@ -60,7 +60,7 @@ class Shoemaker {
   float Ankle() const { return form_.ankle.y - form_.floor; }
   // Soles that reach the ground everywhere, without a heel of their own.
   bool IsFilled() const {
-    return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper"}) || (order_.cut == "sandal" && order_.heel <= 1);
+    return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper", "skate"}) || (order_.cut == "sandal" && order_.heel <= 1);
   }
 
   void AddUpper() {
@@ -75,7 +75,7 @@ class Shoemaker {
   }
 
   Fabric SoleFabric() const {
-    const bool isOwn = order_.Has("white sole") || IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform", "skate"});
+    const bool isOwn = order_.Has("white sole") || IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform"});
     const Color dark = Lerp(order_.mainColour, Color{.07f, .06f, .06f, 1}, .75f);
     const Color colour = isOwn ? order_.secondColour : dark;
     return Plain(order_.cut == "platform" ? order_.fabric : "rubber", colour);
@@ -90,6 +90,7 @@ class Shoemaker {
     const float floor = form_.floor;
     const auto at = [floor](float height) { return [=](float) { return floor + height; }; };
     const auto bottom = [&, floor](float z) { return floor - thick_ - (IsFilled() ? rise_ * (1 - last_.Drop(z)) : 0); };
+    if (order_.cut == "skate") return Add(last_.Slab(at(-.005f), at(-.09f)), SoleFabric()), AddBlade(last_.Slab(at(-.05f), bottom));
     const Surface sole = last_.Slab(at(-.005f), bottom);
     if (!IsOpen(order_) && order_.cut != "slingback") {  // the leather goes on below her foot, and an insole covers it
       if (ShaftOf(order_) == 0) Add(last_.Slab(at(.02f), at(-.02f), .7f), InsoleFabric());
@@ -98,6 +99,15 @@ class Shoemaker {
     const auto isInside = [&](const Point& p) { return p.position.y - floor + .01f; };  // what her foot stands on
     Add(sole.Cut(isInside), InsoleFabric());
     Add(sole.Cut([&](const Point& p) { return -isInside(p); }), SoleFabric());
+  }
+
+  void AddBlade(Surface below) {  // as thin as a knife, from her heel to her toes
+    const Vec3 heel = last_.HeelPlace(), toes = last_.Edge().front();
+    below.Move([&](const Point& p) {
+      const float middle = Lerp(heel.x, toes.x, (p.position.z - heel.z) / (toes.z - heel.z));
+      return Vec3(Lerp(middle, p.position.x, .07f), p.position.y, p.position.z);
+    });
+    Add(below, Plain("metal", order_.secondColour));
   }
 
   // Slim ones narrow quickly and stand a little further in front than they begin.
