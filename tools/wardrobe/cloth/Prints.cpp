@@ -130,6 +130,19 @@ Color Floral(Vec2 at, Color main, Color second) {
   return Lerp(colour, Sun, Inside(.2f - p.Length(), .05f));
 }
 
+Color Roses(Vec2 at, Color main, Color second) {  // full ones, whose petals are told apart by what shows between them
+  static const Scatter spots(11, 71);
+  const Vec2 p = spots.To(at).at;
+  const float away = p.Length(), turn = std::atan2(p.y, p.x), petals = .92f + .1f * std::abs(std::cos(turn * 2.5f)) - away;
+  const float leaf = std::max({Leaf(p, {.98f, .3f}, .46f, .3f), Leaf(p, {-.75f, .72f}, .46f, 2.4f), Leaf(p, {-.25f, -1.02f}, .46f, 4.5f)});
+  const float between = Bar(away * (2.6f + .3f * std::cos(turn * 3)) - turn / (2 * Pi), .24f, .1f);
+  const Color colour = Lerp(main, Lerp(Shade(main, .5f), Green, .65f), Inside(leaf, .06f));
+  return Lerp(colour, Lerp(second, Shade(main, 1.25f), .9f * between), Inside(petals, .05f));
+}
+Color StitchedRoses(Vec2 at, Color main, Color second) {
+  return Roses(at, main, Shade(second, .92f + .2f * std::sin(220 * (at.x - at.y))));
+}
+
 // Rows of blooms with scrolled leaves, each row shifted by half, in thread that shines by turns.
 Color Embroidery(Vec2 at, Color main, Color second) {
   const float column = std::floor(at.x * 4), half = std::fmod(column, 2.f) * .5f;
@@ -243,7 +256,8 @@ constexpr Print Prints[] = {
     {"checkerboard", 2, Checkerboard}, {"tartan", 2, Tartan}, {"checks", 1.6f, Checks}, {"houndstooth", Sixth, Houndstooth},
     {"tiles", 2, Tiles}, {"argyle", Third, Argyle}, {"fairisle", Third, FairIsle}, {"cable", Third, Cable}, {"patchwork", 4, Patchwork},
     {"abstract", Third, Abstract}, {"polka", 4, Dots}, {"dots", 2, Dots}, {"scales", 1.6f, Scales}, {"waves", 2, Waves},
-    {"floral", Third, Floral}, {"embroidery", Third, Embroidery}, {"frost", Third, Frost}, {"lattice", 2, Lattice},
+    {"floral", Third, Floral}, {"roses", Third, Roses}, {"stitched roses", Third, StitchedRoses},
+    {"embroidery", Third, Embroidery}, {"frost", Third, Frost}, {"lattice", 2, Lattice},
     {"paisley", Third, Paisley}, {"lemons", Third, Lemons}, {"records", Third, Records}, {"ink", 4, InkWash}, {"marble", 4, Marble},
     {"splatter", Third, Splatter}, {"letters", Third, Letters}, {"lace", 1.6f, Lace}, {"ombre", 20, Ombre}};
 
