@@ -42,7 +42,7 @@ class Shoemaker {
     if (rise_ > .03f && !IsFilled()) AddHeel();
     if (IsOneOf(order_.cut, {"sandal", "espadrille"}) && order_.heel > 1) AddAnkleStrap();
     if (IsOneOf(order_.cut, {"sneaker", "combat", "skate"}) || order_.Has("laces")) AddLaces();
-    if (!IsOpen(order_) || order_.cut == "slipper") garment_.covers = Covers();
+    if ((!IsOpen(order_) || order_.cut == "slipper") && !IsClear()) garment_.covers = Covers();
     if (order_.Has("odd pair")) return Halved(std::move(garment_), MainFabric(order_), Plain(order_.fabric, order_.secondColour));
     return std::move(garment_);
   }
@@ -63,9 +63,12 @@ class Shoemaker {
     return IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "slipper", "skate"}) || (order_.cut == "sandal" && order_.heel <= 1);
   }
 
+  bool IsClear() const { return order_.fabric == "film"; }  // one sees her foot in it
+
   void AddUpper() {
-    Surface upper =
-        last_.Whole().Carved([&](const Point& p) { return Leather(order_, last_.Along(p.skin), last_.Height(p.skin), Ankle()); });
+    Surface upper = last_.Whole();
+    if (IsClear()) upper.MoveOut(.05f);
+    upper = upper.Carved([&](const Point& p) { return Leather(order_, last_.Along(p.skin), last_.Height(p.skin), Ankle()); });
     const Fabric fabric = MainFabric(order_);
     upper = Unrolled(form_, upper, Unrolling::Leg);
     FitAround(upper, fabric.size, 3.2f);
@@ -75,7 +78,7 @@ class Shoemaker {
   }
 
   Fabric SoleFabric() const {
-    const bool isOwn = order_.Has("white sole") || IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform"});
+    const bool isOwn = IsClear() || order_.Has("white sole") || IsOneOf(order_.cut, {"sneaker", "wedge", "espadrille", "platform"});
     const Color dark = Lerp(order_.mainColour, Color{.07f, .06f, .06f, 1}, .75f);
     const Color colour = isOwn ? order_.secondColour : dark;
     return Plain(order_.cut == "platform" ? order_.fabric : "rubber", colour);
