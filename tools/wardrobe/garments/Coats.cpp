@@ -125,9 +125,14 @@ class Tailor {
     if (order_.cut == "tailcoat")  // cut away in front, and open behind
       tail = tail.Carved([](const Point& p) {
         const float side = std::abs(p.angle);
-        return std::min(side - .45f - 1.75f * SmoothStep(p.along, -.06f, .34f) - .3f * p.along, p.along < .3f ? .2f : Pi - .012f - side);
+        return std::min(side - .45f - 1.75f * SmoothStep(p.along, -.06f, .34f) - .78f * p.along, p.along < .3f ? .2f : Pi - .012f - side);
       });
     coat_.Add(tail.Hemmed(.06f), fabric_, true);
+    if (order_.cut == "tailcoat") {
+      Surface lining = tail.Cut([](const Point& p) { return p.along - .06f; });
+      lining.MoveOut(-.04f);
+      coat_.Add(std::move(lining), Plain("satin", order_.secondColour), true);
+    }
     AddFluff(tail, true);
     trunk_.Add(tail);
   }
