@@ -134,8 +134,10 @@ Camera CameraFor(const View& view) {
 }
 
 // Her picture ends in a circle, not at the edges of a tile.
+constexpr float Round = .92f;  // of half its side
+
 Picture Cameo(Picture picture) {
-  const float middle = float(ThumbnailSize) / 2, radius = middle * .92f;
+  const float middle = float(ThumbnailSize) / 2, radius = middle * Round;
   for (int y = 0; y < ThumbnailSize; ++y)
     for (int x = 0; x < ThumbnailSize; ++x) {
       std::uint8_t& alpha = picture.At(x, y)[3];
@@ -166,6 +168,23 @@ Picture Alone(const House& house, const Order& order, const Picture& cloth) {
   if (order.category == Gloves) TurnHands(things, house.figure.Joint("wrist.L"), order.Has("paw pads"));
   for (const auto axis : {&Vec3::x, &Vec3::y}) BringTogether(things, axis);
   return Draw(things, Filling(things, BestSideOf(order)), ThumbnailSize, ThumbnailSize, std::nullopt);
+}
+
+// Her head. The circle begins below it and grows until all that she has put up on it is inside.
+View ViewOfHead(const House& house, const std::vector<int>& wears) {
+  constexpr float Usual = 2.1f, Air = 1.03f;
+  const Vec3 eyes = house.figure.EyeOf('L').middle * Vec3(0, 1, 1), toward{.2f, .04f, 1};
+  const Vec3 right = Cross({0, 1, 0}, toward).Normalized(), lowest = eyes + Vec3(0, -.45f - Usual * Round);
+  float radius = Usual * Round;
+  for (const int id : wears) {
+    const auto order = house.tables.orders.find(id);
+    if (order == house.tables.orders.end() || order->second.category != Hair) continue;
+    for (const Corner& corner : house.Worn(id).opaque.corners) {
+      const float across = Dot(corner.position, right), up = corner.position.y - lowest.y;
+      if (corner.position.y > eyes.y) radius = std::max(radius, (across * across + up * up) / (2 * up) * Air);
+    }
+  }
+  return {lowest + Vec3(0, radius), radius / Round, toward};
 }
 
 // Cloth that is tied around a head needs one.
@@ -203,6 +222,5 @@ Picture ThumbnailOfExpression(const House& house, int expression) {
 }
 
 Picture PortraitOf(const House& house, const Look& look) {
-  const View head{house.figure.EyeOf('L').middle * Vec3(0, 1, 1) + Vec3(0, -.45f), 2.1f, {.2f, .04f, 1}};
-  return Portrait(house, {WithBasics(house, look.wears), look.pose, look.expression}, head);
+  return Portrait(house, {WithBasics(house, look.wears), look.pose, look.expression}, ViewOfHead(house, look.wears));
 }
