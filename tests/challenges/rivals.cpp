@@ -76,13 +76,16 @@ struct Rivals : testing::Test, NewRegistry {
 
 TEST_F(Rivals, WearShoesAndNotAllTheSameClothes) {
   std::map<int, std::size_t> wearers;
+  std::map<std::pair<int, int>, int> inOneDuel;
   for (const BattleLook& rival : rivals) {
     const auto look = LookOf(rival);
     EXPECT_TRUE(std::ranges::count(look, Category::ShoesId, &::Product::CategoryId)) << rival.RecordId;
     for (const auto& one : look)
-      if (one->MetaCategoryId == MetaCategory::FashionId && one->CategoryId != Category::ShoesId) ++wearers[one->ProductId];
+      if (one->MetaCategoryId == MetaCategory::FashionId && one->CategoryId != Category::ShoesId)
+        ++wearers[one->ProductId], ++inOneDuel[{rival.BattleId, one->ProductId}];
   }
   for (const auto& [garment, count] : wearers) EXPECT_LT(count, rivals.size() / 8) << garment;
+  for (const auto& [garment, count] : inOneDuel) EXPECT_LE(count, 3) << garment.second << " in duel " << garment.first;
 }
 
 TEST_F(Rivals, NeverTakeOffAHeadscarf) {

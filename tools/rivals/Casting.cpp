@@ -3,6 +3,7 @@
 #include <array>
 #include <climits>
 
+#include "base/Parse.h"
 #include "challenges/BattleScore.h"
 #include "data/db/AvatarCustomer.h"
 #include "data/db/Battle.h"
@@ -16,14 +17,13 @@ using namespace Tovani::KIV::DB;
 
 namespace {
 
-// One opponent after the other has read more of the brief, and wears what costs more coins.
+// One opponent after the other has read more of the brief, and wears what costs more coins. All of them know what is out of place.
 struct Manner {
   RequirementType LastRead;
   int LowestPrice;
 };
 using enum RequirementType;
-constexpr Manner Manners[] = {{Requirement, 0}, {Requirement, 160}, {Restriction, 0}, {Restriction, 160}, {Restriction, 280},
-                              {Restriction, 450}, {Restriction, 900}};
+constexpr Manner Manners[] = {{Requirement, 0}, {Requirement, 160}, {Bonus, 0}, {Bonus, 160}, {Bonus, 280}, {Bonus, 450}, {Bonus, 900}};
 
 template <class Products>
 std::vector<int> OfType(const Products& products, ProductType type) {
@@ -35,9 +35,6 @@ std::vector<int> OfType(const Products& products, ProductType type) {
 
 bool IsForThePublic(const Product& product) {
   return !std::ranges::count(std::array{Category::SwimWearId, Category::Sleepwear, Category::Bikinis}, product.CategoryId);
-}
-bool IsGarment(const Product& product) {
-  return product.MetaCategoryId == MetaCategory::FashionId && product.CategoryId != Category::ShoesId;
 }
 bool IsAskedFor(const Product& product, const std::vector<Stylist::Wish>& wishes) {
   return std::ranges::any_of(wishes, [&](const auto& wish) { return wish.Quantity > 0 && wish.Matches(product); });
@@ -54,7 +51,22 @@ int PriceOf(const Product& product) { return CurrencyTool::InCoins(product.Curre
 
 }  // namespace
 
+std::map<int, Cut> CutsIn(const Catalogue& catalogue) {
+  const CsvFile garments(catalogue.Content / "tables/garments.csv");
+  std::map<int, Cut> cuts;
+  for (const int product : catalogue.Ids<Product>()) cuts[product];
+  for (const CsvRow& row : garments.Rows()) {
+    const auto cell = [&](const char* column) { return row.Cells.at(garments.Column(column).value()).value_or(""); };
+    cuts[ParseInt(cell("product_id")).value()] = {cell("length"), cell("sleeve"), cell("trim")};
+  }
+  return cuts;
+}
+
 bool IsFace(const Product& product) { return product.MetaCategoryId == MetaCategory::BeautyId; }
+
+bool IsGarment(const Product& product) {
+  return product.MetaCategoryId == MetaCategory::FashionId && product.CategoryId != Category::ShoesId;
+}
 
 bool IsForBeachOrBride(const Product& product) {
   constexpr int Sarong = 630, Veil = 657;
@@ -79,7 +91,7 @@ int TasteOf(const Outfit& outfit) {
 
 Casting::Casting(const Catalogue& catalogue)
     : catalogue_(catalogue), stylist_(catalogue), requirements_(catalogue.All<BattleRequirement>()),
-      shoes_(catalogue.All<Product>()), poses_(OfType(shoes_, ProductType::BodyAnimation)),
+      cuts_(CutsIn(catalogue)), shoes_(catalogue.All<Product>()), poses_(OfType(shoes_, ProductType::BodyAnimation)),
       expressions_(OfType(shoes_, ProductType::FaceAnimation)) {
   stylist_.OwnNothing();  // of the player's
   std::erase_if(shoes_, [](const auto& product) { return product->CategoryId != Category::ShoesId || product->IsHidden; });
@@ -92,35 +104,49 @@ std::vector<BattleLook> Casting::Opponents() const {
     opponents.push_back(std::move(look));
   };
   const auto clients = catalogue_.All<AvatarCustomer>();
-  std::map<const Client*, int> visits;
+  Clients women = clients, lenders = clients;
   for (const auto& battle : catalogue_.All<Battle>()) {
-    invite(Plainest(clients, *battle, visits));
-    for (const auto& [lastRead, lowestPrice] : Manners)
-      if (auto look = Dress(*clients[opponents.size() % clients.size()], *battle, lastRead, lowestPrice)) invite(std::move(*look));
+    invite(Plainest(*battle, women, lenders));
+    std::set<int> taken;
+    for (const auto& [lastRead, lowestPrice] : Manners) {
+      std::ranges::copy(opponents.back().EquipmentMeta.EquippedProducts, std::inserter(taken, taken.end()));
+      const Client& client = *clients[opponents.size() % clients.size()];
+      if (auto look = Dress(client, *battle, lastRead, lowestPrice, taken)) invite(std::move(*look));
+    }
   }
   return opponents;
 }
 
-// Whom beginners beat: she comes in her own clothes. It isn't always the same one.
-BattleLook Casting::Plainest(const Clients& clients, const Battle& battle, std::map<const Client*, int>& visits) const {
-  constexpr int SeenBefore = 20;
-  const auto asSheIs = [&](const auto& client) { return Present(*client, battle, IdsOf(client->PresetProductList())); };
-  const auto plainest = std::ranges::min_element(clients, {}, [&](const auto& client) {
-    const bool isDressed = std::ranges::all_of(client->PresetProductList(), [](const auto& one) { return IsForThePublic(*one); });
-    return isDressed ? asSheIs(client).Score + SeenBefore * visits[client.get()] : INT_MAX;
+// Whom beginners beat: one client's face and another one's everyday clothes. No two duels begin with the same ones.
+BattleLook Casting::Plainest(const Battle& battle, Clients& women, Clients& lenders) const {
+  const auto unwelcome = OutOfPlaceAt(battle);
+  const auto canLend = [&](const Products& clothes) {
+    return std::ranges::none_of(clothes, [&](const auto& one) { return !IsForThePublic(*one) || IsUnwelcome(*one, unwelcome); });
+  };
+  const auto woman = std::ranges::min_element(women, {}, [&](const auto& client) { return ScoreOf(battle, IdsOf(FaceOf(*client))); });
+  const auto lender = std::ranges::min_element(lenders, {}, [&](const auto& client) {
+    const Products clothes = ClothesOf(*client);
+    return canLend(clothes) ? ScoreOf(battle, IdsOf(clothes)) : INT_MAX;
   });
-  ++visits[plainest->get()];
-  return asSheIs(*plainest);
+  std::vector<int> worn = IdsOf(FaceOf(**woman));
+  std::ranges::copy(IdsOf(ClothesOf(**lender)), std::back_inserter(worn));
+  BattleLook look = Present(**woman, battle, std::move(worn));
+  women.erase(woman), lenders.erase(lender);
+  return look;
 }
 
-// Her own hair or headscarf, make-up and glasses, where the battle doesn't ask for others, and of her clothes what suits it.
-std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& battle, RequirementType lastRead, int lowestPrice) const {
+// Her own hair or headscarf, make-up and glasses, where the battle doesn't ask for others, and of her clothes what suits it. If there is
+// a choice, nothing that somebody else has on in the same duel.
+std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& battle, RequirementType lastRead, int lowestPrice,
+                                         const std::set<int>& taken) const {
   Stylist stylist = stylist_;
   for (const auto& product : client.PresetProductList())
     if (product->CategoryId != Category::Glasses) stylist.Own(product->ProductId);
   const Products face = FaceOf(client);
-  const auto wishes = WishesFor(battle, lastRead, lowestPrice, face);
-  const auto found = stylist.Find(wishes);
+  auto wishes = WishesFor(battle, lastRead, lowestPrice, face);
+  wishes.push_back({[&taken](const Product& product) { return IsGarment(product) && taken.contains(product.ProductId); }, -1});
+  auto found = stylist.Find(wishes);
+  if (!found) wishes.pop_back(), found = stylist.Find(wishes);
   if (!found) return {};
   std::vector<int> worn = IdsOf(found->Products);
   const auto isInTheWay = [&](const Product& product) {
@@ -138,10 +164,11 @@ Casting::Wishes Casting::WishesFor(const Battle& battle, RequirementType lastRea
   auto read = requirements_;
   std::erase_if(read, [lastRead](const auto& row) { return row->RequirementType > int(lastRead); });
   auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, read);
-  if (lastRead == Restriction) {  // it isn't only her hair or her bag that answers the brief
+  if (lastRead == Bonus) {  // it isn't only her hair or her bag that answers the brief
     wishes.push_back({[brief = wishes](const Product& product) { return IsGarment(product) && IsAskedFor(product, brief); }, 1});
     wishes.push_back({[](const Product& product) { return product.MetaCategoryId == MetaCategory::AccessoriesId; }, 1});
   }
+  std::ranges::move(OutOfPlaceAt(battle), std::back_inserter(wishes));
   const auto isHers = [&face](const Product& product) { return std::ranges::count(face, product.ProductId, &Product::ProductId) > 0; };
   const auto isHeadscarf = [this](const Product& product) { return stylist_.IsHeadscarf(product); };
   if (std::ranges::any_of(face, [&](const auto& product) { return isHeadscarf(*product); })) wishes.push_back({isHeadscarf, 1});
@@ -149,6 +176,23 @@ Casting::Wishes Casting::WishesFor(const Battle& battle, RequirementType lastRea
   wishes.push_back({[=](const Product& product) {
     return isHeadscarf(product) ? !isHers(product) : !IsFace(product) && PriceOf(product) < lowestPrice;
   }, -1});
+  return wishes;
+}
+
+// What the brief doesn't want to see, and away from the beach shorts and short tops.
+Casting::Wishes Casting::OutOfPlaceAt(const Battle& battle) const {
+  constexpr int Beach = 12;
+  auto unwelcome = requirements_;
+  std::erase_if(unwelcome, [](const auto& row) { return row->RequirementType != int(Restriction); });
+  auto wishes = WishesOf<&BattleRequirement::BattleId>(battle.BattleId, unwelcome);
+  const bool isAtTheBeach = std::ranges::any_of(requirements_, [&](const auto& row) {
+    return row->BattleId == battle.BattleId && row->RequirementType == int(Requirement) && row->FeatureId == Beach;
+  });
+  const auto isShort = [this](const Product& product) {
+    const std::string& length = cuts_.at(product.ProductId).Length;
+    return IsGarment(product) && (length == "crop" || length == "short");
+  };
+  if (!isAtTheBeach) wishes.push_back({isShort, -1});
   return wishes;
 }
 
@@ -177,15 +221,22 @@ const Product* Casting::ShoesFor(const Battle& battle, Outfit clothes, std::vect
   return best;
 }
 
+bool Casting::IsHerOwn(const Product& product) const {
+  return IsFace(product) || stylist_.IsHeadscarf(product) || product.CategoryId == Category::Glasses;
+}
+
 Casting::Products Casting::FaceOf(const Client& client) const {
   Products face = client.PresetProductList();
   const auto isHeadscarf = [this](const auto& product) { return stylist_.IsHeadscarf(*product); };
   const int hidden = std::ranges::any_of(face, isHeadscarf) ? Category::HairStyles : Category::None;
-  std::erase_if(face, [&](const auto& product) {
-    const bool isHers = IsFace(*product) || isHeadscarf(product) || product->CategoryId == Category::Glasses;
-    return !isHers || product->CategoryId == hidden;
-  });
+  std::erase_if(face, [&](const auto& product) { return !IsHerOwn(*product) || product->CategoryId == hidden; });
   return face;
+}
+
+Casting::Products Casting::ClothesOf(const Client& client) const {
+  Products clothes = client.PresetProductList();
+  std::erase_if(clothes, [&](const auto& product) { return IsHerOwn(*product); });
+  return clothes;
 }
 
 int Casting::ScoreOf(const Battle& battle, const std::vector<int>& worn) const {
