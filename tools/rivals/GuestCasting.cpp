@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 #include <random>
 
 #include "base/Format.h"
@@ -40,7 +41,7 @@ struct Brief {
 class GuestCasting {
  public:
   GuestCasting(const Catalogue& catalogue, const std::filesystem::path& databases)
-      : products_(catalogue.All<Product>()), templates_(databases), jury_(databases), stylist_(catalogue) {
+      : products_(catalogue.All<Product>()), cuts_(CutsIn(catalogue)), templates_(databases), jury_(databases), stylist_(catalogue) {
     for (const auto& product : products_) product->SetAppDataService(catalogue.Game), byId_[product->ProductId] = product.get();
     for (const auto& [type, contests] : templates_.In("en"))
       for (const auto& contest : contests)
@@ -64,7 +65,7 @@ class GuestCasting {
     Guest& guest = guests_[look.Guest];
     for (const int id : look.Outfit) {
       const Product* product = byId_.at(id);
-      ++worn_[product];
+      worn_[product].insert(contest.Contest.ContestId);
       if (guest.Looks == 0 && IsHerOwn(*product)) guest.Own.push_back(product);
     }
     ++guest.Looks;
@@ -82,7 +83,8 @@ class GuestCasting {
     const Outfit look = Dress({contest, guest, WishesFor(contest), ChoiceFor(contest), AnyOf(marks)});
     ++guest.Looks;
     std::string wears;
-    for (const Product* product : look) ++worn_[product], wears += Format("{0}{1}", wears.empty() ? "" : " ", product->ProductId);
+    for (const Product* product : look)
+      worn_[product].insert(contest.Contest.ContestId), wears += Format("{0}{1}", wears.empty() ? "" : " ", product->ProductId);
     return Format("Y,{0},{1},{2},{3},{4},{5}\n", id, contest.Contest.ContestId, AnyOf(Poses), AnyOf(Expressions), wears, number);
   }
 
@@ -117,23 +119,78 @@ class GuestCasting {
     return choice;
   }
 
-  // Begins as she is, and tries on one thing after the other. What is no worse stays on.
+  // What stays on early can be in the way of something better: she begins anew some times.
   Outfit Dress(const Brief& brief) {
+    constexpr int Times = 4;
+    Outfit best = brief.Wearer.Own;
+    for (int i = 0; i < Times; ++i)
+      if (Outfit look = TryOn(brief); ValueOf(look, brief) > ValueOf(best, brief)) best = std::move(look);
+    return best;
+  }
+
+  // Begins as she is, and tries on one or two things after the other: a top for a dress needs a skirt. What is no worse stays on.
+  Outfit TryOn(const Brief& brief) {
     constexpr int Tries = 4000;
     Outfit look = brief.Wearer.Own;
     for (int i = 0, value = ValueOf(look, brief); i < Tries; ++i) {
-      const Product* const one = AnyOf(brief.Choice);
       Outfit other = look;
-      const bool wasOn = std::erase_if(other, [&](const Product* worn) { return worn == one || stylist_.Conflict(*worn, *one); }) > 0 &&
-                         std::ranges::count(look, one) > 0;
-      if (!wasOn) other.push_back(one);
+      for (int pieces = 1 + i % 2; pieces > 0; --pieces) PutOnOrTakeOff(other, AnyOf(brief.Choice));
       if (const int worth = ValueOf(other, brief); worth >= value) look = std::move(other), value = worth;
     }
     return look;
   }
 
+  void PutOnOrTakeOff(Outfit& look, const Product* one) const {
+    const bool wasOn = std::ranges::count(look, one) > 0;
+    std::erase_if(look, [&](const Product* worn) { return worn == one || stylist_.Conflict(*worn, *one); });
+    if (!wasOn) look.push_back(one);
+  }
+
+  // How far down a garment comes. Other things have lengths of another kind.
+  int HemOf(const Product& product) const {
+    constexpr std::string_view Hems[] = {"crop", "waist", "hip", "short", "mini", "knee", "midi", "calf", "ankle", "floor"};
+    const auto hem = std::ranges::find(Hems, cuts_.at(product.ProductId).Length);
+    return hem == std::end(Hems) ? -1 : int(hem - Hems);
+  }
+
+  // Gowns hide her shoes, trousers her socks, long sleeves a tattoo, and coats all that doesn't come out below them.
+  bool Hides(const Product& over, const Product& one) const {
+    constexpr int Ankle = 8, Floor = 9;
+    const std::string& sleeve = cuts_.at(over.ProductId).Sleeve;
+    if (!IsGarment(over)) return false;
+    if (Is(one, {Category::ShoesId})) return HemOf(over) == Floor && !Is(over, {Category::PantsId, Category::Jumpsuits});
+    if (Is(one, {Category::Hosiery, Category::Anklets})) return HemOf(over) >= Ankle;
+    if (Is(one, {Category::Tattoo})) return sleeve == "long" || sleeve == "bell" || sleeve == "kimono";
+    return Is(over, {Category::CoatsId}) && &over != &one && (IsGarment(one) || Is(one, {Category::Belts})) && HemOf(over) >= HemOf(one);
+  }
+
+  // Nobody makes out what is on her face or on a shoe when the photo shows all of her, nor a small tattoo, a bow at her back, or pearls
+  // along an edge.
+  bool CanBeSeen(const Product& product, const ContestRequirement& wish) const {
+    constexpr int Bow = 35, Pearls = 36;
+    const Cut& cut = cuts_.at(product.ProductId);
+    const auto has = [&](std::string_view word) { return cut.Trim.find(word) != std::string::npos; };
+    if (Is(product, {Category::ShoesId})) return wish.CatSubId == product.CategoryId;
+    if (Is(product, {Category::Tattoo})) return cut.Length == "arm" || cut.Length == "hand";
+    if (wish.FeatureId == Bow && (has("back") || !(has("bow") || has("tie")))) return false;
+    if (wish.FeatureId == Pearls && has("neckline")) return false;
+    if (IsFace(product)) return Is(product, {Category::HairStyles});
+    return !Is(product, {Category::Earrings, Category::Rings, Category::Anklets});
+  }
+
+  // How well a look shows what was wished for: less with each piece that hides it.
+  double Seen(const ContestRequirement& wish, const Outfit& look) const {
+    std::vector<double> shares;
+    for (const Product* one : look)
+      if (RequirementMatcher::Matches(wish, *one) && CanBeSeen(*one, wish))
+        shares.push_back(1. / double(1 + std::ranges::count_if(look, [&](const Product* over) { return Hides(*over, *one); })));
+    std::ranges::sort(shares, std::greater());
+    shares.resize(std::size_t(std::max(wish.Quantity, 0)));
+    return std::accumulate(shares.begin(), shares.end(), 0.);
+  }
+
   int ValueOf(const Outfit& look, const Brief& brief) const {
-    constexpr int Asked = 10'000, Usual = 500, Own = 300, EachPiece = 12, SeenBefore = 8;
+    constexpr int Asked = 10'000, AndSeen = 3'000, Usual = 500, Own = 300, EachPiece = 12, SeenBefore = 8, SeenHere = 1'000;
     std::vector<int> ids;
     for (const Product* product : look) ids.push_back(product->ProductId);
     int value = std::min(jury_.Judge(ids, brief.Contest), brief.GoodEnough) + TasteOf(look);
@@ -141,11 +198,16 @@ class GuestCasting {
       const auto count = int(std::ranges::count_if(look, [&](const Product* one) { return wish.Matches(*one); }));
       value += Asked * (wish.Quantity < 0 ? -count : std::min(count, wish.Quantity));
     }
+    if (!brief.Contest.Contest.IsMakeupContest())
+      for (const auto& wish : brief.Contest.Requirements) value += int(AndSeen * Seen(wish, look));
     for (const int category : {Category::ShoesId, Category::Lips})
       value += Usual * int(std::ranges::count(look, category, &Product::CategoryId));
     for (const Product* own : brief.Wearer.Own) value += Own * int(std::ranges::count(look, own));
-    for (const Product* product : look)
-      value -= EachPiece + (IsFace(*product) || !worn_.contains(product) ? 0 : SeenBefore * worn_.at(product));
+    for (const Product* product : look) {
+      value -= EachPiece;
+      if (const auto worn = worn_.find(product); !IsFace(*product) && worn != worn_.end())
+        value -= SeenBefore * int(worn->second.size()) + SeenHere * int(worn->second.count(brief.Contest.Contest.ContestId));
+    }
     return value;
   }
 
@@ -153,13 +215,14 @@ class GuestCasting {
 
   const Catalogue::Rows<Product> products_;
   std::map<int, const Product*> byId_;
+  const std::map<int, Cut> cuts_;
   const ContestTemplates templates_;
   const Jury jury_;
   const Stylist stylist_;
   std::map<int, Guest> guests_;
-  std::map<const Product*, int> worn_;      // in how many looks
-  std::set<std::pair<int, int>> invited_;   // contest and guest
-  std::map<bool, std::vector<int>> marks_;  // of the looks that are there: those for make-up, and the others
+  std::map<const Product*, std::multiset<int>> worn_;  // to which contests
+  std::set<std::pair<int, int>> invited_;              // contest and guest
+  std::map<bool, std::vector<int>> marks_;             // of the looks that are there: those for make-up, and the others
   std::mt19937 dice_;
 };
 
