@@ -144,14 +144,21 @@ void LeaveHerShape(Rings& trunk, const Rings& cloth, const DressForm& form, bool
     }
 }
 
+// Where one sees a dent below a hem: at her hips. Behind her, what is worn below would come through without it.
+float ShowsDents(const DressForm& form, Vec3 place) {
+  return SmoothStep(form.waist - place.y, 1.2f, 1.6f) * SmoothStep(place.y - form.crotch, -1.5f, -.5f) *
+         SmoothStep(std::cos(form.AngleOf(place)), -.35f, -.05f);
+}
+
 // Below a hem she needs her room, and farther down her legs theirs to walk, however narrow the cloth above is.
 void LeaveRoom(Rings& trunk, const Rings& cloth, const DressForm& form) {
   for (int side = 0; side < trunk.Sides(); ++side)
     for (int row = trunk.Rows() - 1, below = 0; row >= 0; --row) {
       below = cloth.At(row, side) < Rings::Free ? 0 : below + 1;
-      if (below == 0) continue;
       const Vec3 place = FromGame(Outline::PlaceOnTrunk(float(row), float(side), .1f));
-      const float own = .02f + .23f * SmoothStep(float(below), 1, 5),
+      const float dents = ShowsDents(form, place);  // there her room begins in the last row of the cloth
+      if (below == 0 && (dents == 0 || cloth.At(row - 1, side) < Rings::Free)) continue;
+      const float own = .02f + .23f * SmoothStep(float(below), Lerp(1, -.5f, dents), Lerp(5, 3, dents)) - (below == 0 ? 1 - dents : 0),
                   soon = SmoothStep(form.crotch - place.y, 1, 3),  // a long coat gives way to her calf, too
                   walk = std::clamp((form.crotch + .6f - place.y) * .4f, 0.f, .8f) *
                          SmoothStep(float(below), Lerp(3, 0, soon), Lerp(8, 1, soon));
