@@ -28,7 +28,7 @@ class Extras : CoatBench {
   }
   void LuggageTag() {  // nobody has come for it yet
     const Ground::Spot spot = ground_.At({.42f, form_.waist - .2f}, .22f);
-    const Quaternion askew = Quaternion::FromAxis({0, 0, 1}, -13);
+    const Quaternion askew = Quaternion::FromAxis({1, 0, 0}, -9) * Quaternion::FromAxis({0, 0, 1}, -13);  // it lies on her hip
     const Shape paper = {{-.42f, -1.5f}, {.42f, -1.5f}, {.42f, -.42f}, {.2f, -.2f}, {-.2f, -.2f}, {-.42f, -.42f}};
     made_.Add(Pinned(Placed(Solid(paper, {.03f, .008f}), {}, askew), spot), Plain("cotton", ColourOf("#F4E6C4")));
     made_.Add(Pinned(Placed(Placed(Plate({.72f, .72f}), {0, -.98f, .025f}), {}, askew), spot),
