@@ -62,6 +62,9 @@ Surface Flounce(const Surface& skirt) {
 constexpr float Piping[] = {.16f, .3f};
 bool IsPiped(const Order& order) { return order.HasAny({"piping", "navy trim"}); }
 
+constexpr float Border = .95f, Tiles = .8f;
+bool HasBorder(const Order& order) { return order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}); }
+
 // Ribbons and a band of flowers, sewn to each other: where each begins, from the hem upwards.
 constexpr float Rows[] = {0, .12f, .24f, .33f, .4f, .45f, 1.35f, 1.4f, 1.47f, 1.56f, 1.68f};
 
@@ -74,12 +77,20 @@ Garment RibbonRows(const Order& order, const Surface& skirt) {
   return rows;
 }
 
-}  // namespace
-
+// How high above the hem another cloth takes the place of the skirt's own.
 float BorderOf(const Order& order) {
   if (IsPiped(order)) return Piping[1];
   if (order.Has("gold braid")) return BraidWidth;
+  if (order.Has("tile border")) return Tiles;
+  if (HasBorder(order)) return Border;
   return order.Has("ribbon rows") ? Rows[std::size(Rows) - 1] : 0;
+}
+
+}  // namespace
+
+Surface AboveBorder(const Order& order, const Surface& skirt) {
+  const float border = BorderOf(order);
+  return border > 0 ? AboveHem(skirt, border, 99, 0) : skirt;
 }
 
 Fabric BraidOf(const Order& order) { return MakeFabric("satin", "gold leaf border", order.secondColour, ColourOf("#E2BE62")); }
@@ -97,9 +108,9 @@ Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt)
     for (const float height : {.5f, 1.3f, 2.1f})
       trim.Add(AboveHem(skirt, height, height + .3f, .07f), MakeFabric("metal", "plain", order.secondColour, {}), true);
   if (order.Has("tile border"))
-    trim.Add(AboveHem(skirt, 0, .8f, .06f), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
-  else if (order.HasAny({"border", "golden hem", "wave-edge", "brush-painted hem"}))
-    trim.Add(AboveHem(skirt, 0, .95f, .06f), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
+    trim.Add(AboveHem(skirt, 0, Tiles, 0), MakeFabric("cotton", "tiles", ColourOf("#F4F6F8"), ColourOf("#2C62A8")), true);
+  else if (HasBorder(order))
+    trim.Add(AboveHem(skirt, 0, Border, 0), MakeFabric("satin", "embroidery", order.secondColour, order.mainColour), true);
   if (order.Has("gold braid")) {
     Surface braid = AboveHem(skirt, 0, BraidWidth, 0);
     const float length = LengthOf(skirt);

@@ -19,7 +19,7 @@ struct Slit {
 constexpr float SarongKnot = .8f;  // at which angle it is tied: there it opens all the way up
 std::optional<Slit> SlitOf(const DressForm& form, const Order& order);
 
-float BorderOf(const Order& order);  // how high above the hem another cloth takes the place of the skirt's own
+Surface AboveBorder(const Order& order, const Surface& skirt);  // without where another cloth takes the place of its own
 Garment HemTrim(const DressForm& form, const Order& order, const Surface& skirt);
 
 // A woven braid in gold on the second colour; its UVs run along it, and across it from 0 to 1.

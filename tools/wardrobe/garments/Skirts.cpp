@@ -45,7 +45,7 @@ Garment OneBell(const DressForm& form, const Order& order, const Bell& bell, con
   if (order.pattern == "tent panels")  // each as many times as around her waist, and wider below
     for (Point& point : cloth.points) point.uv.x = point.angle * TrunkCloth / (2 * Pi);
   Garment skirt = HemTrim(form, order, cloth);
-  return skirt.Add(cloth.Hemmed(), ShowsSkin(order) ? LinedFabric(order) : MainFabric(order), true);
+  return skirt.Add(AboveBorder(order, cloth).Hemmed(), ShowsSkin(order) ? LinedFabric(order) : MainFabric(order), true);
 }
 
 // One ruffle of a skirt, from where it is sewn on.
@@ -84,7 +84,8 @@ Garment Tiers(const DressForm& form, const Order& order, const Bell& bell, const
       const float out = (isStiff ? .42f : .13f) + .16f * float(layer);
       const Tier tier{bell, from, to, out, 18 + 4 * i + 3 * layer, float(i * 2 + layer)};
       const Surface cloth = tier.Cloth(form, .13f + .02f * float(i), i == 0 ? follow : nullptr);
-      skirt.Add(fabric.isSheer ? cloth : cloth.Hemmed(), fabric, true);  // a fold would be a dark line in tulle
+      const Surface own = i + 1 == count ? AboveBorder(order, cloth) : cloth;
+      skirt.Add(fabric.isSheer ? own : own.Hemmed(), fabric, true);  // a fold would be a dark line in tulle
       if (i + 1 == count) skirt.Add(HemTrim(form, order, cloth));
     }
   }
@@ -118,8 +119,8 @@ Garment OneColumn(const DressForm& form, const Order& order, float top, float he
   if (order.Has("umbrella")) cut.folds = 8, cut.depth = .16f, cut.flare *= 1.25f;
   Surface cloth = Column(form, top, HemOf(order, hem), cut);
   if (const auto slit = SlitOf(form, order)) cloth = cloth.Carved([&](const Point& p) { return slit->Keeps(p.angle, p.position.y); }, 1);
-  const float border = BorderOf(order), lined = ShowsSkin(order) ? LiningEnd(form, order, hem) : 99;
-  const Surface own = border > 0 ? cloth.Cut([&](const Point& p) { return (1 - p.along) * (top - hem) - border; }) : cloth;
+  const float lined = ShowsSkin(order) ? LiningEnd(form, order, hem) : 99;
+  const Surface own = AboveBorder(order, cloth);
   Garment skirt;
   const auto isLoose = [=](const Point& p) {  // not where it is sewn on, nor where its lining ends
     return std::min(follow ? top - .1f - p.position.y : 1, std::abs(p.position.y - lined) - .02f);
