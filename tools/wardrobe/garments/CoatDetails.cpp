@@ -193,11 +193,12 @@ class Details : CoatBench {
 
   void Sash() {
     const float y = form_.waist + .05f;
-    made_.Add(Belt(form_, y, .03f, .3f, &coat_.trunk, .02f), second_);
+    made_.Add(Belt(form_, y, .08f, .3f, &coat_.trunk, .02f), second_);
+    const float thick = IsLong() ? .12f : .06f;  // both ends lie on the facing
     for (const float aside : {.05f, .22f})
-      AddCord(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, .06f),
+      AddCord(ground_.Strap(Curved(Ground::Line{{.1f, y}, {.1f + aside, y - .8f}, {.1f + aside * 1.4f, y - 2.2f}}, 6), .22f, thick),
               second_);
-    made_.Add(ground_.Button({.1f, y}, .17f, .16f), second_);
+    made_.Add(ground_.Button({.1f, y}, .17f, .21f), second_);
   }
 
   void HemBand() { made_.Add(Belt(form_, coat_.hem + .15f, .012f, .28f, &coat_.trunk, .025f), coat_.fabric); }
