@@ -63,7 +63,7 @@ Fabric MainFabric(const Order& order) {
 
 Fabric BandFabric(const Order& order, float height) {
   const Print* print = PrintOf(order.pattern);
-  if (!print || print->size < 15) return MainFabric(order);
+  if (!print || (print->size < 15 && order.pattern != "rainbow")) return MainFabric(order);
   const float at = height / print->size;
   return Plain(order.fabric, print->paint({0, at - std::floor(at)}, order.mainColour, order.secondColour));
 }

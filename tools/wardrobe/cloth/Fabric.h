@@ -24,7 +24,7 @@ const Fabric& Gold();  // what clasps, buttons and beads are made of where the t
 const Fabric& Silver();
 const Fabric& Pearl();
 Fabric MainFabric(const Order& order);
-Fabric BandFabric(const Order& order, float height);  // for belts: of a picture that is there only once, the colour at that height
+Fabric BandFabric(const Order& order, float height);  // for belts: of a rainbow or a large picture, the colour at that height
 Fabric LiningFabric(const Order& order);  // below cloth that skin shows through
 Fabric LinedFabric(const Order& order);   // both as one: two surfaces come through each other where a jacket draws them in
 Fabric TrimFabric(const Order& order);  // the second colour: metal where the trim says so, satin elsewhere
