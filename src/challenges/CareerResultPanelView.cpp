@@ -45,7 +45,7 @@ void CareerResultPanelViewModel::OweStars() const {
 }
 
 bool CareerResultPanelViewModel::CanDouble() const {
-  return addedStar_ > 0 && !isDoubled_ && (Player().IsAdsFree() || Service<AdMobService>()->CanShowRewardAd());
+  return addedStar_ > 0 && !isDoubled_ && IsFilmThere();
 }
 
 void CareerResultPanelViewModel::OnWatcdAdBtnClicked() {

@@ -74,9 +74,7 @@ ContestResultElementList::Items ContestResultPpopupViewModel::CRVM() const {
 
 bool ContestResultPpopupViewModel::CanCollect() const { return !Entry().rewarded && !Needed(contest_).ContestEntityInfo()->rewarded; }
 
-bool ContestResultPpopupViewModel::AdLoadeded() const {
-  return Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
-}
+bool ContestResultPpopupViewModel::AdLoadeded() const { return IsFilmThere(); }
 
 // Noted before anything is given, in the player's own entry, too: the large result screen pays for the same.
 void ContestResultPpopupViewModel::Collect(int factor) {

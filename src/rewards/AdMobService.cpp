@@ -6,6 +6,7 @@
 #include "engine/loop/Engine.h"
 #include "engine/loop/MainThread.h"
 #include "platform/Platform.h"
+#include "player/UserDataService.h"
 #include "shell/GameManager.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -84,3 +85,5 @@ void AdMobService::LetSound(bool on) {
   SoundManager::Instance()->CanPlaySound = on;
   SoundManager::Instance()->PlayBackgroundMusic();
 }
+
+bool IsFilmThere() { return Player().IsAdsFree() || Service<AdMobService>()->CanShowRewardAd(); }

@@ -26,3 +26,5 @@ class AdMobService : public Mortal {
   int retryCount_ = 0;
   double nextRetry_ = 0;  // in real seconds, whatever becomes of the machine's time
 };
+
+bool IsFilmThere();  // for this player: one can be shown, or she needs none

@@ -24,7 +24,7 @@ void AdRewardsViewModel::Init() {
   gems_ = NumberOf(Setting::ADS_GEMS);
   waitingSeconds_ = NumberOf(Setting::ADS_GEMS_WAITING_SECONDS);
   iapAdsWatchMax_ = NumberOf(Setting::Iap_Ads_Watch_Max);
-  adLoaded_ = Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
+  adLoaded_ = IsFilmThere();
   OnPropertyChanged<&AdRewardsViewModel::AdLoaded>();
 }
 

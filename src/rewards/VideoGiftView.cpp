@@ -17,9 +17,8 @@ constexpr int Gems = 20, FilmsADay = 5;
 }
 
 void VideoGiftViewModel::Refresh() {
-  const auto player = UserDataService();
-  if (!player) return;
-  isThere_ = player->UserData->IsAdsFree() || Service<AdMobService>()->CanShowRewardAd();
+  if (!UserDataService()) return;
+  isThere_ = IsFilmThere();
   isCountingDown_ = !CanWatch();
   OnPropertyChanged<&VideoGiftViewModel::IsThere>();
 }

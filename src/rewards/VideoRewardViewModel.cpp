@@ -59,7 +59,7 @@ void VideoRewardViewModel::Init(TransactionPlace tp, bool showVideo, std::string
 
 void VideoRewardViewModel::OfferFilms() {
   using enum TransactionPlace;
-  if (!IsAdsFree() && !Service<AdMobService>()->CanShowRewardAd()) return;
+  if (!IsFilmThere()) return;
   VideoRewardMultiplier = ReadMultipliers();
   canShowGameVideo_ = !VideoRewardMultiplier.empty() && IsOneOf(place_, LevelUp, ChallengeJoined, RewardSpin, FreeSpin);
   canShowDoubleVideo_ = IsOneOf(place_, ChallengeResult, CareerResult);

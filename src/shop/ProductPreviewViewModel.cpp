@@ -49,7 +49,7 @@ void ProductPreviewViewModel::Init(int zoomLevel, std::string bgPath, const Prod
         tiles_.emplace_back(std::make_shared<DressupElementViewModel>(product, [this](auto& one) { OnWearingButtonClicked(one); }));
     tile->CanWearProduct = tile->CanHighlightProduct = false;
   }
-  AdLoaded = Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree();
+  AdLoaded = IsFilmThere();
   const auto tell = [this] { OnPropertyChanged<&ProductPreviewViewModel::SelectedProduct>(); };
   RegisterBind(Player().Bind<&UserData::OwenedProducts>(this, tell));  // bought here, or come with a deal or a level
 }

@@ -82,7 +82,7 @@ void HUDView::FollowPlayer() {
 // The treasury shows the allowance to whoever can take it; the bubble points there while nothing else is open.
 void HUDView::ShowAllowance() {
   const ::UserDataService& player = Needed(ViewModel().UserDataService());
-  const bool canTake = player.HasDailyBonus() && (Service<AdMobService>()->CanShowRewardAd() || player.UserData->IsAdsFree());
+  const bool canTake = player.HasDailyBonus() && IsFilmThere();
   const bool isShown = canTake && IAPViewModel::HasAllowance() && IsInLobby() && IsWaiting();
   if (isShown != DailyRewardsBubble->IsActive()) DailyRewardsBubble->SetActive(isShown, true);
 }

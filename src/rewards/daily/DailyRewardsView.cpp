@@ -12,7 +12,7 @@
 
 static const Registered<DailyRewardsView> registered;
 
-bool DailyRewardsViewModel::AdLoaded() const { return Service<AdMobService>()->CanShowRewardAd() || Player().IsAdsFree(); }
+bool DailyRewardsViewModel::AdLoaded() const { return IsFilmThere(); }
 
 bool DailyRewardsViewModel::IsFulfilled() const { return Service<::UserDataService>()->HasDailyBonus(); }
 bool DailyRewardsViewModel::IsFirst() const { return !DailyBonus::WasEverCollected(); }
