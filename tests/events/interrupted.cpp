@@ -1,3 +1,4 @@
+#include "contest/ContestView.h"
 #include "events/films/EndlessVideoService.h"
 #include "events/films/EndlessVideoTables.h"
 #include "events/films/EndlessVideoView.h"
@@ -110,6 +111,20 @@ TEST_F(Interrupted, StashThatEndsWhileSheDressesLeavesHerNextGemsToTheNextOne) {
   stash.AddStashGem(5);
   EXPECT_EQ(stash.GetCurrentStylishStash()->Id, 2);
   EXPECT_EQ(player().StashGem(), 5);
+}
+
+TEST_F(Interrupted, StashThatEndsBeforeHerEyesMakesRoomForTheNextOneOnceSheIsInTheLobby) {
+  StylishStashService& stash = PutBoxes();
+  stash.EnableStylishStash = true;
+  const auto button = Open<ContestView>().DynamicButtonParent->GetInChildren<DynamicButton>();
+  button->Btn->Click();
+  TimeManager::Instance()->AddCurrentTimeTemp(200);
+  Run(1.5f);
+  EXPECT_EQ(player().StashGem(), 120) << "She can still buy what she sees.";
+  screens().CloseAllView<StylishStashView>();
+  Run(2.5f);
+  EXPECT_EQ(stash.GetCurrentStylishStash()->Id, 2);
+  EXPECT_GT(button->Time, TimeSpan::FromHours(167));
 }
 
 TEST_F(Interrupted, FundOpensTheTrackThatIsPaidForAndPaysEachRowOnce) {

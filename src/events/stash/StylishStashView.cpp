@@ -26,6 +26,9 @@ static const Sample<StylishStashView> sample([](auto&) {
 });
 static const LobbyButtons buttons([](ContestView& lobby) {
   if (!Service<StylishStashService>().Get()) return;
+  GameManager::Instance()->AddOnGameTick(&lobby, [] {  // one whose time is over makes room for the next, unless she looks into it
+    if (!UIViewController::Instance().GetView<StylishStashView>()) Stash().CheckAndUpdateStylishStash();
+  });
   const auto show = [&lobby] {
     if (!Stash().IsThere()) return;
     const auto open = [] { UIViewController::Instance().LoadView<StylishStashView>(); };
