@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "wardrobe/cloth/Badges.h"
 #include "wardrobe/cloth/Weaves.h"
 
@@ -23,6 +24,7 @@ Color Dyed(Color colour, float sheen) {
 Fabric MakeFabric(std::string_view fabric, std::string_view pattern, Color main, Color second) {
   const Weave& weave = WeaveOf(fabric);
   const Print* print = PrintOf(pattern) ? PrintOf(pattern) : BadgeOf(pattern);
+  if (!print && pattern != "plain") throw std::runtime_error(Format("nobody prints \"{0}\"", pattern));
   const float size = print ? print->size : 2;
   const int pixels = print ? 512 : weave.thread ? 256 : 32;
   const float woven = weave.name == "sequin" && size > 10 ? size / 2 : size;  // on a long gown discs are large: each has some pixels

@@ -1,5 +1,6 @@
 #include "wardrobe/cloth/Weaves.h"
 
+#include "base/Format.h"
 #include "wardrobe/cloth/Fabric.h"
 #include "wardrobe/cloth/Motifs.h"
 
@@ -118,8 +119,8 @@ Thread Organza(const Place& place) { return Veil(.72f, place); }
 Thread Chiffon(const Place& place) { return Veil(.8f, place); }
 
 constexpr Weave Weaves[] = {
-    {"cotton"}, {"jersey"}, {"satin", Sheen::Satin}, {"silk", Sheen::Silk}, {"velvet", Sheen::Velvet, Velvet}, {"wool", Sheen::Matte, Wool},
-    {"tweed", Sheen::Matte, Tweed}, {"film", Sheen::Satin, Film, true}, {"fringe", Sheen::Silk, Fringe},
+    {"cotton"}, {"jersey"}, {"wood"}, {"satin", Sheen::Satin}, {"silk", Sheen::Silk}, {"velvet", Sheen::Velvet, Velvet},
+    {"wool", Sheen::Matte, Wool}, {"tweed", Sheen::Matte, Tweed}, {"film", Sheen::Satin, Film, true}, {"fringe", Sheen::Silk, Fringe},
     {"denim", Sheen::Matte, Denim}, {"linen", Sheen::Matte, Linen}, {"canvas", Sheen::Matte, Canvas}, {"corduroy", Sheen::Matte, Corduroy},
     {"knit", Sheen::Matte, Knit}, {"rib", Sheen::Matte, Rib}, {"fleece", Sheen::Matte, Fleece}, {"fur", Sheen::Matte, Fur},
     {"feather", Sheen::Matte, Feathers}, {"straw", Sheen::Matte, Straw}, {"suede", Sheen::Matte, Suede}, {"leather", Sheen::Waxed, Leather},
@@ -135,5 +136,6 @@ constexpr Weave Weaves[] = {
 
 const Weave& WeaveOf(std::string_view name) {
   const auto weave = std::ranges::find(Weaves, name, &Weave::name);
-  return weave == std::end(Weaves) ? Weaves[0] : *weave;
+  if (weave == std::end(Weaves)) throw std::runtime_error(Format("nobody weaves \"{0}\"", name));
+  return *weave;
 }
