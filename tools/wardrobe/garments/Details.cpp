@@ -23,7 +23,7 @@ class Seamstress {
   void Sew() {
     AddCollar();
     AddFront();
-    if (order_.fabric == "knit" || order_.cut == "hoodie") AddRibs();
+    if (order_.fabric == "knit" || order_.cut == "hoodie" || order_.cut == "onesie") AddRibs();
     else if (order_.neckline == "collar" && (order_.sleeve == "long" || order_.sleeve == "elbow"))
       AddCuffs(order_.Has("rolled") ? .045f : .014f, .32f, fabric_);
     if (order_.Has("piping")) AddCuffs(.016f, .34f, second_), AddCuffs(.03f, .27f, fabric_);
