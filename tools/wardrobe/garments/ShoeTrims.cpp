@@ -24,7 +24,7 @@ class Trimmer {
         {"saddle", &Trimmer::Saddle},          {"padded", &Trimmer::Padding},       {"chunky", &Trimmer::Teeth},
         {"air heel", &Trimmer::AirHeel},       {"scoop", &Trimmer::Scoop},          {"splash", &Trimmer::Splash},
         {"radio waves", &Trimmer::Waves},      {"seat plate", &Trimmer::SeatPlate}, {"up the calf", &Trimmer::Crossed},
-        {"row of pearls", &Trimmer::Pearls},   {"hooks", &Trimmer::Hooks}};
+        {"row of pearls", &Trimmer::Pearls},   {"hooks", &Trimmer::Hooks},         {"side zip", &Trimmer::Zip}};
     for (const auto& [words, step] : steps)
       if (order_.Has(words)) (this->*step)();
     return std::move(made_);
@@ -195,6 +195,13 @@ class Trimmer {
         made_.Add(ground.Button({side, y}, .05f, .06f), Gold());
       }
     }
+  }
+  void Zip() {  // up to the top of the shaft, on her outer side, where one sees it from the front, too
+    constexpr float Aside = .95f;
+    const Ground ground(upper_, [this](float y) { return form_.LegAxis(y); });
+    const float low = form_.floor + 1.3f, high = form_.floor + top_ - .06f;
+    made_.Add(ground.Strap(Upright(Aside, low, high, 40), .08f, .025f), Silver());
+    made_.Add(ground.Strap(Upright(Aside, high - .45f, high - .12f, 4), .15f, .05f), Silver());
   }
   void Pearls() {  // along both edges of the strap, and the one that she kept
     const Fabric pearl = Plain("pearl", order_.secondColour);
