@@ -111,6 +111,7 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
 
   Outline shirt = coat.Under(coat);
   EXPECT_LT(shirt.Within(free[0]).x, places[0].x - .002f) << "below two things there is less room";
+  EXPECT_EQ(Outline().Under(coat), coat) << "but a ring takes none of it";
   constexpr Vec3 wrist{.3135f, .9844f, -.167f};
   EXPECT_NEAR((coat.Within(wrist + Vec3(.088f, .047f, 0), true) - wrist).Length(), .04f, .004f) << "cuffs fit into sleeves";
   EXPECT_NEAR((coat.Within(wrist - Vec3(.088f, .047f, 0), true) - wrist).Length(), .04f, .004f) << "wide ones, too, where a skirt may be";

@@ -82,7 +82,7 @@ Outline Outline::Under(const Outline& outer) const {
   Outline both = *this;
   for (const auto limb : Limbs)
     std::ranges::transform((both.*limb).Radii(), (outer.*limb).Radii(), (both.*limb).Radii().begin(),
-                           [](float own, float over) { return std::min(own, over - Room); });
+                           [](float own, float over) { return own < Rings::Free ? std::min(own, over - Room) : over; });
   return both;
 }
 
