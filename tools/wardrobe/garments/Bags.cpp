@@ -54,7 +54,7 @@ namespace {
 
 // The one that is worn: a pouch on a strap around her waist.
 Garment MakeBeltBag(const DressForm& form, const Order& order) {
-  constexpr float Lift = .06f;
+  constexpr float Lift = .09f;  // as high as belts lie
   const float height = form.waist - .15f, wide = 1.9f, high = .95f;
   const Fabric cloth = MainFabric(order), metal = MakeFabric("metal", "plain", ColourOf("#AEB5BF"), {});
   Garment bag;
