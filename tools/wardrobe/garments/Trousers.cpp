@@ -199,7 +199,9 @@ Garment MakeTrousers(const DressForm& form, const Order& order) {
   if (order.cut != "briefs") trousers.Add(Belt(form, rise - .09f, .012f, .26f, &cloth, .018f), MainFabric(order));
   if (order.Has("tie belt")) {
     trousers.Add(Belt(form, rise - .09f, .035f, .22f, &cloth, .02f), TrimFabric(order));
-    trousers.Add(Bow(Ground(form, cloth).At({.12f, rise - .1f}, .08f), .46f, .95f), TrimFabric(order));
+    const Ground::Spot knot = Ground(form, cloth).At({.12f, rise - .1f}, .08f);
+    trousers.Add(Bow(knot, .46f, .95f), TrimFabric(order));
+    trousers.pieces.back().root = [at = knot.position](Vec3) { return at; };  // untied below what hangs over it
   }
   if (order.Has("drawstring")) trousers.Add(Drawstring(form, cloth, rise - .1f, Plain("cotton", order.secondColour)));
   return trousers;
