@@ -130,7 +130,7 @@ class Tailor {
     coat_.Add(tail.Hemmed(.06f), fabric_, true);
     if (order_.cut == "tailcoat") {
       Surface lining = tail.Cut([](const Point& p) { return p.along - .06f; });
-      lining.MoveOut(-.04f);
+      lining.MoveOut(-.08f);
       coat_.Add(std::move(lining), Plain("satin", order_.secondColour), true);
     }
     AddFluff(tail, true);
