@@ -88,14 +88,18 @@ TEST_F(Rivals, WearShoesAndNotAllTheSameClothes) {
   for (const auto& [garment, count] : inOneDuel) EXPECT_LE(count, 3) << garment.second << " in duel " << garment.first;
 }
 
-TEST_F(Rivals, NeverTakeOffAHeadscarf) {
+TEST_F(Rivals, NeverTakeOffAHeadscarfOrWearAMiniWithIt) {
+  constexpr int Mini = 39;
   int headscarves = 0;
   for (const auto& client : catalogue.All<AvatarCustomer>())
     for (const auto& hers : client->PresetProductList()) {
       if (!stylist.IsHeadscarf(*hers)) continue;
       ++headscarves;
-      for (const BattleLook& rival : rivals)
-        EXPECT_EQ(rival.UserName == client->Name, Contains(rival.EquipmentMeta.EquippedProducts, hers->ProductId)) << rival.RecordId;
+      for (const BattleLook& rival : rivals) {
+        const bool isSheHere = rival.UserName == client->Name;
+        EXPECT_EQ(isSheHere, Contains(rival.EquipmentMeta.EquippedProducts, hers->ProductId)) << rival.RecordId;
+        for (const auto& one : LookOf(rival)) EXPECT_FALSE(isSheHere && one->HasFeature(Mini)) << one->ProductId;
+      }
     }
   EXPECT_GT(headscarves, 0);
 }

@@ -159,7 +159,7 @@ std::optional<BattleLook> Casting::Dress(const Client& client, const Battle& bat
   return Present(client, battle, std::move(worn));
 }
 
-// Nobody borrows a headscarf, and nobody who wears one takes it off.
+// Nobody borrows a headscarf, and nobody who wears one takes it off, or goes with bare shoulders or knees.
 Casting::Wishes Casting::WishesFor(const Battle& battle, RequirementType lastRead, int lowestPrice, const Products& face) const {
   auto read = requirements_;
   std::erase_if(read, [lastRead](const auto& row) { return row->RequirementType > int(lastRead); });
@@ -171,7 +171,10 @@ Casting::Wishes Casting::WishesFor(const Battle& battle, RequirementType lastRea
   std::ranges::move(OutOfPlaceAt(battle), std::back_inserter(wishes));
   const auto isHers = [&face](const Product& product) { return std::ranges::count(face, product.ProductId, &Product::ProductId) > 0; };
   const auto isHeadscarf = [this](const Product& product) { return stylist_.IsHeadscarf(product); };
-  if (std::ranges::any_of(face, [&](const auto& product) { return isHeadscarf(*product); })) wishes.push_back({isHeadscarf, 1});
+  if (std::ranges::any_of(face, [&](const auto& product) { return isHeadscarf(*product); })) {
+    wishes.push_back({isHeadscarf, 1});
+    wishes.push_back({[this](const Product& product) { return IsBare(product); }, -1});
+  }
   wishes.push_back({[](const Product& product) { return !IsForThePublic(product) || IsForBeachOrBride(product); }, -1});
   wishes.push_back({[=](const Product& product) {
     return isHeadscarf(product) ? !isHers(product) : !IsFace(product) && PriceOf(product) < lowestPrice;
@@ -194,6 +197,11 @@ Casting::Wishes Casting::OutOfPlaceAt(const Battle& battle) const {
   };
   if (!isAtTheBeach) wishes.push_back({isShort, -1});
   return wishes;
+}
+
+bool Casting::IsBare(const Product& product) const {
+  const auto& [length, sleeve, trim] = cuts_.at(product.ProductId);
+  return IsGarment(product) && (length == "crop" || length == "short" || length == "mini" || sleeve == "none" || sleeve == "strap");
 }
 
 BattleLook Casting::Present(const Client& client, const Battle& battle, std::vector<int> worn) const {

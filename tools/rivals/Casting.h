@@ -42,6 +42,7 @@ class Casting {
                                   const std::set<int>& taken) const;
   Wishes WishesFor(const Battle& battle, RequirementType lastRead, int lowestPrice, const Products& face) const;
   Wishes OutOfPlaceAt(const Battle& battle) const;
+  bool IsBare(const Product& product) const;  // it shows her shoulders, her belly or her knees
   BattleLook Present(const Client& client, const Battle& battle, std::vector<int> worn) const;
   const Product* ShoesFor(const Battle& battle, Outfit clothes, std::vector<int> worn, const Wishes& wishes) const;
   bool IsHerOwn(const Product& product) const;  // whatever she is dressed in
