@@ -39,13 +39,14 @@ void UserEquipmentView::FinishInit() {
   });
 }
 
-// Beginners dress her for challenges without a thought of money.
+// Beginners dress her for challenges without a thought of money: their first looks are photographed as they are.
 void UserEquipmentView::ShowOffer() {
   const UserEquipmentViewModel& model = ViewModel();
   const int count = int(model.NotOwnedItem().size()), coins = model.Total(CurrencyType::CURRENCY_COIN),
             gems = model.Total(CurrencyType::CURRENCY_GEM);
   ProductListView->UpdateVisibleTiles();
-  const bool isForSale = !model.Dressup->Context() || BaseViewModel::UserDataService()->CompletedCareer() >= 1;
+  const auto player = BaseViewModel::UserDataService();
+  const bool isForSale = !model.Dressup->Context() || (player->CompletedCareer() >= 1 && player->SubmittedChallengeCount() > 1);
   BuyItemContainer->SetActive(count > 0 && isForSale);
   const auto texts = GlobalNamingText();
   BuyMsg->SetText(Format(count == 1 ? texts->BuyItemWhenSubmitMsg() : texts->BuyMultiItemWhenSubmitMsg(), count));

@@ -174,6 +174,7 @@ TEST_F(Buying, BeginnersLearnToTakeThingsOffAndToUndo) {
   for (const char* learned : {"Popup_Tutorial", "First_Time_Check_Requirement_Bubble", "Second_Challenge_1st_Requirement_Met",
                               "Second_Time_Check_Requirement_Bubble", "Second_Challenge_2nd_Requirement_Met"})
     userData->LogFirstStat(learned);
+  player.SetCompletedCareer(1), player.SetJoinedFashionChallengeCount(1);
   screens().LoadView<DressupView>([](auto&, auto& model) { model.Init(std::make_shared<LessonStage>()); });
   Run(1);
   DressupViewModel& dressup = screens().GetView<DressupView>()->ViewModel();
@@ -189,7 +190,8 @@ TEST_F(Buying, BeginnersLearnToTakeThingsOffAndToUndo) {
   EXPECT_EQ(dressup.Hint(), DressupHint::Undo);
   dressup.UndoBtnClicked();
   EXPECT_TRUE(manager.IsEquipped(coat));
-  EXPECT_THAT(Ids(panel.NotOwnedItem()), ElementsAre(71)) << "it is on offer again";
+  EXPECT_THAT(Ids(panel.NotOwnedItem()), ElementsAre(71));
+  EXPECT_FALSE(screens().GetView<UserEquipmentView>()->BuyItemContainer->ActiveSelf()) << "she needn't pay for what is photographed as it is";
   EXPECT_EQ(dressup.Hint(), DressupHint::LeaveWornItems);
   panel.OnBackClicked();
   Run(1);
