@@ -5,6 +5,7 @@
 #include "events/stickers/StickerCollectionCompleteView.h"
 #include "events/stickers/StickerExchangeView.h"
 #include "events/stickers/StickerGachaView.h"
+#include "events/stickers/StickerIndividualView.h"
 #include "player/UserDataService.h"
 #include "rewards/PayOut.h"
 #include "shell/GameManager.h"
@@ -149,6 +150,20 @@ TEST_F(SampleBook, FindsTheSameInAPackThatIsOpenedAgain) {
   EXPECT_EQ(draw("Pack_1"), draw("Pack_1"));
   EXPECT_NE(draw("Pack_1"), draw("Pack_2"));
   EXPECT_NE(draw(""), draw(""));
+}
+
+TEST_F(SampleBook, ShowsASampleOfAPackLargeBeforeItIsHers) {
+  PayOut(TransactionPlace::IAP, {{RewardType::Sticker, 3}});
+  Run(0.4f);
+  Pack()->RevealButton->Clicked.Emit();
+  Pack()->SkipButton->Clicked.Emit();
+  Run(0.2f);
+  Pack()->CardList->VisibleViews().front()->CardButton->Clicked.Emit();
+  Run(0.4f);
+  const auto alone = screens().GetView<StickerIndividualView>();
+  ASSERT_TRUE(alone);
+  EXPECT_EQ(alone->ViewModel().StickerData, Pack()->ViewModel().RewardStickers().front());
+  EXPECT_TRUE(alone->ActiveGroup->IsActive());
 }
 
 TEST_F(SampleBook, OpensOnePackAfterTheOther) {

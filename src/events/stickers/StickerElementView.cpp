@@ -10,8 +10,8 @@ static const Registered<StickerElementView> registered;
 static const Registered<StickerElementListAdapter> registeredList;
 
 void StickerElementViewModel::OnPressCard() {
-  UIViewController::Instance().LoadView<StickerIndividualView>([sticker = StickerData](auto&, auto& alone) {
-    alone.StickerData = sticker;
+  UIViewController::Instance().LoadView<StickerIndividualView>([sticker = StickerData, isPrize = IsPrize](auto&, auto& alone) {
+    alone.StickerData = sticker, alone.IsPrize = isPrize;
   });
 }
 
@@ -24,6 +24,7 @@ void StickerElementView::ShowItem() {
   ActiveGroup->SetActive(isThere), InactiveGroup->SetActive(!isThere);
   DuplicatesText->Owner().Parent()->SetActive(false), NewBadge->SetActive(false), PrizeCard->SetActive(isPrize);
   if (!isPrize) ShowCopies();
+  OnTap<&StickerElementView::CardButton>([this] { NewBadge->SetActive(false), ViewModel().OnPressCard(); });
 }
 
 void StickerElementView::ShowCopies() {
@@ -33,7 +34,6 @@ void StickerElementView::ShowCopies() {
   const bool isNew = Contains(Service<StickersService>()->NotRead(), id);
   NewBadge->SetActive(isNew);
   if (isNew) Service<StickersService>()->RemoveNotReadSticker(id);
-  OnTap<&StickerElementView::CardButton>([this] { NewBadge->SetActive(false), ViewModel().OnPressCard(); });
 }
 
 void StickerElementView::ManualSet(const std::shared_ptr<Tovani::KIV::DB::Sticker>& sticker) {

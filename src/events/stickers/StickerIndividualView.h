@@ -8,9 +8,10 @@
 class StickerIndividualViewModel : public BaseViewModel {
  public:
   std::shared_ptr<Tovani::KIV::DB::Sticker> StickerData;
+  bool IsPrize = false;  // she is about to get it
 
   int ExtraCount() const { return Service<StickersService>()->GetOwnedStickerCount(StickerData->StickerId) - 1; }
-  bool IsOwned() const { return ExtraCount() >= 0; }
+  bool IsOwned() const { return IsPrize || ExtraCount() >= 0; }
   Color AlbumColor() const;
   void OnPressBackButton();
 };
