@@ -61,7 +61,7 @@ void StickerAlbumView::ShowAlbum() {
   TitleText->SetText(StringExtensions::ToUpper(album.LocaleTitle()));
   InAlbumText->SetText(ViewModel().InAlbumText());
   CustomBinding<RawImage>::OnValueChanged(*BannerImage, album.Image(), {});
-  BorderImage->Color = album.Color();
+  BorderImage->Color = TitleText->UnderlayColor = album.Color();
   RewardParent->ShowPrice(Book().AlbumRewards(album.StickerAlbumId));
   RewardParent->Owner().SetActive(!ViewModel().IsCompleted()), CompletedParent->SetActive(ViewModel().IsCompleted());
   OnItsWay->SetActive(ViewModel().StickerElementList().empty());
