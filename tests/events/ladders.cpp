@@ -178,6 +178,7 @@ TEST_F(Ladders, WindUpAsTheyAreClaimed) {
     }
     EXPECT_EQ(places.size(), shown.size()) << "Two lie on one place at level " << level;
     EXPECT_EQ(shown.front()->LevelText->Value, ToText(level));
+    EXPECT_TRUE(shown.size() == 1 || shown.back()->Owner().LocalScale().x == 1) << "The last one has grown to its size.";
     shown.back()->OnClaimBtnClicked();
     EXPECT_EQ(player().Coin(), level - 1);
     EXPECT_EQ(bool(view.Owner().GetInChildren<EndlessTreasureAlertView>()), shown.size() > 1) << "Its turn hasn't come.";

@@ -6,6 +6,7 @@
 #include "events/ladder/LadderElementView.h"
 #include "ui/BindingManager.h"
 #include "ui/UIViewController.h"
+#include "ui/animations/Vector3Animation.h"
 
 void LadderView::FinishInit() {
   OnTap<&LadderView::BackBtn>([this] { AP->Play("Close", [this] { UIViewController::Instance().CloseView(&ViewModel(), true); }); });
@@ -65,7 +66,9 @@ void LadderView::MoveOn() {
   path_.front()->Owner().Destroy();
   path_.erase(path_.begin());
   UpdateElements();
+  const std::size_t known = path_.size();
   CreateElements();
+  for (std::size_t i = known; i < path_.size(); ++i) path_[i]->Owner().Get<ScaleAnimation>()->Play();
 }
 
 void LadderView::UpdateElements() {
