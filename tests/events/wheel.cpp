@@ -111,6 +111,18 @@ TEST_F(Parasol, PaysEachPanelEquallyOften) {
   for (const auto& [count, percent] : told) EXPECT_EQ(SpinWheelRewardElementViewModel({}, 1 / float(count)).Probability, percent);
 }
 
+TEST_F(Parasol, ShowsItsPrizesUntilATapBesideThem) {
+  SetPanels(1, 8);
+  const auto& list = Open<SpinWheelRewardInfoView>([](auto&, auto& prizes) { prizes.Init(SpinWheelService::FreeTier); });
+  Run(1);
+  const auto tapAt = [this](Vec2 at) { engine.Input().Press(at), engine.Input().Release(at), Run(1); };
+  const Rect screen = list.Owner().UiRect().WorldRect();
+  tapAt(screen.Center());
+  EXPECT_TRUE(screens().GetView<SpinWheelRewardInfoView>());
+  tapAt({screen.Center().x, screen.y + 20});
+  EXPECT_FALSE(screens().GetView<SpinWheelRewardInfoView>());
+}
+
 TEST_F(Parasol, SaysWhenItCanBeTurned) {
   SetPanels(1, 8);
   DailyWheelView& view = OpenWheel(Type::Free);

@@ -50,5 +50,7 @@ void SpinWheelRewardInfoViewModel::Init(int spinWheelTier) {
 void SpinWheelRewardInfoView::FinishInit() {
   Title->SetText(GlobalNamingText()->RewardTitle());
   Follow<&SpinWheelRewardInfoViewModel::RewardList>(SpinWheelRewardElementListAdapter);
-  OnTap<&SpinWheelRewardInfoView::BtnClose>([this] { UIViewController::Instance().CloseView(&ViewModel()); });
+  const auto close = [this] { UIViewController::Instance().CloseView(&ViewModel()); };
+  OnTap<&SpinWheelRewardInfoView::BtnClose>(close);
+  OnTap<&SpinWheelRewardInfoView::BtnCloseBG>(close);
 }

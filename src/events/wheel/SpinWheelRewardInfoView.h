@@ -39,9 +39,9 @@ class SpinWheelRewardInfoView : public UIView<SpinWheelRewardInfoViewModel>, pub
  public:
   Ref<::Text> Title;
   Ref<::SpinWheelRewardElementListAdapter> SpinWheelRewardElementListAdapter;
-  Ref<Button> BtnClose;
+  Ref<Button> BtnClose, BtnCloseBG;  // the second one lies beside the list
   struct Fields : ViewFields<&SpinWheelRewardInfoView::Title, &SpinWheelRewardInfoView::SpinWheelRewardElementListAdapter,
-                             &SpinWheelRewardInfoView::BtnClose> {};
+                             &SpinWheelRewardInfoView::BtnClose, &SpinWheelRewardInfoView::BtnCloseBG> {};
 
   void FinishInit() override;
 };
