@@ -3,6 +3,7 @@
 #include "events/wheel/DailyWheelView.h"
 #include "events/wheel/SpinWheelRewardInfoView.h"
 #include "player/UserDataService.h"
+#include "rewards/PayOut.h"
 #include "rewards/daily/DailyLoginService.h"
 #include "shell/TimeManager.h"
 #include "tests/FetchSettings.h"
@@ -68,6 +69,17 @@ TEST_F(Parasol, ShowsTheRatingThatItThanksFor) {
     const StarController& stars = *OpenWheel(Type::Reward, tier).rewardStarList;
     EXPECT_EQ(stars.StarCount, std::ceil(rating));
     EXPECT_EQ(stars.StarList[0]->Owner().Child(0).Get<Image>()->FillAmount, std::min(rating, 1.f));
+    UIViewController::Instance().Clear();
+  }
+}
+
+TEST_F(Parasol, IsTheOneWhoseSpinAPollHasGiven) {
+  for (const auto& [tier, type] : {std::pair{1, Type::Free}, {2, Type::Video}, {3, Type::IAP}, {5, Type::Reward}}) {
+    SetPanels(tier, 8);
+    PayOut(TransactionPlace::POLL, {{RewardType::SpinWheel, 1, tier}});
+    engine.Step(0);
+    const DailyWheelViewModel& wheel = screens().GetView<DailyWheelView>()->ViewModel();
+    EXPECT_TRUE(wheel.SpinWheelType() == type && wheel.TierLevel() == tier && wheel.HasSpin()) << tier;
     UIViewController::Instance().Clear();
   }
 }

@@ -76,8 +76,9 @@ float RatingOf(int tier) { return std::max(0.5f, float(tier - SpinWheelService::
 void DailyWheelView::OpenFor(int tier, std::function<void()> onClosed) {
   const auto wheels = Service<SpinWheelService>().Get();
   if (!wheels || wheels->ContentsOf(tier).empty()) return onClosed ? onClosed() : void();
-  UIViewController::Instance().LoadView<DailyWheelView>([tier, onClosed](auto&, auto& wheel) {
-    wheel.Init(DailyWheelViewModel::Type::Reward, tier);
+  const auto type = tier > SpinWheelService::GoldenTier ? Type::Reward : DailyWheelViewModel::Type(tier);
+  UIViewController::Instance().LoadView<DailyWheelView>([=](auto&, auto& wheel) {
+    wheel.Init(type, tier);
     wheel.OnClosed += onClosed;
   });
 }
