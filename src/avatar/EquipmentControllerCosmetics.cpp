@@ -3,6 +3,7 @@
 #include "avatar/EquipmentController.h"
 #include "base/Contains.h"
 #include "base/Json.h"
+#include "base/Parse.h"
 #include "data/db/Item.h"
 #include "data/db/Product.h"
 
@@ -10,16 +11,18 @@ using namespace Tovani::Ozu;
 
 namespace {
 
-struct ColorData {
-  std::optional<float> r, g, b;
-  struct Fields : FieldList<&ColorData::r, &ColorData::g, &ColorData::b> {};
-};
-
-template <class Value>
-Value DataOf(const Tovani::KIV::DB::Product& product) {
-  Value data;
-  if (JsonText(product.Item()->JsonData.value_or("")).Root().Read(data)) return data;
-  throw std::runtime_error(Format("The data of item {0} is no JSON object", product.ItemId));
+// By their names. Tables may have them in quotes; what is no number is left out.
+MapIgnoringCase<float> NumbersOf(const Tovani::KIV::DB::Product& product) {
+  const JsonText data(product.Item()->JsonData.value_or(""));
+  if (data.Root().Kind() != JsonKind::Object) throw std::runtime_error(Format("The data of item {0} is no JSON object", product.ItemId));
+  MapIgnoringCase<float> numbers;
+  for (const auto& [name, value] : data.Root().Members()) {
+    std::optional<float> number;
+    std::string quoted;
+    if (!value.Read(number) && value.Read(quoted)) number = ParseFloat(quoted);
+    if (number) numbers.Set(std::string(name), *number);
+  }
+  return numbers;
 }
 
 }  // namespace
@@ -54,7 +57,7 @@ void EquipmentController::ReloadJsonItems() {
 void EquipmentController::ApplyFaceShape(const Tovani::KIV::DB::Product* product) {
   const int id = product ? product->ItemId : 0;
   if (faceShapeId_ == id) return;
-  CharacterComponent->ApplyFaceShape(product ? DataOf<MapIgnoringCase<float>>(*product) : MapIgnoringCase<float>());
+  CharacterComponent->ApplyFaceShape(product ? NumbersOf(*product) : MapIgnoringCase<float>());
   faceShapeId_ = id;
 }
 
@@ -62,7 +65,8 @@ void EquipmentController::TakeColor(const Tovani::KIV::DB::Product& product, Col
   const std::string type = product.Item()->JsonType.value_or("");
   constexpr std::string_view types[] = {"eyebrow_color", "eye_color", "eyelash_color", "lip_color", "skin_color"};
   if (!Contains(types, type)) return;
-  const auto [r, g, b] = DataOf<ColorData>(product);
+  const auto numbers = NumbersOf(product);
+  const float *r = numbers.Find("r"), *g = numbers.Find("g"), *b = numbers.Find("b");
   if (r && g && b) colors[type] = {*r, *g, *b};
   else LogWarning(Format("itemId: {0}", product.ItemId));
 }

@@ -112,6 +112,14 @@ TEST_F(Dressing, ABrokenColourLeavesHerVisibleAndItsErrorReachesTheCaller) {
   EXPECT_TRUE(manager.HasPreviousHistory());
 }
 
+TEST_F(Dressing, ColoursAndFaceShapesMayHaveTheirNumbersInQuotes) {
+  manager.ShowCharacter(true);
+  manager.WearProduct(MakeSetting(161, Category::SkinTone, "skin_color", R"({"r": "0.5", "g": 0.5, "b": "0.25"})"));
+  manager.WearProduct(MakeSetting(151, Category::FaceShape, "face_shape", R"({"chin": "100"})"));
+  EXPECT_EQ(Part("body").GetColor("_Color"), (Color{0.5f, 0.5f, 0.25f, 1}));
+  EXPECT_EQ(Chin(), 50);
+}
+
 TEST_F(Dressing, PosesAndExpressionsPlaySideBySide) {
   const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle");
   const auto smile = MakeMovement(741, Category::Expression, "Dummy_tougue1");
