@@ -72,6 +72,15 @@ TEST_F(Alone, AShapeTakesThePicturesOfAnotherPackage) {
   EXPECT_NE(shape.OzuComponent, same.OzuComponent);
 }
 
+TEST_F(Alone, MakeUpStaysWhenACopyOfItComesOff) {
+  ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
+  const auto lips = Loaded(MakeLipstick(40)->Item()->OzuFileName()), copy = std::make_shared<OzuLoader>("copy");
+  copy->CloneFrom(*lips);
+  for (const auto& one : {lips, copy}) girl.Apply(one);
+  girl.UnApply(copy);
+  EXPECT_TRUE(IsLive(girl.Owner().FindChild("part of head_Material")->Get<MaterialComponent>()->ClonedTexture));
+}
+
 TEST_F(Alone, HerFaceGoesBackToHowItWasMade) {
   ASSERT_TRUE(girl.Load(Character::CharacterSex::Female));
   const auto figure = girl.Get<CharacterComponent>();

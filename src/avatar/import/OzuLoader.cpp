@@ -113,6 +113,8 @@ Routine OzuLoader::LoadRoutine() {
 
 void OzuLoader::CloneFrom(const OzuLoader& source) {
   Bundle = source.Bundle;
+  Bundle.MaterialCustomizer = nullptr;  // whoever wears both would take it off with either
+  Bundle.TextureDatas.clear();
   Bundle.DecompressedTextures = std::make_shared<DecodedTextures>(*source.Bundle.DecompressedTextures);
 }
 

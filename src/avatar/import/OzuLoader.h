@@ -37,7 +37,7 @@ class OzuLoader {
   Routine LoadRoutine();  // the same while the game goes on; the loader must outlive it
 
   // Before Load().
-  void CloneFrom(const OzuLoader& source);                  // what that one has read
+  void CloneFrom(const OzuLoader& source);                  // what that one has read, but not its make-up
   void ImportDecompressedTextures(const OzuLoader& other);  // its pictures, for a shape that has none or others
 
  private:
