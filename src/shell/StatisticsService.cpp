@@ -14,6 +14,15 @@ EventParameters Merged(EventParameters all, const EventParameters& more) {
   return all;
 }
 
+EventParameters ToParameters(const StatisticsService::AcquiredItem& item) {
+  return {{"Type", item.AcquisitionType},
+          {"TransactionContext", item.TransactionContext},
+          {"Amount", ToText(item.Amount)},
+          {"ItemId", item.ItemId},
+          {"Balance", ToText(item.Balance)},
+          {"ItemType", item.ItemType}};
+}
+
 EventParameters ToParameters(const StatisticsService::Purchase& purchase) {
   return {{"price", ToText(purchase.Price)},
           {"itemId", purchase.ItemId},
@@ -69,16 +78,16 @@ void StatisticsService::LogEvent(std::string_view name, const EventParameters& p
 
 void StatisticsService::LogItemAcquired(const AcquiredItem& item, const EventParameters& extra) {
   if (!CanSendStats()) return;
-  const EventParameters own = {{"Type", item.AcquisitionType},
-                               {"TransactionContext", item.TransactionContext},
-                               {"Amount", ToText(item.Amount)},
-                               {"ItemId", item.ItemId},
-                               {"Balance", ToText(item.Balance)},
-                               {"ItemType", item.ItemType}};
-  EventParameters all = Merged(WithPlayer(own), extra);
+  EventParameters all = Merged(WithPlayer(ToParameters(item)), extra);
   all.Set("productName", item.ProductName);
   Send("ItemAcquired", all);
   Keep("ItemAcquired", std::move(all));
+}
+
+void StatisticsService::LogCurrencySpent(const AcquiredItem& item, const EventParameters& extra) {
+  if (!CanSendStats()) return;
+  Send("ItemSpent", {});
+  Keep("ItemSpent", Merged(ToParameters(item), extra));
 }
 
 void StatisticsService::LogIapClickedEvent(const std::string& currencyType, float price) {

@@ -61,6 +61,7 @@ class StatisticsService : public NotifyPropertyBase {
   // A parameter counts more than what is known of the player under the same name.
   void LogEvent(std::string_view name, const EventParameters& parameters = {});
   void LogItemAcquired(const AcquiredItem& item, const EventParameters& extra = {});
+  void LogCurrencySpent(const AcquiredItem& item, const EventParameters& extra = {});  // for it; the details stay here
   void LogIapClickedEvent(const std::string& currencyType, float price);
   void LogIapSuccessEvent(const Purchase& purchase, const EventParameters& extra = {});
   void LogIapFailEvent(const Purchase& purchase, const EventParameters& extra = {});

@@ -137,6 +137,10 @@ TEST_F(Services, EventsSayWhoThePlayerIs) {
   statistics->LogItemAcquired({.ProductName = "Hat", .ItemId = "3", .Amount = 2}, {{"Amount", "4"}, {"productName", "?"}});
   EXPECT_EQ(statistics->EventName(), "ItemAcquired");
   EXPECT_EQ(*statistics->EventParameter().Find("Amount") + *statistics->EventParameter().Find("productName"), "4Hat");
+  statistics->LogCurrencySpent({.ItemId = "3", .Amount = 2}, {{"Balance", "7"}});
+  EXPECT_TRUE(analytics->log.ends_with("ItemSpent{}; "));
+  EXPECT_EQ(*statistics->EventParameter().Find("Amount") + *statistics->EventParameter().Find("Balance"), "27");
+  EXPECT_EQ(statistics->EventParameter().Find("coinAmount"), nullptr);
   statistics->LogIapSuccessEvent({.Price = 2.5f, .ItemId = "gems"});
   EXPECT_TRUE(analytics->log.ends_with("IAP_SUCCESS{}; "));
   EXPECT_EQ(*statistics->EventParameter().Find("price"), "2.5");
