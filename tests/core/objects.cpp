@@ -39,6 +39,20 @@ TEST(ObjectExtensions, PlaceOneAxisAtATime) {
   }
 }
 
+TEST(ObjectExtensions, SortChildrenByWhatIsAskedFor) {
+  Object rail("rail");
+  for (const char* name : {"Shawl", "Hat", "Coat", "Bag"}) rail.AddChild(name);
+  const auto names = [&] {
+    std::string all;
+    for (const auto& child : rail.Children()) all += child->Name() + " ";
+    return all;
+  };
+  TransformExtensions::Sort(rail, [](const Object& piece) { return piece.Name().size(); });
+  EXPECT_EQ(names(), "Hat Bag Coat Shawl ");
+  TransformExtensions::SortAlphabetically(rail);
+  EXPECT_EQ(names(), "Bag Coat Hat Shawl ");
+}
+
 TEST(RectExtensions, KeepTheRectangleInItsPlace) {
   Engine engine;
   Object parent("parent"), &child = parent.AddChild("child");

@@ -59,10 +59,4 @@ void SetLayer(Object& object, int layer, std::span<const int> except) {
   for (const auto& child : object.Children()) SetLayer(*child, layer, except);
 }
 
-void SortAlphabetically(Object& object) {
-  Objects children = SceneObjectExtensions::Children(object);
-  std::ranges::stable_sort(children, {}, [](const Ref<Object>& child) -> const std::string& { return child->Name(); });
-  for (std::size_t i = 0; i < children.size(); ++i) children[i]->SetSiblingIndex(int(i));
-}
-
 }  // namespace TransformExtensions

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -53,6 +55,14 @@ inline void InsertChildAbove(Object& parent, Object& child, const Object& siblin
 }
 inline void InsertChildBelow(Object& parent, Object& child, const Object& sibling) { InsertChild(parent, child, sibling.SiblingIndex()); }
 void SetLayer(Object& object, int layer, std::span<const int> except);  // of the tree, but for those on one of these layers
-void SortAlphabetically(Object& object);                                 // its children
+
+// Its children, in the order of what the key says of each; equal ones keep their order.
+template <class Key>
+void Sort(Object& object, Key key) {
+  Objects children = SceneObjectExtensions::Children(object);
+  std::ranges::stable_sort(children, {}, [&](const Ref<Object>& child) { return std::invoke(key, *child); });
+  for (std::size_t i = 0; i < children.size(); ++i) children[i]->SetSiblingIndex(int(i));
+}
+inline void SortAlphabetically(Object& object) { Sort(object, &Object::Name); }
 
 }  // namespace TransformExtensions
