@@ -101,6 +101,30 @@ TEST_F(FileJobs, WithoutOverwriteNothingIsReplaced) {
   EXPECT_EQ(Content("a.txt"), "old");
 }
 
+TEST_F(FileJobs, PacksAFolderAndReplacesAnArchiveOnlyWhenTold) {
+  const auto packed = [this] {
+    progress.clear();
+    files::remove_all(target);
+    Unpack();
+    return Content("a/one.txt");
+  };
+  WriteWholeFile(folder / "in/a/one.txt", "first");
+  Archiver::Compress(folder / "in", archive, false);
+  WriteWholeFile(folder / "in/a/one.txt", "second");
+  EXPECT_THROW(Archiver::Compress(folder / "in", archive, false), std::invalid_argument);
+  EXPECT_EQ(packed(), "first");
+  files::create_directory(folder / "bare");
+  for (const char* source : {"nowhere", "bare"}) {
+    Archiver::Compress(folder / source, archive, true);
+    EXPECT_EQ(packed(), "first") << "there is nothing to take its place";
+  }
+  Archiver::Compress(folder / "in", archive, true);
+  EXPECT_EQ(packed(), "second");
+  Archiver::Compress(files::path(folder), folder / "in/../bundle.zip", true);
+  packed();
+  EXPECT_EQ(Content("bundle.zip"), "(none)") << "it doesn't hold itself";
+}
+
 TEST_F(FileJobs, CopiesTheBundleOutOfThePackage) {
   Folders::Instance().StreamingAssets = folder / "package";
   for (const char* name : {"Images/one.png", "Images/LoadingScreenImage.png", "data/two.txt", "blocked"})

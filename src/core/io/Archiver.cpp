@@ -65,9 +65,11 @@ void ExtractAll(const std::string& source, const std::string& destination, const
 
 void PackFolder(const files::path& folder, const std::string& destination) {
   std::vector<FileToPack> found;
+  std::error_code isNew;
   for (const auto& file : files::recursive_directory_iterator(folder))
-    if (file.is_regular_file()) found.push_back({file.path(), file.path().lexically_relative(folder).generic_string()});
-  WriteZip(destination, found);
+    if (file.is_regular_file() && !files::equivalent(file.path(), destination, isNew))
+      found.push_back({file.path(), file.path().lexically_relative(folder).generic_string()});
+  if (!found.empty()) WriteZip(destination, found);
 }
 
 }  // namespace
@@ -93,7 +95,7 @@ void Archiver::Compress(const std::string& source, const std::string& destinatio
   Check(!destination.empty(), "Destination path is null or empty.");
   Check(files::path(destination).extension() == Extension,
         "Destination path is not valid. You need to specify the name of a zip file, instead.");
-  if (replaceExisting) files::remove(destination);
+  Check(replaceExisting || !files::exists(destination), "The file exists.");
   if (files::is_directory(source)) return PackFolder(source, destination);
   const auto content = ReadWholeFile(source);
   if (!content || files::path(source).extension() == Extension) return;

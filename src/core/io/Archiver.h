@@ -13,6 +13,6 @@ class Archiver {
   static void Decompress(const std::string& source, const std::string& destination, bool overwrite,
                          std::function<void()> onComplete = {}, std::function<void(int done, int count)> onProgress = {});
 
-  // A folder becomes an archive, a single file a gzip stream.
+  // A folder becomes an archive, a single file a gzip stream. Throws where a file stands that isn't to be replaced.
   static void Compress(const std::string& source, const std::string& destination, bool replaceExisting);
 };
