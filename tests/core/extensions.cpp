@@ -47,6 +47,12 @@ TEST(CollectionExtensions, WrapIndicesAndPickAtRandom) {
   EXPECT_THAT(firsts, testing::Each(testing::Gt(800)));
 }
 
+TEST(ListExtensions, AMissingListIsEmpty) {
+  std::vector<int> list{1}, *none = nullptr;
+  EXPECT_FALSE(ListExtensions::IsNullOrEmpty(&list));
+  EXPECT_TRUE(ListExtensions::IsNullOrEmpty(none));
+}
+
 TEST(StringExtensions, ReadWhatServersSend) {
   for (const auto& [text, value] : {std::pair{"007", 7}, {"1.5", 1}, {"10.0.3", 10}, {"-1", -29}, {"", 0}, {"4294967297", 1}})
     EXPECT_EQ(StringExtensions::IntParseFast(text), value) << text;

@@ -2,11 +2,12 @@
 #include <algorithm>
 #include <deque>
 #include <set>
+#include <type_traits>
 #include <vector>
 
 namespace ListExtensions {
 
-template <class Data>
+template <class Data> requires(!std::is_pointer_v<Data>)
 bool IsNullOrEmpty(const Data& data) { return data.empty(); }
 template <class Data>
 bool IsNullOrEmpty(const Data* data) { return !data || data->empty(); }
