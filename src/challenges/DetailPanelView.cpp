@@ -4,10 +4,12 @@
 #include "challenges/RequestService.h"
 #include "contest/WornLook.h"
 #include "data/GlobalNamingText.h"
+#include "data/db/DealTheme.h"
 #include "data/db/Request.h"
 #include "data/db/RequestRequirement.h"
 #include "dressup/DressupViewModel.h"
 #include "dressup/SlidePanel.h"
+#include "player/UserDataService.h"
 #include "rewards/Charge.h"
 #include "rewards/Money.h"
 #include "shell/GameManager.h"
@@ -60,6 +62,9 @@ bool DetailPanelViewModel::IsComplete() const {
 
 std::string DetailPanelViewModel::TimeLeft() const { return ::TimeLeft(challenge_.Closes); }
 int DetailPanelViewModel::Price(CurrencyType currency) const { return TotalPrice(notOwned_, currency); }
+std::shared_ptr<Tovani::KIV::DB::DealTheme> DetailPanelViewModel::Deal() const {
+  return DealService::GetDealTheme(challenge_.DealThemeId);
+}
 
 void DetailPanelViewModel::OnSubmitBtnClicked() {
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
@@ -72,6 +77,9 @@ void DetailPanelViewModel::OnNoBtnClicked() {
   dressup_->UserEquipmentClicked();
   AnimClose();
 }
+
+// The panel stays open behind it, until what was bought is hers.
+void DetailPanelViewModel::OnDealButtonClicked() { DealService::Show(Deal()); }
 
 // Nothing is paid before the player has enough of both. What belongs to a deal is sold there only.
 void DetailPanelViewModel::OnBuyBtnClicked() {
@@ -98,12 +106,14 @@ void DetailPanelView::FinishInit() {
   CareerHintList->ShowItems(challenge.Hints);
   SubmitBtn->SetLabel(challenge.SubmitText);
   ShowActions();
+  Follow<&UserData::DealThemeObjectList>(Player(), [this] { ShowDeal(); });
   ConnectScrolling();
   OnTap<&DetailPanelView::StyleLookBtn>([this] { Leave(); });
   OnTap<&DetailPanelView::IncompleteBtn>([this] { Leave(); });
   OnTap<&DetailPanelView::SubmitBtn>([&model] { model.OnSubmitBtnClicked(); });
   OnTap<&DetailPanelView::BuyBtn>([&model] { model.OnBuyBtnClicked(); });
   OnTap<&DetailPanelView::NoBtn>([&model] { model.OnNoBtnClicked(); });
+  OnTap<&DetailPanelView::DealButton>([&model] { model.OnDealButtonClicked(); });
   RegisterBind(model.Bind<&DetailPanelViewModel::PlayClose>(this, [this] { Leave(); }));
 }
 
@@ -134,6 +144,12 @@ void DetailPanelView::ShowPrice(CurrencyType currency, Object& container, ::Text
   const int price = ViewModel().Price(currency);
   container.SetActive(price > 0);
   text.SetText(ToText(price));
+}
+
+void DetailPanelView::ShowDeal() {
+  const auto deal = ViewModel().Deal();
+  DealButton->Owner().SetActive(deal != nullptr);
+  if (deal) DealButton->SetLabel(Format(GlobalNamingText()->ViewDeal(), deal->Title()));
 }
 
 void DetailPanelView::ConnectScrolling() {

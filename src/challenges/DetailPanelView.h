@@ -7,6 +7,8 @@
 #include "engine/ui/ScrollView.h"
 #include "rewards/TransactionPlace.h"
 
+namespace Tovani::KIV::DB { class DealTheme; }
+
 // What she wears, beside what the challenge asks for. Once all of that is met, and everything she wears is the player's, she is
 // photographed.
 class DetailPanelViewModel : public BaseViewModel {
@@ -23,6 +25,7 @@ class DetailPanelViewModel : public BaseViewModel {
     bool HighlightsSubmit = true;
     DateTime Closes;               // to looks; or never
     bool CanGoOnUnbought = false;  // dressing her, beside the offer to buy
+    int DealThemeId = 0;           // clothes for it that are sold together; or none
   };
 
   void Init(Challenge challenge, DressupViewModel& dressup);
@@ -34,9 +37,11 @@ class DetailPanelViewModel : public BaseViewModel {
   std::string TimeLeft() const;                                // for submitting a look; or nothing
   int NotOwnedCount() const { return int(notOwned_.size()); }  // of what she wears, without what is rented
   int Price(CurrencyType currency) const;                      // of all of that
+  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;    // until it is bought; or none
 
   void OnViewUpdate() override { BaseViewModel::OnViewUpdate(), OnPropertyChanged<&DetailPanelViewModel::TimeLeft>(); }
   void OnSubmitBtnClicked();
+  void OnDealButtonClicked();
   void OnBuyBtnClicked();  // and on to the photo
   void OnNoBtnClicked();   // to the list of what she wears
   bool PlayClose = true;   // raised when the panel is to slide out
@@ -63,7 +68,7 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   Ref<Button> StyleLookBtn, SubmitBtn, IncompleteBtn;
   Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
   Ref<::Text> BuyMsg, CoinText, GemText;
-  Ref<Button> BuyBtn, NoBtn;
+  Ref<Button> BuyBtn, NoBtn, DealButton;
   Ref<ScrollView> ScrollRect;
   Ref<Button> BtnScrollTop, BtnScrollBottom;  // restrictions make it long
   struct Fields : ViewFields<&DetailPanelView::Positioner, &DetailPanelView::Title, &DetailPanelView::Description,
@@ -74,7 +79,8 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
                              &DetailPanelView::IncompleteBtn, &DetailPanelView::BuyItemContainer, &DetailPanelView::CoinContainer,
                              &DetailPanelView::GemContainer, &DetailPanelView::BuyMsg, &DetailPanelView::CoinText,
                              &DetailPanelView::GemText, &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn,
-                             &DetailPanelView::ScrollRect, &DetailPanelView::BtnScrollTop, &DetailPanelView::BtnScrollBottom> {};
+                             &DetailPanelView::DealButton, &DetailPanelView::ScrollRect, &DetailPanelView::BtnScrollTop,
+                             &DetailPanelView::BtnScrollBottom> {};
 
   void FinishInit() override;
   void MovePanel(float position) override;
@@ -83,6 +89,7 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   static void ShowSection(Object& section, ::RequirementList& list, ::Text& count, const RequirementList::Items& rows);
   void ShowActions();
   void ShowPrice(CurrencyType currency, Object& container, ::Text& text);
+  void ShowDeal();
   void ConnectScrolling();
   void ShowScrollButtons();
   void Leave();

@@ -6,6 +6,7 @@
 #include "data/db/AllRows.h"
 #include "dressup/DressupView.h"
 #include "shell/MainScene.h"
+#include "shop/DealInfoPopupView.h"
 #include "tests/avatar/Wardrobe.h"
 #include "ui/UIViewController.h"
 
@@ -86,6 +87,35 @@ TEST_F(Stage, AsksForWhatIsMissingAndSellsWhatIsNotTheirs) {
   EXPECT_EQ(player.Coin(), 50);
   EXPECT_TRUE(dress->IsOwned());
   EXPECT_TRUE(Dressup().ShowSnapShotBtn());
+}
+
+TEST_F(Stage, ShowsTheDealOfAContestUntilItIsBought) {
+  auto& tables = *service->Connection;
+  tables.CreateTable<DealTheme>(), tables.CreateTable<Deal>(), tables.CreateTable<DealContent>();
+  Add<DealTheme>([](auto& row) { row.DealThemeId = 20, row.Duration = 48; });
+  Add<Deal>([](auto& row) { row.DealId = row.DealThemeId = 20; });
+  Add<DealContent>([](auto& row) { row.DealContentId = 1, row.DealId = 20, row.ProductId = 11; });
+  const auto review = [this]() -> DetailPanelView& {
+    screens().LoadView<DetailPanelView>([this](auto&, auto& panel) { panel.Init({.DealThemeId = 20}, Dressup()); });
+    Run(1);
+    return *OpenPanel();
+  };
+  Wear();
+  EXPECT_TRUE(review().ViewModel().ShowBuyItem());
+  const auto button = OpenPanel()->DealButton;
+  button->Click();
+  Run(1);
+  EXPECT_TRUE(screens().GetView<DealInfoPopupView>());
+  ASSERT_TRUE(OpenPanel()) << "It waits behind the deal.";
+  EXPECT_TRUE(button->Owner().IsActive());
+
+  DealService::Give(*service->GetDeal(20));
+  engine.Step(0.05f);
+  EXPECT_FALSE(button && button->Owner().IsActive());
+  Run(1);
+  EXPECT_FALSE(OpenPanel()) << "It speaks of what wasn't hers.";
+  EXPECT_TRUE(review().ViewModel().ShowSubmitBtn());
+  EXPECT_FALSE(OpenPanel()->DealButton->Owner().IsActive());
 }
 
 TEST_F(Stage, OpensNoReviewOverAnotherPanel) {
