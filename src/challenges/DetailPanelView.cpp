@@ -130,6 +130,7 @@ void DetailPanelView::ShowActions() {
   SubmitBtn->Owner().SetActive(model.ShowSubmitBtn());
   BuyItemContainer->SetActive(model.ShowBuyItem());
   IncompleteBtn->Owner().SetActive(!model.IsComplete() || (model.ShowBuyItem() && model.Shown().CanGoOnUnbought));
+  IncompleteDescription->SetActive(!model.IsComplete());
   IncompleteBtn->SetStyle(model.ShowBuyItem() ? "quiet" : "secondary");
   if (model.ShowSubmitBtn() && model.Shown().HighlightsSubmit) UIEffectManager::Instance()->Highlight(SubmitBtn->Owner().UiRect(), false);
   const int missing = model.NotOwnedCount();

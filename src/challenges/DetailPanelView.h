@@ -66,7 +66,7 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   Ref<::Text> BonusCount, RestrictionCount;
   Ref<::CareerHintList> CareerHintList;
   Ref<Button> StyleLookBtn, SubmitBtn, IncompleteBtn;
-  Ref<Object> BuyItemContainer, CoinContainer, GemContainer;
+  Ref<Object> BuyItemContainer, CoinContainer, GemContainer, IncompleteDescription;
   Ref<::Text> BuyMsg, CoinText, GemText;
   Ref<Button> BuyBtn, NoBtn, DealButton;
   Ref<ScrollView> ScrollRect;
@@ -79,8 +79,8 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
                              &DetailPanelView::IncompleteBtn, &DetailPanelView::BuyItemContainer, &DetailPanelView::CoinContainer,
                              &DetailPanelView::GemContainer, &DetailPanelView::BuyMsg, &DetailPanelView::CoinText,
                              &DetailPanelView::GemText, &DetailPanelView::BuyBtn, &DetailPanelView::NoBtn,
-                             &DetailPanelView::DealButton, &DetailPanelView::ScrollRect, &DetailPanelView::BtnScrollTop,
-                             &DetailPanelView::BtnScrollBottom> {};
+                             &DetailPanelView::DealButton, &DetailPanelView::IncompleteDescription, &DetailPanelView::ScrollRect,
+                             &DetailPanelView::BtnScrollTop, &DetailPanelView::BtnScrollBottom> {};
 
   void FinishInit() override;
   void MovePanel(float position) override;

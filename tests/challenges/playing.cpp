@@ -67,6 +67,7 @@ struct Stage : Wardrobe {
 TEST_F(Stage, AsksForWhatIsMissingAndSellsWhatIsNotTheirs) {
   EXPECT_EQ(Review().Shown().Requirements[0]->FulfillStr, "0/1");
   EXPECT_FALSE(OpenPanel()->ViewModel().ShowSubmitBtn() || OpenPanel()->ViewModel().ShowBuyItem());
+  EXPECT_TRUE(OpenPanel()->IncompleteDescription->IsActive());
   Wear();
   EXPECT_FALSE(OpenPanel()) << "It speaks of another look.";
   EXPECT_TRUE(Review().ShowSubmitBtn()) << "Beginners may borrow.";
@@ -76,6 +77,7 @@ TEST_F(Stage, AsksForWhatIsMissingAndSellsWhatIsNotTheirs) {
 
   player.SetCoin(99);
   EXPECT_TRUE(Review().ShowBuyItem());
+  EXPECT_FALSE(OpenPanel()->IncompleteDescription->IsActive()) << "All is ticked off.";
   OpenPanel()->ViewModel().OnBuyBtnClicked();
   Run(1);
   EXPECT_EQ(player.Coin(), 99);
