@@ -2,6 +2,10 @@
 # Installs what is missing, builds, and starts the game with its server: in a window where there is a display, else into pictures.
 set -euo pipefail
 cd "$(dirname "$0")"
+if [[ " $* " == *" --help "* ]]; then
+  sed -n '/Usage =/,/;$/s/^ *"\([^"]*\)".*/\1/p' src/app/Options.h | sed 's/\\n$//; s/^atelier/.\/play.sh/'
+  exit
+fi
 tools/install.sh
 tools/build.sh build
 
