@@ -17,15 +17,17 @@ static void PutBook(StickerTables tables, UserStickerData stickers) {
 }
 
 void SampleStickers::Fill() {
-  static constexpr const char* titles[] = {"Tiger on the Sofa", "Zebra in a Hurry", "Leopard before Coffee", "Giraffe in Row Three",
-                                           "Moth of the Month", "Fox without an Alibi"};
+  static constexpr const char* titles[] = {  // as their pictures show them
+      "Tiger on the Sofa", "Zebra in a Hurry", "Leopard before Coffee", "Giraffe in Row Three", "Snake with Good Manners",
+      "The Moths Did It", "Six Lemons and No Tea", "What the Ants Wanted", "The Good Tablecloth", "Cherry Count",
+      "Somebody Brought Papaya", "Jam on the Guest List"};
   const DateTime now = TimeManager::Instance()->CurrentTime();
   StickerTables tables;
   tables.StickerSeason = {std::make_shared<StickerSeason>(StickerSeason{1, "The Sample Book", now, now.AddDays(23)})};
   tables.StickerAlbum = {std::make_shared<StickerAlbum>(StickerAlbum{1, 1, "Prints That Bite", "#F3D9B1"}),
                          std::make_shared<StickerAlbum>(StickerAlbum{2, 1, "Picnic with Witnesses", "#F8E7A6"})};
-  for (int i = 0; i < 12; ++i)
-    tables.Sticker.push_back(std::make_shared<Sticker>(Sticker{i + 1, 1 + i / 6, titles[i % 6], 1 + i % 5}));
+  for (int i = 0; i < int(std::size(titles)); ++i)
+    tables.Sticker.push_back(std::make_shared<Sticker>(Sticker{i + 1, 1 + i / 6, titles[i], 1 + i % 5}));
   tables.StickerAlbumReward = {{1, 1, int(RewardType::Coin), 0, 300}, {2, 1, int(RewardType::Ticket), 0, 1},
                                {3, 2, int(RewardType::Gem), 0, 5}};
   tables.StickerSeasonReward = {{1, 1, int(RewardType::Coin), 0, 2500}, {2, 1, int(RewardType::Gem), 0, 60},
