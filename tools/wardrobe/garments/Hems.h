@@ -16,7 +16,7 @@ struct Slit {
   float Keeps(float at, float y) const { return y > top ? .2f : Away(at) - .05f - .035f * (top - y); }  // cloth
   float Hides(float at, float y) const { return std::max(y - top, Away(at) - sight); }                   // skin
 };
-constexpr float SarongKnot = .8f;  // at which angle it is tied: there it opens all the way up
+constexpr float SarongKnot = .8f;  // at which angle it is tied, and opens below the hem of a shirt that is tucked in
 std::optional<Slit> SlitOf(const DressForm& form, const Order& order);
 
 Surface AboveBorder(const Order& order, const Surface& skirt);  // without where another cloth takes the place of its own
