@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float Finest = 0.00024f;    // in units of the mesh, which are metres for most
-constexpr float MostBent = 0.3f;      // how differently two vertices may hang on their bones
+constexpr float MostBent = 0.15f;     // how differently two vertices may hang on their bones, or stripes get a jag at her hips
 constexpr float LeastAlike = 0.8f;    // two normals, or the rim of a hem would shade all of it
 constexpr std::size_t MostAround = 24;  // triangles at one point that is looked at
 constexpr float Never = 1e9f;
