@@ -147,7 +147,7 @@ void LeaveHerShape(Rings& trunk, const Rings& cloth, const DressForm& form, bool
 // Where one sees a dent below a hem: at her hips. Behind her, what is worn below would come through without it.
 float ShowsDents(const DressForm& form, Vec3 place) {
   return SmoothStep(form.waist - place.y, 1.2f, 1.6f) * SmoothStep(place.y - form.crotch, -1.5f, -.5f) *
-         SmoothStep(std::cos(form.AngleOf(place)), -.35f, -.05f);
+         SmoothStep(std::cos(form.AngleOf(place)), -.05f, .1f);
 }
 
 // Below a hem she needs her room, and farther down her legs theirs to walk, however narrow the cloth above is.
