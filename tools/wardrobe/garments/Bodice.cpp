@@ -212,9 +212,10 @@ Upper MakeBare(const DressForm& form, const Order& order, float bottom, const Fa
               : order.Has("crystal straps") ? .12f
                                             : .07f);
   }
+  const float sways = IsTucked(order) ? .1f : .15f;  // its hem: below a tucked one begins what a waistband hides
   upper.garment.covers = [=, &form](Vec3 p) {
     const float rises = .2f + .25f * SmoothStep(form.Armhole(p), -.3f, 0);  // out of it, when she bends or lifts an arm
-    return std::min({-form.Armhole(p), edge(form.AngleOf(p), p.x) - p.y - rises, p.y - bottom - .15f});
+    return std::min({-form.Armhole(p), edge(form.AngleOf(p), p.x) - p.y - rises, p.y - bottom - sways});
   };
   return upper;
 }
