@@ -78,11 +78,11 @@ void CharacterComponent::HideCoveredSkin() {
   if (!std::exchange(isHiddenSkinOld_, false)) return;
   std::erase_if(outwards_, [](const auto& worn) { return !worn.second; });
   CoveredPoints covered;
-  Outline outer;
+  WornOver outer;
   for (auto first = outwards_.begin(); first != outwards_.end();) {
     const auto end = outwards_.upper_bound(first->first);
-    for (auto at = first; at != end; ++at) at->second->HideCovered(covered), at->second->FitInto(outer);
-    for (; first != end; ++first) covered |= first->second->Covers, outer = first->second->Outline.Under(outer);
+    for (auto at = first; at != end; ++at) at->second->HideCovered(covered), at->second->FitInto(outer.For(at->second->Outline));
+    for (; first != end; ++first) covered |= first->second->Covers, outer.Add(first->second->Outline);
   }
   for (const auto& skin : {body_, head_})
     if (skin) skin->HideCovered(covered);

@@ -128,6 +128,19 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   EXPECT_TRUE(std::isnan(coat.Within({NAN, inside, INFINITY}).x)) << "a vertex of a damaged mesh stays where it is";
 }
 
+TEST(Worn, FallsOverABeltWhereItHangsBehindHer) {
+  Outline belt, cape, coat, hair;
+  for (int side = 0; side < belt.Trunk.Sides(); ++side) belt.Trunk.At(52, side) = .1f, coat.Trunk.At(52, side) = .15f;
+  for (int side = -12; side <= 12; ++side) cape.Trunk.At(52, side) = .15f, hair.Trunk.At(52, side) = .12f;
+  WornOver outer;
+  outer.Add(belt);
+  EXPECT_EQ(outer.For(coat), belt);
+  EXPECT_EQ(outer.For(cape), Outline());
+  outer.Add(hair);
+  EXPECT_EQ(outer.For(cape), hair);
+  EXPECT_EQ(outer.For(coat), hair.Under(belt));
+}
+
 TEST(Worn, KeepsItsBraidBelowABelt) {
   Engine engine;
   Outline belt;

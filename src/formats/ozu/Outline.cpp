@@ -14,6 +14,7 @@ constexpr float Room = .003f;          // between one garment and the next
 constexpr float Step = .001f;          // of stored radii
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
 constexpr float Bottom = .11f, Axis = -.026f;  // of the trunk: where it begins, and the z of its middle
+constexpr int Waist = 52;  // its row where belts lie
 constexpr Vec3 Shoulder{.1246f, 1.3325f, -.0194f}, Elbow{.2366f, 1.1276f, -.0269f}, Wrist{.3135f, .9844f, -.167f};
 
 float SideOf(float x, float y, int sides) {
@@ -120,6 +121,18 @@ Vec3 Outline::Within(Vec3 place, bool isOnArm) const {
   if (at.radius <= most) return place;
   const float kept = most + Room * .6f * (1 - std::exp((most - at.radius) / .05f));  // what was outside stays outside
   return at.middle + (place - at.middle) * (kept / at.radius);
+}
+
+void WornOver::Add(const Outline& next) {
+  const auto waist = next.Trunk.Radii().begin() + Waist * next.Trunk.Sides();
+  const bool isBelt = *std::max_element(waist, waist + next.Trunk.Sides()) < .12f;
+  all_ = next.Under(all_);
+  if (!isBelt) withoutBelts_ = next.Under(withoutBelts_);
+}
+
+const Outline& WornOver::For(const Outline& below) const {
+  const bool hangsBehind = below.Trunk.At(Waist, below.Trunk.Sides() / 2) > below.Trunk.At(Waist, 0) + .1f;
+  return hangsBehind ? withoutBelts_ : all_;
 }
 
 }  // namespace Tovani::Ozu

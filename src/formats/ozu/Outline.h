@@ -69,4 +69,14 @@ class Outline {
   Vec3 Within(Vec3 place, bool isOnArm = false) const;  // where a point of that moves
 };
 
+// Things that lie over others, from the outermost inwards. What hangs behind her, as capes and long hair do, falls over a belt.
+class WornOver {
+ public:
+  void Add(const Outline& next);
+  const Outline& For(const Outline& below) const;
+
+ private:
+  Outline all_, withoutBelts_;
+};
+
 }  // namespace Tovani::Ozu

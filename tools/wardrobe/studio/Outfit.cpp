@@ -67,16 +67,16 @@ Outfit::Outfit(const House& house, const std::vector<int>& products)
   std::ranges::stable_sort(things_, {}, [](const Worn& worn) { return worn.order->queue; });
   Covered& covered = hidden_;
   covered.resize(std::size_t(Cloud) + 1);
-  Tovani::Ozu::Outline outer;
+  Tovani::Ozu::WornOver outer;
   for (auto end = things_.end(); end != things_.begin();) {
     const auto isBeside = [&](const Worn& worn) { return worn.order->queue == (end - 1)->order->queue; };
     const auto first = std::find_if(things_.begin(), end, isBeside);
     for (auto at = first; at != end; ++at)
-      for (Model* model : {&at->opaque, &at->sheer}) FitInto(*model, outer, house.rig), Hide(*model, covered);
+      for (Model* model : {&at->opaque, &at->sheer}) FitInto(*model, outer.For(at->made->outline), house.rig), Hide(*model, covered);
     for (; end != first; --end) {
       const Wearable& made = *(end - 1)->made;
       for (std::size_t k = 0; k < covered.size(); ++k) covered[k] = covered[k] || made.covered[k];
-      outer = made.outline.Under(outer);
+      outer.Add(made.outline);
     }
   }
   Hide(body_, covered);
