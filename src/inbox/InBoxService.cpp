@@ -65,6 +65,14 @@ Message LetterOf(const Tovani::KIV::DB::InboxMsg& row) {
   return letter;
 }
 
+// She may have got her letters where the game spoke another language: on another device, or here before she signed out.
+void SpeakAsTheGame() {
+  const auto isForeign = [title = GlobalNamingText::InUse()->ChallengeResult()](const Message& message) {
+    return message->InBoxObjectType == InBoxObjectType::CHALLENGE_RESULT && message->Title != title;
+  };
+  if (std::ranges::any_of(Player().InBoxObjectList, isForeign)) InBoxService::RenewTexts();
+}
+
 }  // namespace
 
 std::string InBoxService::GetInBoxIcon(InBoxObjectType type) {
@@ -92,6 +100,7 @@ void InBoxService::GetResults() {
 }
 
 void InBoxService::GetInBoxList() {
+  Safely("the inbox in the language of this device", SpeakAsTheGame);
   GetResults();
   Safely("the letter of welcome", AddWelcome);
   if (!std::exchange(isLoadingPolljoy_, true)) FetchPolls();

@@ -2,6 +2,8 @@
 #include "contest/ContestResult.h"
 #include "contest/ContestResultPpopupView.h"
 #include "contest/DueResults.h"
+#include "data/LocalizationService.h"
+#include "engine/files/Content.h"
 #include "inbox/InBoxElementView.h"
 #include "inbox/InBoxService.h"
 #include "rewards/VideoRewardView.h"
@@ -169,6 +171,19 @@ TEST_F(Results, SpeakTheNewLanguage) {
   EXPECT_TRUE(RunUntil([&] { return letter->ShortDescription == contest->Title; }));
   EXPECT_EQ(ContestResult(letter).Title, contest->Title);
   EXPECT_EQ(userData->GetContestEntityInfo(7)->contest_name, contest->Title);
+}
+
+TEST_F(Results, SpeakTheLanguageInWhichSheFindsTheGame) {
+  Finish("600");
+  const auto letter = Letter();
+  ASSERT_TRUE(letter);
+  contest->Title = "四十把雨傘";
+  Say("actionGetSubmittedContests", {Format(R"({"submitted_list": [{0}]})", ToJson(contest))});
+  Service<LocalizationService>() = std::make_shared<LocalizationService>(ContentFile("../downloads/appdb/1/zh-TW/language.db"));
+  Service<ContestService>() = std::make_shared<ContestService>();  // she has signed in anew
+  Service<InBoxService>()->GetInBoxList();
+  EXPECT_TRUE(RunUntil([&] { return letter->ShortDescription == contest->Title; }));
+  EXPECT_EQ(letter->Title, "挑戰結果");
 }
 
 // Nothing is lost: the next look into the inbox brings it.
