@@ -65,11 +65,16 @@ Message LetterOf(const Tovani::KIV::DB::InboxMsg& row) {
   return letter;
 }
 
+// In the language that the game speaks now, if the message is its own.
+std::string TitleOf(const InBoxObject& message) {
+  if (message.InBoxObjectType == InBoxObjectType::CHALLENGE_RESULT) return GlobalNamingText::InUse()->ChallengeResult();
+  const auto row = message.Id == InboxMsgTag::InboxMsgWelcome ? Service<AppDataService>()->GetInboxMsg(message.Id) : nullptr;
+  return row ? row->Title() : message.Title;
+}
+
 // She may have got her letters where the game spoke another language: on another device, or here before she signed out.
 void SpeakAsTheGame() {
-  const auto isForeign = [title = GlobalNamingText::InUse()->ChallengeResult()](const Message& message) {
-    return message->InBoxObjectType == InBoxObjectType::CHALLENGE_RESULT && message->Title != title;
-  };
+  const auto isForeign = [](const Message& message) { return message->Title != TitleOf(*message); };
   if (std::ranges::any_of(Player().InBoxObjectList, isForeign)) InBoxService::RenewTexts();
 }
 
@@ -159,10 +164,10 @@ int InBoxService::RenewTexts() {
   for (const auto& message : inbox) {
     const auto career = message->CareerId > 0 ? Service<LocalizationService>()->GetCareerById(message->CareerId) : nullptr;
     const auto letter = message->Id == InboxMsgTag::InboxMsgWelcome ? WelcomeLetter() : nullptr;
-    if (message->InBoxObjectType == InBoxObjectType::CHALLENGE_RESULT) message->Title = GlobalNamingText::InUse()->ChallengeResult();
+    message->Title = TitleOf(*message);
     if (career) message->ShortDescription = career->Title.value_or("");
     if (!letter) continue;
-    message->Title = letter->Title, message->ButtonText = letter->ButtonText;
+    message->ButtonText = letter->ButtonText;
     message->ShortDescription = message->FullDescription = letter->FullDescription;
   }
   Add(inbox);

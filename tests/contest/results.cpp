@@ -3,6 +3,7 @@
 #include "contest/ContestResultPpopupView.h"
 #include "contest/DueResults.h"
 #include "data/LocalizationService.h"
+#include "data/db/InboxMsg.h"
 #include "engine/files/Content.h"
 #include "inbox/InBoxElementView.h"
 #include "inbox/InBoxService.h"
@@ -184,6 +185,17 @@ TEST_F(Results, SpeakTheLanguageInWhichSheFindsTheGame) {
   Service<InBoxService>()->GetInBoxList();
   EXPECT_TRUE(RunUntil([&] { return letter->ShortDescription == contest->Title; }));
   EXPECT_EQ(letter->Title, "挑戰結果");
+}
+
+TEST_F(Results, MayAllBeThrownAwayBeforeThat) {
+  FetchSettings(engine);
+  service->Connection->CreateTable<Tovani::KIV::DB::InboxMsg>();
+  Add<Tovani::KIV::DB::InboxMsg>([](auto& row) { row.InboxMsgId = 1, row.Tag = "InboxMsg_Welcome"; });
+  const auto note = std::make_shared<InBoxObject>(InBoxObject{.Id = "InboxMsg_Welcome", .Title = "A Note under the Door"});
+  userData->UpdateInBoxObject(note);
+  Service<LocalizationService>() = std::make_shared<LocalizationService>(ContentFile("../downloads/appdb/1/zh-TW/language.db"));
+  Service<InBoxService>()->GetInBoxList();
+  EXPECT_EQ(note->Title, "門縫下的紙條");
 }
 
 // Nothing is lost: the next look into the inbox brings it.
