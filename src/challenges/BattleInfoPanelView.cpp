@@ -5,7 +5,6 @@
 #include "challenges/BattleService.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/BattleRequirement.h"
-#include "data/db/DealTheme.h"
 #include "player/UserDataService.h"
 #include "rewards/Charge.h"
 #include "rewards/Money.h"
@@ -54,9 +53,7 @@ void BattleInfoPanelView::FinishInit() {
   StyleLookBtn->SetLabel(battle.BattleInfo()->FeePaid ? GlobalNamingText()->Continue() : GlobalNamingText()->Join());
   TicketFeeContainer->SetActive(model.Fee() > 0);
   TicketFeeText->SetText(ToText(model.Fee()));
-  const auto deal = model.Deal();
-  DealButton->Owner().SetActive(deal != nullptr);
-  if (deal) DealButton->SetLabel(Format(GlobalNamingText()->ViewDeal(), deal->Title()));
+  DealService::ShowLink(*DealButton, model.Deal());
   if (BaseViewModel::UserDataService()->SubmittedChallengeCount() == 0)
     UIEffectManager::Instance()->Highlight(StyleLookBtn->Owner().UiRect(), false);
 }

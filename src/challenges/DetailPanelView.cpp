@@ -4,7 +4,6 @@
 #include "challenges/RequestService.h"
 #include "contest/WornLook.h"
 #include "data/GlobalNamingText.h"
-#include "data/db/DealTheme.h"
 #include "data/db/Request.h"
 #include "data/db/RequestRequirement.h"
 #include "dressup/DressupViewModel.h"
@@ -63,7 +62,8 @@ bool DetailPanelViewModel::IsComplete() const {
 std::string DetailPanelViewModel::TimeLeft() const { return ::TimeLeft(challenge_.Closes); }
 int DetailPanelViewModel::Price(CurrencyType currency) const { return TotalPrice(notOwned_, currency); }
 std::shared_ptr<Tovani::KIV::DB::DealTheme> DetailPanelViewModel::Deal() const {
-  return DealService::GetDealTheme(challenge_.DealThemeId);
+  const auto& context = dressup_->Context();
+  return DealService::GetDealTheme(context ? context->TargetDealThemeId() : 0);
 }
 
 void DetailPanelViewModel::OnSubmitBtnClicked() {
@@ -79,7 +79,7 @@ void DetailPanelViewModel::OnNoBtnClicked() {
 }
 
 // The panel stays open behind it, until what was bought is hers.
-void DetailPanelViewModel::OnDealButtonClicked() { DealService::Show(Deal()); }
+void DetailPanelViewModel::OnDealButtonClicked() { dressup_->OnDealBtnClicked(); }
 
 // Nothing is paid before the player has enough of both. What belongs to a deal is sold there only.
 void DetailPanelViewModel::OnBuyBtnClicked() {
@@ -106,7 +106,7 @@ void DetailPanelView::FinishInit() {
   CareerHintList->ShowItems(challenge.Hints);
   SubmitBtn->SetLabel(challenge.SubmitText);
   ShowActions();
-  Follow<&UserData::DealThemeObjectList>(Player(), [this] { ShowDeal(); });
+  Follow<&UserData::DealThemeObjectList>(Player(), [this] { DealService::ShowLink(*DealButton, ViewModel().Deal()); });
   ConnectScrolling();
   OnTap<&DetailPanelView::StyleLookBtn>([this] { Leave(); });
   OnTap<&DetailPanelView::IncompleteBtn>([this] { Leave(); });
@@ -145,12 +145,6 @@ void DetailPanelView::ShowPrice(CurrencyType currency, Object& container, ::Text
   const int price = ViewModel().Price(currency);
   container.SetActive(price > 0);
   text.SetText(ToText(price));
-}
-
-void DetailPanelView::ShowDeal() {
-  const auto deal = ViewModel().Deal();
-  DealButton->Owner().SetActive(deal != nullptr);
-  if (deal) DealButton->SetLabel(Format(GlobalNamingText()->ViewDeal(), deal->Title()));
 }
 
 void DetailPanelView::ConnectScrolling() {

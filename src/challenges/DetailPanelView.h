@@ -25,7 +25,6 @@ class DetailPanelViewModel : public BaseViewModel {
     bool HighlightsSubmit = true;
     DateTime Closes;               // to looks; or never
     bool CanGoOnUnbought = false;  // dressing her, beside the offer to buy
-    int DealThemeId = 0;           // clothes for it that are sold together; or none
   };
 
   void Init(Challenge challenge, DressupViewModel& dressup);
@@ -37,7 +36,7 @@ class DetailPanelViewModel : public BaseViewModel {
   std::string TimeLeft() const;                                // for submitting a look; or nothing
   int NotOwnedCount() const { return int(notOwned_.size()); }  // of what she wears, without what is rented
   int Price(CurrencyType currency) const;                      // of all of that
-  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;    // until it is bought; or none
+  std::shared_ptr<Tovani::KIV::DB::DealTheme> Deal() const;    // clothes for it, until they are bought; or none
 
   void OnViewUpdate() override { BaseViewModel::OnViewUpdate(), OnPropertyChanged<&DetailPanelViewModel::TimeLeft>(); }
   void OnSubmitBtnClicked();
@@ -89,7 +88,6 @@ class DetailPanelView : public UIView<DetailPanelViewModel>, public IDressupPane
   static void ShowSection(Object& section, ::RequirementList& list, ::Text& count, const RequirementList::Items& rows);
   void ShowActions();
   void ShowPrice(CurrencyType currency, Object& container, ::Text& text);
-  void ShowDeal();
   void ConnectScrolling();
   void ShowScrollButtons();
   void Leave();

@@ -90,7 +90,7 @@ void ContestDressup::OpenReview(DressupViewModel& dressup) {
                                               .Requirements = RowsOf(requirements, WornLook(false)),
                                               .SubmitText = GlobalNamingText::InUse()->Submit(),
                                               .Place = TransactionPlace::ChallengeDressup, .Closes = contest->SubmitEndTime,
-                                              .CanGoOnUnbought = true, .DealThemeId = contest->TargetDealThemeId};
+                                              .CanGoOnUnbought = true};
     UIViewController::Instance().LoadView<DetailPanelView>([&](auto&, auto& panel) { panel.Init(std::move(challenge), dressup); });
   };
   Service<ContestService>()->GetContestRequirements(contest_->ContestId, Weakly(&dressup, open));

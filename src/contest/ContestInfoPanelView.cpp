@@ -9,7 +9,6 @@
 #include "data/GlobalNamingText.h"
 #include "data/PopupTag.h"
 #include "data/db/Contest.h"
-#include "data/db/DealTheme.h"
 #include "player/UserDataService.h"
 #include "rewards/Charge.h"
 #include "rewards/Money.h"
@@ -115,7 +114,5 @@ void ContestInfoPanelView::ShowActions() {
   ViewEntryBtn->Owner().SetActive(model.IsSubmitted());
   Fee->ShowPrice(model.Fee());
   FeeContainer->SetActive(!model.Fee().empty());
-  const auto deal = model.Deal();
-  DealButton->Owner().SetActive(deal != nullptr);
-  if (deal) DealButton->SetLabel(Format(GlobalNamingText()->ViewDeal(), deal->Title()));
+  DealService::ShowLink(*DealButton, model.Deal());
 }

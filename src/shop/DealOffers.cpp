@@ -189,3 +189,8 @@ void DealService::Show(const Themes& themes, std::function<void()> onClosed) {
 void DealService::Show(const Tovani::KIV::DB::Product& product) {
   if (const auto deal = product.Deal()) Show(deal->DealTheme());
 }
+
+void DealService::ShowLink(Button& link, const Theme& theme) {
+  link.Owner().SetActive(theme != nullptr);
+  if (theme) link.SetLabel(Format(GlobalNamingText::InUse()->ViewDeal(), theme->Title()));
+}

@@ -5,6 +5,7 @@
 
 #include "platform/Analytics.h"
 
+class Button;
 struct DealThemeObject;
 namespace Tovani::KIV::DB {
 class Deal;
@@ -47,4 +48,5 @@ class DealService {
   static void Show(const Themes& themes, std::function<void()> onClosed = {});
   static void Show(const Theme& theme, std::function<void()> onClosed = {}) { if (theme) Show(Themes{theme}, std::move(onClosed)); }
   static void Show(const Tovani::KIV::DB::Product& product);  // the theme in which it is sold
+  static void ShowLink(Button& link, const Theme& theme);     // what leads there from a challenge; unseen without a theme
 };

@@ -62,6 +62,11 @@ struct Stage : Wardrobe {
   }
 };
 
+struct WithDeal : CareerDressup {
+  using CareerDressup::CareerDressup;
+  int TargetDealThemeId() const override { return 20; }
+};
+
 }  // namespace
 
 TEST_F(Stage, AsksForWhatIsMissingAndSellsWhatIsNotTheirs) {
@@ -97,8 +102,12 @@ TEST_F(Stage, ShowsTheDealOfAContestUntilItIsBought) {
   Add<DealTheme>([](auto& row) { row.DealThemeId = 20, row.Duration = 48; });
   Add<Deal>([](auto& row) { row.DealId = row.DealThemeId = 20; });
   Add<DealContent>([](auto& row) { row.DealContentId = 1, row.DealId = 20, row.ProductId = 11; });
+  screens().CloseAllView<DressupView>();
+  Run(1);
+  screens().LoadView<DressupView>([this](auto&, auto& model) { model.Init(std::make_shared<WithDeal>(career)); });
+  Run(1);
   const auto review = [this]() -> DetailPanelView& {
-    screens().LoadView<DetailPanelView>([this](auto&, auto& panel) { panel.Init({.DealThemeId = 20}, Dressup()); });
+    screens().LoadView<DetailPanelView>([this](auto&, auto& panel) { panel.Init({}, Dressup()); });
     Run(1);
     return *OpenPanel();
   };
