@@ -59,6 +59,14 @@ void DressupElementViewModel::TryOn() {
   if (!IsWearing()) CharacterManager::Instance()->WearProduct(Product, Weared());
 }
 
+// While the product was on its way, the player may have left the list.
+std::function<void()> DressupElementViewModel::Weared() {
+  return [tile = Ref(this)] {
+    if (tile) return tile->OnProductWeared();
+    if (const auto screen = UIViewController::Instance().GetView<IDressupScreen>()) screen->UpdateElement();
+  };
+}
+
 void DressupElementViewModel::OnProductWeared() {
   if (CharacterManager::IsHere(*Product)) GameManager::Instance()->HideUnstableNetworkIcon();
   else if (CanWearProduct) GameManager::Instance()->ShowUnstableNetworkIcon();

@@ -43,7 +43,7 @@ class DressupElementViewModel : public UICollectionViewModel {
  private:
   void SetProgress(std::int64_t progress, std::int64_t total);
   void SetShowProgressBar(bool show);
-  std::function<void()> Weared() { return Weakly(this, [this] { OnProductWeared(); }); }
+  std::function<void()> Weared();
 
   std::int64_t progress_ = 0, total_ = 0;
   bool showProgressBar_ = false, showBubble_ = false;

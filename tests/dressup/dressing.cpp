@@ -147,6 +147,21 @@ TEST_F(Dressup, AnOutfitThatComesTooLateIsNobodys) {
   EXPECT_THAT(Service<UserPreferenceService>()->GetList("errand_1_temp_wearing"), ElementsAre(21));
 }
 
+TEST_F(Dressup, APieceCountsThoughItsListIsLeftBeforeItComes) {
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  std::vector<CharacterManager::Callback> downloads;
+  manager.Download = [&](const std::string&, const CharacterManager::Callback& done, const auto&) { downloads.push_back(done); };
+  model.ProductVMList()[0]->OnWearButtonClicked();
+  Choose(model, Category::ShoesId);
+  Run(0.2f);
+  for (const auto& arrive : std::exchange(downloads, {})) arrive();
+  Run(0.2f);
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
+  EXPECT_EQ(model.UnownedProductCount(), 1);
+  EXPECT_EQ(model.RequirementMet(), 1);
+}
+
 // She keeps what she has on, and the player sees why.
 TEST_F(Dressup, WhatCannotBeFetchedIsNotWorn) {
   DressupViewModel& model = Open(errand);
