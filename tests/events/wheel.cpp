@@ -181,6 +181,21 @@ TEST_F(Parasol, IsOfferedOnceItsPanelsAreHere) {
   EXPECT_TRUE(service().IsEnable());
 }
 
+TEST_F(Parasol, StaysTheSameUntilItHasStopped) {
+  SpinWheelTables tables;
+  tables.SpinWheelTier.push_back({.TierLevel = SpinWheelService::GoldenTier, .SKU = "wheel_golden_2.99"});
+  tables.SpinWheelTierContent.push_back({.SpinWheelContentId = 1, .TierLevel = SpinWheelService::FreeTier,
+                                         .RewardTypeId = int(RewardType::Coin), .Amount = 100});
+  service().OnLoadJsonData(std::move(tables));
+  player().AddToSpinWheelCount(SpinWheelService::FreeTier, 1);
+  DailyWheelView& view = OpenWheel(Type::Free);
+  view.spinBtn->Clicked.Emit();
+  view.closeBtn->Clicked.Emit();
+  Run(1);
+  EXPECT_FALSE(screens().GetView<DailyWheelView>());
+  EXPECT_EQ(Owed(), 100);
+}
+
 TEST_F(Parasol, OffersTheGoldenOneOnTheWayOutWhileItIsSoldOrBought) {
   const struct { bool isSold; int bought; bool isOffered; } cases[] = {{false, 0, false}, {true, 0, true}, {false, 1, true}};
   for (const auto& test : cases) {

@@ -131,8 +131,10 @@ void DailyWheelViewModel::OnClaimReward() {
   else UpdateText();
 }
 
+// While it turns, another wheel would stop at a prize that isn't the one drawn.
 void DailyWheelViewModel::OnPressBackButton() {
-  const bool canOffer = type_ != Type::IAP && type_ != Type::Reward && Service<SpinWheelService>()->HasGoldenWheel();
+  const bool isOther = type_ != Type::IAP && type_ != Type::Reward;
+  const bool canOffer = isOther && !isAnimating_ && Service<SpinWheelService>()->HasGoldenWheel();
   if (canOffer) Init(Type::IAP);
   else UIViewController::Instance().CloseView(this);
 }
