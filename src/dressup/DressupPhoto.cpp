@@ -39,7 +39,12 @@ void DressupViewModel::SetTakingPhoto(bool isTaking, int zoomLevel) {
   OnPropertyChanged<&DressupViewModel::ShowProfileSnapShotReadyBtn>();
 }
 
-void DressupViewModel::GotoContestSnapShot() { SetTakingPhoto(true, context_ ? context_->OptionalZoomLevel() : ProfileZoom); }
+// What is still on its way was in no review, and would displace what the photo shows: it belongs to nobody any more.
+void DressupViewModel::GotoContestSnapShot() {
+  if (isDressed_) ++CharacterManager::Instance()->MainCharacter()->RequestedOutfits;
+  SetTakingPhoto(true, context_ ? context_->OptionalZoomLevel() : ProfileZoom);
+}
+
 void DressupViewModel::LeaveSnapShot() {
   SetTakingPhoto(false, context_ ? zoomLevel_ : ProfileZoomBefore);
   UpdateElement();  // for the photo she has taken off what isn't the player's

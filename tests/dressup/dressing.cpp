@@ -433,6 +433,20 @@ TEST_F(Dressup, HerPhotoHasItsOwnShape) {
   EXPECT_EQ(model.RequirementMet(), 0) << "What isn't hers was taken off for the photo.";
 }
 
+TEST_F(Dressup, SheIsSentInAsSheWasPhotographed) {
+  userData->AddToOwnedItem({11, 21});
+  DressupViewModel& model = Open(errand);
+  manager.WearProduct(dress);
+  Choose(model, Category::TopsId);
+  std::vector<CharacterManager::Callback> downloads;
+  manager.Download = [&](const std::string&, const CharacterManager::Callback& done, const auto&) { downloads.push_back(done); };
+  model.ProductVMList()[0]->OnWearButtonClicked();
+  model.OnReviewBtnClicked();
+  model.OnSnapShotBtnClicked();
+  for (const auto& arrive : std::exchange(downloads, {})) arrive();
+  EXPECT_THAT(manager.GetEquippedItemIds(), ElementsAre(11));
+}
+
 // Results put the place around the photo, whoever took it.
 TEST_F(Dressup, APhotoFromATabletShowsAsMuchOfThePlace) {
   DressupViewModel& model = Open(errand);
