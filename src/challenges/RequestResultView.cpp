@@ -66,13 +66,12 @@ void RequestResultViewModel::ReactToVerdict() {
   Strike({pose, expression});
 }
 
-void RequestResultViewModel::OnContinueClicked() {
-  Service<RequestService>()->Finish(request_, *verdict_.Star);
-  UIViewController::Instance().CloseView(this, true);
-}
+void RequestResultViewModel::OnContinueClicked() { UIViewController::Instance().CloseView(this, true); }
 
+// She pays whichever way the player leaves her: the deals can be opened from here too.
 void RequestResultViewModel::Close() {
   if (request_) {
+    if (verdict_.Star) Service<RequestService>()->Finish(request_, *verdict_.Star);
     Characters()->RemoveNotOwnedItems({}, true);
     Characters()->ShowCharacter(false);
     UIViewController::Instance().CloseAllView<DressupBackgroundView>();

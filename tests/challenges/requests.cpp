@@ -155,6 +155,24 @@ TEST_F(Customers, SayGoodbyeInAnyCase) {
   EXPECT_FALSE(requests->EnsureCurrentRequest()->RequestInfo()->FeePaid) << "She comes again.";
 }
 
+// The deals, above the mirror, lead to the shop.
+TEST_F(Customers, PayAlsoWhenThePlayerGoesShoppingMeanwhile) {
+  ASSERT_NO_FATAL_FAILURE(Enter(1));
+  Dress(1);
+  UIViewController::Instance().CloseAllView<IPopupView>();  // the secret
+  HandOver();
+  ASSERT_TRUE(RunUntilOpen<RequestResultView>());
+  const int coins = Owed(RewardType::Coin), xp = player.UserXP(), tickets = player.Ticket();
+  const auto rewards = requests->GetRequestRewardListByRequestStarId(Open<RequestResultView>()->ViewModel().Verdict().Star->RequestStarId);
+  IStage::LeaveAll();
+  Run(0.5f);
+  EXPECT_FALSE(Open<RequestResultView>());
+  EXPECT_EQ(Owed(RewardType::Coin) - coins, (*std::ranges::find(rewards, RewardType::Coin, &RequestReward::RewardTypeEnum))->Value);
+  EXPECT_GT(player.UserXP(), xp);
+  EXPECT_EQ(player.Ticket(), tickets);
+  EXPECT_NE(player.CurrentRequestId(), 1) << "She needn't be dressed again.";
+}
+
 TEST_F(Customers, WaitForThePlayer) {
   const auto ownTop = catalogue.Game->GetProdcutByProdcutId(60);  // that the fourth one comes in
   ASSERT_NO_FATAL_FAILURE(Enter(4));
