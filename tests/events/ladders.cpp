@@ -193,6 +193,20 @@ TEST_F(Ladders, WindUpAsTheyAreClaimed) {
   EXPECT_TRUE(Shown(view).empty());
 }
 
+TEST_F(Ladders, GiveWhatAFilmHasOpenedToWhoeverLeftAndCameBack) {
+  player().SetUserLevel(3);
+  films().SetUp(Reel(3));
+  films().CurrentEndlessVideo->EarnReward(1);
+  films().Watch(2, [] {});
+  EndlessVideoView& view = Open<EndlessVideoView>();
+  Run(0.1f);
+  Shown(view).front()->OnClaimBtnClicked();
+  EXPECT_EQ(player().Coin(), 2);
+  Run(5);
+  Shown(view).front()->OnClaimBtnClicked();
+  EXPECT_FALSE(films().CurrentEndlessVideo->HasNews()) << "The next film comes later.";
+}
+
 TEST_F(Ladders, RestBetweenTwoFilms) {
   player().SetUserLevel(3);
   films().SetUp(Reel(3));

@@ -43,11 +43,14 @@ LadderElementView::Face EndlessVideoElementView::ClosedFace() const {
   return CanWatch() ? Face{"secondary", texts->Watch()} : Face{"disabled", texts->FetchingVideo()};
 }
 
+// What a film has opened can be claimed at once, also by whoever left and came back.
+bool EndlessVideoElementView::IsResting() const { return isCounting_ && !GetLadder().CanClaim(First()); }
+
 // Each frame looks once whether a film was watched just before it came into sight, and counts until there may be another one.
 void EndlessVideoElementView::UpdateUI() {
   if (!std::exchange(hasTicked_, true) && !First().IsFree()) GameManager::Instance()->AddOnGameTick<&EndlessVideoElementView::OnTick>(this);
   LadderElementView::UpdateUI();
-  if (isCounting_) ShowFace({"disabled", UIViewController::Instance().GetTimeDisplay(Service<EndlessVideoService>()->TimeToNextFilm())});
+  if (IsResting()) ShowFace({"disabled", UIViewController::Instance().GetTimeDisplay(Service<EndlessVideoService>()->TimeToNextFilm())});
   IAPImage->Owner().SetActive(CanWatch() && !isCounting_ && !First().IsFree() && !GetLadder().CanClaim(First()));
 }
 

@@ -12,7 +12,7 @@ class EndlessVideoElementView : public LadderElementView {
 
  protected:
   Face ClosedFace() const override;
-  bool IsResting() const override { return isCounting_; }
+  bool IsResting() const override;
 
  private:
   bool isCounting_ = false, hasTicked_ = false;
