@@ -114,7 +114,7 @@ class Tailor {
 
   void AddTail() {
     const ColumnCut cut{.ease = build_.ease + .02f,
-                        .slope = build_.hang,
+                        .slope = std::min(build_.hang, .1f),  // drawn in below her seat, it would look stained there
                         .flare = build_.flare,
                         .folds = 7,
                         .depth = .06f,
