@@ -5,7 +5,8 @@ std::optional<Slit> SlitOf(const DressForm& form, const Order& order) {
   if (order.cut == "sarong") return Slit{SarongKnot, form.crotch + .3f};
   if (order.Has("back slit")) return Slit{Pi, form.knee.y + .4f};
   if (order.Has("side slit")) return Slit{Pi / 2, form.crotch - 1.5f};
-  if (order.Has("slit")) return Slit{.55f, form.crotch - 1.5f, false, 2 * Pi};  // wide skirts open in a step
+  // Wide skirts open in a step, and so far that her leg is seen down to her foot: a part of it would look like a hole.
+  if (order.Has("slit")) return Slit{.55f, form.crotch - 1.5f, false, 2 * Pi, .08f};
   return {};
 }
 

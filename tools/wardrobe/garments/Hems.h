@@ -8,12 +8,13 @@ struct Slit {
   float angle = 0, top = 0;
   bool isTwice = false;
   float sight = .9f;  // how far beside it one looks at her legs
+  float widens = .035f;  // to both sides, for each dm down
 
   float Away(float at) const {
     const float apart = std::abs((isTwice ? std::abs(at) : at) - angle);
     return std::min(apart, 2 * Pi - apart);
   }
-  float Keeps(float at, float y) const { return y > top ? .2f : Away(at) - .05f - .035f * (top - y); }  // cloth
+  float Keeps(float at, float y) const { return y > top ? .2f : Away(at) - .05f - widens * (top - y); }  // cloth
   float Hides(float at, float y) const { return std::max(y - top, Away(at) - sight); }                   // skin
 };
 constexpr float SarongKnot = .8f;  // at which angle it is tied, and opens below the hem of a shirt that is tucked in
