@@ -63,7 +63,7 @@ TEST(Worn, HidesWhatLiesBelowIt) {
   Engine engine;
   const auto body = sample::Import(sample::Squares({"body"}));
   const auto mesh = body->MeshFilters.at(0)->SharedMesh;
-  mesh->SetUvs(1, {{7.5f, 0}, {8.9f, 0}, {9, 0}, {0.4f, 0}});  // the last vertex lies next to none of the figure's points
+  mesh->SetUvs(1, {{7.5f, 0}, {8.9f, 0}, {-9.5f, 0}, {0.4f, 0}});  // the third is starched, and the last lies next to none of the points
   Bytes display(1673);
   display[0] = 0x81, display[1] = 0x03;  // points 0, 7, 8 and 9
   const auto covered = ReadCoveredPoints(ToBase64(display));

@@ -32,6 +32,11 @@ struct Garment {
     return *this;
   }
   Garment& Add(Garment other);  // worn together: its pieces, and what it covers
+  // So close that no coat presses it into her: her skin gives way to nothing, either.
+  Garment& AddOnSkin(Surface surface, const Fabric& fabric) {
+    pieces.push_back({.surface = std::move(surface), .fabric = fabric, .root = [](Vec3 place) { return place; }, .isStarched = true});
+    return *this;
+  }
 };
 
 // In another cloth where `where` is positive, as far as the garment is made of this one. Sewn on top, it would sink in below a jacket.

@@ -41,8 +41,9 @@ Garment MakeHosiery(const DressForm& form, const Order& order) {
   RunOverInstep(form, cloth);
   if (top > fork) cloth.Add(Unrolled(form, suit.Cut([&](const Point& p) { return p.skin.y - fork; }), Unrolling::Trunk));
   Garment hosiery;
-  hosiery.Add(cloth, order.fabric == "nylon" ? Sheer(fabric, order.pattern == "plain" ? .72f : .9f) : fabric);
-  if (!isSock) return hosiery;
+  const Fabric knit = order.fabric == "nylon" ? Sheer(fabric, order.pattern == "plain" ? .72f : .9f) : fabric;
+  if (!isSock) return hosiery.AddOnSkin(cloth, knit);
+  hosiery.Add(cloth, knit);
   const Surface cuff = cloth.Cut([&](const Point& p) { return p.skin.y - top + .28f; });
   Surface ribbed = cuff;
   ribbed.MoveOut(.02f);

@@ -59,7 +59,7 @@ Garment MakeSwimsuit(const DressForm& form, const Order& order) {
     for (Point& point : suit.points) point.weights = WithoutArms(point.weights);
   if (order.cut == "longsleeve") suit.Add(*Sleeves(form, shell, "long", neckline));
   Garment garment{.isOnSkin = true};
-  garment.Add(suit.Hemmed(.02f), MainFabric(order));
+  garment.AddOnSkin(suit.Hemmed(.02f), MainFabric(order));
   if (order.cut == "skirted") {
     const ColumnCut flounce{.flare = .75f, .power = .8f, .folds = 11, .depth = .1f, .start = 0, .rows = 12, .follow = &suit};
     garment.Add(Column(form, form.crotch + 1.2f, form.crotch - .35f, flounce).Hemmed(.03f), MainFabric(order), true);
@@ -88,7 +88,7 @@ Garment MakeBikini(const DressForm& form, const Order& order) {
   Garment bikini{.isOnSkin = true};
   for (const std::function<float(Vec3)>& part : {std::function<float(Vec3)>(isTop), std::function<float(Vec3)>(isBottom)}) {
     const Surface cloth = shell.Carved([&](const Point& p) { return part(p.skin); });
-    bikini.Add(Unrolled(form, cloth, Unrolling::Trunk).Hemmed(.02f), MainFabric(order));
+    bikini.AddOnSkin(Unrolled(form, cloth, Unrolling::Trunk).Hemmed(.02f), MainFabric(order));
   }
   if (order.cut != "bandeau")
     AddStraps(bikini, form, MainFabric(order), .74f, form.bust + .6f, form.bust - .38f, order.cut == "sport" ? .2f : .06f);

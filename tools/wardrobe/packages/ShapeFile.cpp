@@ -36,7 +36,8 @@ void Fill(Kru::MeshBlock& mesh, const Model& model, const ShapeFile::Part& part)
     mesh.vertexArray.push_back(Rounded(part.parent ? corner.position : InGame(corner.position), 16384));
     mesh.normalArray.push_back(Rounded(part.parent ? corner.normal : InGameDirection(corner.normal), 64));
     mesh.uvArray.push_back({Rounded(corner.uv.x, part.fineness), Rounded(corner.uv.y, part.fineness)});
-    mesh.uv2Array.push_back({float(corner.near) + Rounded(.9f * std::clamp(corner.hidden, 0.f, 1.f), 512), Rounded(corner.sheen, 512)});
+    const int number = corner.isStarched ? -1 - corner.near : corner.near;
+    mesh.uv2Array.push_back({float(number) + Rounded(.9f * std::clamp(corner.hidden, 0.f, 1.f), 512), Rounded(corner.sheen, 512)});
   }
   for (const auto& [a, b, c] : model.triangles) mesh.tris.insert(mesh.tris.end(), {a, c, b});
 }

@@ -47,13 +47,12 @@ void Finisher::AddPiece(Model& model, const Piece& piece, const Surface* skirt, 
                                                                   piece.hangs ? skirt : nullptr);
   const Vec3 hand = isCarried ? rig_.Bones()[std::size_t(rig_.Number("Bag"))].place - Vec3(0, .25f, 0) : Vec3();
   for (std::size_t i = 0; i < places.size(); ++i) {
-    const int near = piece.isStarched ? Corner::Starched
-                     : piece.isCloud  ? Cloud
-                     : piece.root     ? figure_.To(piece.root(places[i])).point + 1
-                     : piece.hangs    ? trunk_.To(AboveFeet(form_, places[i])).point + 1
-                                      : 0;
+    const int near = piece.isCloud ? Cloud
+                     : piece.root  ? figure_.To(piece.root(places[i])).point + 1
+                     : piece.hangs ? trunk_.To(AboveFeet(form_, places[i])).point + 1
+                                   : 0;
     const Vec2 uv = piece.surface.points[i].uv;
-    model.corners.push_back({places[i] + hand, normals[i], uv, bones[i], near, 0, piece.fabric.sheen, piece.isCord});
+    model.corners.push_back({places[i] + hand, normals[i], uv, bones[i], near, 0, piece.fabric.sheen, piece.isCord, piece.isStarched});
   }
   for (const auto& [a, b, c] : piece.surface.triangles) model.triangles.push_back({a + first, b + first, c + first});
 }
@@ -96,7 +95,7 @@ Wearable Finisher::Finish(const Garment& garment, std::size_t mostTriangles, boo
     model->Compact();
     sky_.Shade(*model);
     for (Corner& corner : model->corners)
-      if (corner.near == 0) corner.near = figure_.To(corner.position).point + 1;
+      if (corner.near == 0 && !corner.isStarched) corner.near = figure_.To(corner.position).point + 1;
   }
   return result;
 }

@@ -26,7 +26,7 @@ Model BodyOf(const House& house) {
 
 void Hide(Model& model, const Covered& covered) {
   std::erase_if(model.triangles, [&](const Triangle& t) {
-    return std::ranges::all_of(t, [&](int corner) { return covered[std::size_t(std::max(0, model.corners[std::size_t(corner)].near))]; });
+    return std::ranges::all_of(t, [&](int corner) { return covered[std::size_t(model.corners[std::size_t(corner)].near)]; });
   });
 }
 
@@ -45,7 +45,7 @@ void FitInto(Model& model, const Tovani::Ozu::Outline& outer, const Rig& rig) {
 }  // namespace
 
 Vec3 FittedInto(const Tovani::Ozu::Outline& outer, const Corner& corner, const Rig& rig) {
-  if (corner.near == Corner::Starched) return corner.position;
+  if (corner.isStarched) return corner.position;
   const auto nameOf = [&](std::size_t bone) { return std::string_view(rig.Bones()[bone].name); };
   return FromGame(outer.Within(InGame(corner.position), Tovani::Ozu::Outline::IsOnArm(corner.bones, nameOf)));
 }
