@@ -124,6 +124,10 @@ TEST(Worn, FitsIntoWhatIsWornOverIt) {
   Outline hair;
   std::ranges::fill(hair.Nape.Radii(), .08f);
   EXPECT_NEAR(Outline::Read(hair.Text()).Within({0, 1.4f, axis + .2f}).z - axis, .08f, .003f) << "hoods lie below long hair";
+  Outline shawl;
+  std::ranges::fill(shawl.Nape.Radii(), .99f);
+  const Vec3 back{0, 1.4f, axis + .2f};
+  EXPECT_LT(shawl.Under(hair).Within(back).z, hair.Within(back).z - .008f) << "and a coat well below the shawl that hair dents";
   EXPECT_EQ(Outline::Read("Sleeve").Within(free[0]), free[0]);
   EXPECT_TRUE(std::isnan(coat.Within({NAN, inside, INFINITY}).x)) << "a vertex of a damaged mesh stays where it is";
 }

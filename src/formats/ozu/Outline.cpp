@@ -11,6 +11,7 @@ namespace Tovani::Ozu {
 namespace {
 
 constexpr float Room = .003f;          // between one garment and the next
+constexpr float RoomBelowHair = .01f;  // which dents both
 constexpr float Step = .001f;          // of stored radii
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
 constexpr float Bottom = .11f, Axis = -.026f;  // of the trunk: where it begins, and the z of its middle
@@ -81,9 +82,11 @@ std::string Outline::Text() const {
 
 Outline Outline::Under(const Outline& outer) const {
   Outline both = *this;
-  for (const auto limb : Limbs)
+  for (const auto limb : Limbs) {
+    const float room = limb == &Outline::Nape ? RoomBelowHair : Room;
     std::ranges::transform((both.*limb).Radii(), (outer.*limb).Radii(), (both.*limb).Radii().begin(),
-                           [](float own, float over) { return own < Rings::Free ? std::min(own, over - Room) : over; });
+                           [=](float own, float over) { return own < Rings::Free ? std::min(own, over - room) : over; });
+  }
   return both;
 }
 

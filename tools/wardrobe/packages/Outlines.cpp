@@ -198,12 +198,20 @@ void LeaveHerBack(Rings& nape, const DressForm& form) {
   }
 }
 
+// Below hair that falls over a shawl, a coat needs to be closer to her than the shawl, which presses nothing there by itself.
+void TakeRoom(Rings& nape, const Rings& cloth) {
+  constexpr float Wide = Rings::Free - .01f;
+  std::ranges::transform(nape.Radii(), cloth.Radii(), nape.Radii().begin(),
+                         [=](float radius, float lies) { return lies < Rings::Free ? std::min(radius, Wide) : radius; });
+}
+
 }  // namespace
 
 Outline OutlineOf(const Garment& garment, const DressForm& form) {
   Outline outline;
   if (!garment.carriedBy.empty() || garment.isOnSkin) return outline;
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
+  const Rings nape = outline.Nape;
   LeaveNape(outline.Nape);
   for (const auto limb : Outline::Limbs)
     for (int row = 0; !garment.presses && row < (outline.*limb).Rows(); ++row) CloseRow(outline.*limb, row);
@@ -218,5 +226,6 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   HoldAtWaist(outline.Trunk, cloth, form);
   LeaveHerLegs(outline.Trunk, cloth, form, isHidden);
   LeaveHerBack(outline.Nape, form);
+  if (garment.covers) TakeRoom(outline.Nape, nape);
   return Outline::Read(outline.Text());  // as exactly as the game knows it
 }
