@@ -188,7 +188,7 @@ Garment Ruff(const DressForm& form, const Order& order) {
 // He has earned it.
 Garment Mane(const DressForm& form, const Order& order) {
   const auto moves = [&](Vec3 p) { return Hangs(form, p); };
-  Garment mane;
+  Garment mane{.covers = [](Vec3) { return -1.f; }, .isOpen = true};  // it hides nothing, and lies over all
   const auto add = [&](const Path& around, float thick, float length, const Fabric& fur) {
     const Surface core = Cord(form, around, thick, 10, {true, {}, moves});
     Piece hair = Fluff(core, {.count = 2700, .length = length, .width = .15f, .fall = {0, -.85f, 0}}, fur);

@@ -188,13 +188,26 @@ void LeaveHerLegs(Rings& trunk, const Rings& cloth, const DressForm& form, bool 
   }
 }
 
+// When she raises her head, hair that lies around her neck comes closer to it. A ponytail hangs free.
+float Swing(const Rings& hair, int row) {
+  constexpr int Aside = 5;
+  const bool isAround = std::max(hair.At(row, Aside), hair.At(row, -Aside)) < Rings::Free;
+  return isAround ? .01f * SmoothStep(float(row), 4, 7) : 0;
+}
+
+void ComeCloser(Rings& nape, const Rings& hair) {
+  for (int row = 0; row < nape.Rows(); ++row)
+    for (int side = 0; side < nape.Sides(); ++side)
+      if (nape.At(row, side) < Rings::Free) nape.At(row, side) -= Swing(hair, row);
+}
+
 // Hair falls over hoods and collars, not through what lies on her back.
-void LeaveHerBack(Rings& nape, const DressForm& form) {
+void LeaveHerBack(Rings& nape, const Rings& hair, const DressForm& form) {
   constexpr float Thick = .012f;
   for (const Point& point : form.Suit().points) {
     const Outline::Spot spot = Outline::SpotOf(InGame(point.position), false);
     const int row = int(std::floor(spot.row)) - Outline::FirstOfNape;
-    if (row >= 0 && row + 1 < nape.Rows()) Leave(nape, row, int(spot.side), spot.radius + Thick);
+    if (row >= 0 && row + 1 < nape.Rows()) Leave(nape, row, int(spot.side), spot.radius + Thick - Swing(hair, row));
   }
 }
 
@@ -213,6 +226,7 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   for (const Piece& piece : garment.pieces) Measure(outline, form, piece, garment.presses);
   const Rings nape = outline.Nape;
   LeaveNape(outline.Nape);
+  ComeCloser(outline.Nape, nape);
   for (const auto limb : Outline::Limbs)
     for (int row = 0; !garment.presses && row < (outline.*limb).Rows(); ++row) CloseRow(outline.*limb, row);
   const bool hasSleeves = std::ranges::any_of(outline.LeftArm.Radii(), [](float radius) { return radius < Rings::Free; });
@@ -225,7 +239,7 @@ Outline OutlineOf(const Garment& garment, const DressForm& form) {
   LeaveRoom(outline.Trunk, cloth, form);
   HoldAtWaist(outline.Trunk, cloth, form);
   LeaveHerLegs(outline.Trunk, cloth, form, isHidden);
-  LeaveHerBack(outline.Nape, form);
+  LeaveHerBack(outline.Nape, nape, form);
   if (garment.covers) TakeRoom(outline.Nape, nape);
   return Outline::Read(outline.Text());  // as exactly as the game knows it
 }
