@@ -22,7 +22,7 @@ static const Sample<BattleContestantView> sample([](auto& match) {
 });
 
 namespace {
-constexpr float Patience = 15, TimeToLook = 3;
+constexpr float Patience = 15, TimeToLook = 3, BetweenLooks = 0.5f;
 constexpr float Speed = -1400, FadeSeconds = 0.4f;
 constexpr Rect Face{0.32f, 0.755f, 0.36f, 0.2025f};  // where her photo has it
 }
@@ -57,8 +57,16 @@ void BattleContestantViewModel::FetchClothes(const BattleLook& opponent) {
 void BattleContestantViewModel::OnPlayerFound(const BattleLook& opponent) {
   opponent_ = opponent;
   OnPropertyChanged<&BattleContestantViewModel::Opponent>();
-  const auto open = Weakly(this, [this] { OpenResult(); });
-  After(this, TimeToLook, [open] { UIEffectManager::Instance()->Transition(false, false, open, false); });
+  After(this, TimeToLook, [this] { BeginFight(); });
+}
+
+// Once she is back from what she has opened in the top bar meanwhile: the result would lie over it.
+void BattleContestantViewModel::BeginFight() {
+  const UIViewController& screens = UIViewController::Instance();
+  const auto stages = screens.GetViewList<IStage>();
+  const bool isCovered = !stages.empty() && !dynamic_cast<BattleContestantView*>(stages.back().Get());
+  if (isCovered || screens.GetView<IPopupView>()) return After(this, BetweenLooks, [this] { BeginFight(); });
+  UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenResult(); }), false);
 }
 
 void BattleContestantViewModel::OpenResult() {

@@ -40,6 +40,7 @@ class BattleContestantViewModel : public BaseViewModel {
  private:
   void FetchClothes(const BattleLook& opponent);
   void OnPlayerFound(const BattleLook& opponent);
+  void BeginFight();
   void OpenResult();
 
   std::shared_ptr<Tovani::KIV::DB::Battle> battle_;

@@ -8,6 +8,7 @@
 #include "server/GameServer.h"
 #include "shell/BuildManager.h"
 #include "shell/NetworkManager.h"
+#include "shop/IAPView.h"
 #include "tests/challenges/Challenger.h"
 #include "ui/UIEffectManager.h"
 
@@ -125,6 +126,16 @@ TEST_F(Battles, StayPaidWhenThePlayerLeavesBeforeTheOpponentComes) {
   EXPECT_EQ(player.Ticket(), 0);
   Enter(101);
   EXPECT_TRUE(Open<DressupView>());
+}
+
+TEST_F(Battles, BeginWhenThePlayerIsBackFromTheTreasury) {
+  Enter(101), Submit(101);
+  UIViewController::Instance().LoadView<IAPView>();
+  ASSERT_TRUE(RunUntilAnswered([] { return Open<BattleContestantView>()->ViewModel().Opponent().has_value(); }));
+  Run(10);
+  EXPECT_FALSE(Open<BattleResultView>());
+  UIViewController::Instance().CloseAllView<IAPView>();
+  EXPECT_TRUE(RunUntilOpen<BattleResultView>());
 }
 
 // A gown, free shoes and a coat, of which bonuses speak in turn.
