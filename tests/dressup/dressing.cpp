@@ -472,6 +472,18 @@ TEST_F(Dressup, APhotoFromATabletShowsAsMuchOfThePlace) {
   EXPECT_LT((fromPhone - fromTablet).Length(), 3);
 }
 
+TEST_F(Dressup, ThePlaceReachesBothEdgesOfAWideScreen) {
+  Open(errand);
+  Screen::SetSize({1920, 1080});
+  Run(0.1f);
+  const auto backdrop = UIViewController::Instance().GetView<DressupBackgroundView>();
+  const Rect place = backdrop->Background->Rect().WorldRect(), screen = backdrop->Owner().UiRect().WorldRect();
+  Screen::SetSize(Screen::Reference);
+  EXPECT_GT(screen.width, screen.height);
+  EXPECT_LE(place.x, screen.x);
+  EXPECT_GE(place.Right(), screen.Right());
+}
+
 TEST_F(Dressup, HerProfilePictureIsTakenOrWhatIsMissingIsForSale) {
   player.RentedProducts = {11};
   UIViewController::Instance().LoadView<DressupView>([](auto&, auto& model) { model.InitProfileSnapShot(); });
