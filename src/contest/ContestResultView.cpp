@@ -70,6 +70,7 @@ void ContestResultView::FinishInit() {
   ContestResultViewModel& model = ViewModel();
   const ChallengeResult& result = model.Result();
   Title->SetText(result.Title);
+  Image->Owner().SetActive(result.ImagePath != result.PlacePath);  // the place itself, where the photo is on another device
   CustomBinding<::Image>::OnValueChanged(*Image, result.ImagePath, nullptr);
   Place->Owner().SetActive(!result.PlacePath.empty());
   CustomBinding<::Image>::OnValueChanged(*Place, result.PlacePath, nullptr);

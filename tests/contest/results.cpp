@@ -107,6 +107,19 @@ TEST_F(Results, PayWhatTheRankHasEarned) {
   }
 }
 
+// Stretched to the shape of a photo, its sun was an egg.
+TEST_F(Results, ShowThePlaceInItsOwnShapeWhereThePhotoIsMissing) {
+  for (const std::string photo : {"users/ann/career/1.jpg", "Images/2x/Career/fashion/1.etc2.pvr"}) {
+    ChallengeResult result{.ImagePath = photo, .PlacePath = "Images/2x/Career/fashion/1.etc2.pvr"};
+    screens().LoadView<ContestResultView>([&](auto&, auto& model) { model.Init(std::move(result)); });
+    engine.Step(0);
+    const auto view = screens().GetView<ContestResultView>();
+    EXPECT_TRUE(view->Place->Owner().IsActive());
+    EXPECT_EQ(view->Image->Owner().IsActive(), photo.starts_with("users"));
+    screens().CloseAllView<ContestResultView>();
+  }
+}
+
 // Each contest comes again after some weeks, with the same piece.
 TEST_F(Results, TellWhichPrizeIsHersAlready) {
   for (const std::string told : {"90%", "Owned"}) {
