@@ -1,9 +1,11 @@
 #include <SDL_events.h>
 
+#include "engine/input/Clipboard.h"
 #include "engine/input/SdlInput.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/DragArea.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Screen.h"
@@ -172,4 +174,19 @@ TEST_F(PointerTest, AWindowCountsFromItsUpperLeftCorner) {
     FeedEvent(event, {540, 1170}, engine.Input());
   }
   EXPECT_EQ(clicks, "corner ");
+}
+
+TEST_F(PointerTest, CopiedWordsArePastedIntoTheFieldThatIsWrittenIn) {
+  InputField& name = MakeBox("name", {0, 0, 300, 80}).Owner().Add<InputField>();
+  Clipboard::SetText("Zoé 春\n");
+  SDL_Event paste{};
+  paste.type = SDL_KEYDOWN;
+  paste.key.keysym.sym = SDLK_v;
+  paste.key.keysym.mod = KMOD_LCTRL;
+  FeedEvent(paste, {540, 1170}, engine.Input());
+  EXPECT_EQ(name.Value(), "");
+  name.Focus();
+  engine.Input().Type("I am ");
+  FeedEvent(paste, {540, 1170}, engine.Input());
+  EXPECT_EQ(name.Value(), "I am Zoé 春");
 }

@@ -2,6 +2,7 @@
 
 #include <SDL_events.h>
 
+#include "engine/input/Clipboard.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Screen.h"
 
@@ -23,6 +24,8 @@ Key KeyOf(SDL_Keycode code) {
   }
 }
 
+bool IsPaste(const SDL_Keysym& key) { return key.sym == SDLK_v && (key.mod & KMOD_CTRL); }
+
 }  // namespace
 
 void FeedEvent(const SDL_Event& event, Vec2 windowSize, Input& input) {
@@ -39,7 +42,10 @@ void FeedEvent(const SDL_Event& event, Vec2 windowSize, Input& input) {
     case SDL_FINGERDOWN: input.Press(finger(), int(event.tfinger.fingerId)); break;
     case SDL_FINGERMOTION: input.Move(finger(), int(event.tfinger.fingerId)); break;
     case SDL_FINGERUP: input.Release(finger(), int(event.tfinger.fingerId)); break;
-    case SDL_KEYDOWN: input.KeyDown(KeyOf(event.key.keysym.sym)); break;
+    case SDL_KEYDOWN:
+      if (IsPaste(event.key.keysym) && input.IsWriting()) input.Type(Clipboard::Text());
+      input.KeyDown(KeyOf(event.key.keysym.sym));
+      break;
     case SDL_KEYUP: input.KeyUp(KeyOf(event.key.keysym.sym)); break;
     case SDL_TEXTINPUT: input.Type(event.text.text); break;
     default: break;
