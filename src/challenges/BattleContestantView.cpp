@@ -62,10 +62,9 @@ void BattleContestantViewModel::OnPlayerFound(const BattleLook& opponent) {
 
 // Once she is back from what she has opened in the top bar meanwhile: the result would lie over it.
 void BattleContestantViewModel::BeginFight() {
-  const UIViewController& screens = UIViewController::Instance();
-  const auto stages = screens.GetViewList<IStage>();
-  const bool isCovered = !stages.empty() && !dynamic_cast<BattleContestantView*>(stages.back().Get());
-  if (isCovered || screens.GetView<IPopupView>()) return After(this, BetweenLooks, [this] { BeginFight(); });
+  const IStage* top = IStage::Top();
+  const bool isCovered = top && !dynamic_cast<const BattleContestantView*>(top);
+  if (isCovered || UIViewController::Instance().GetView<IPopupView>()) return After(this, BetweenLooks, [this] { BeginFight(); });
   UIEffectManager::Instance()->Transition(false, false, Weakly(this, [this] { OpenResult(); }), false);
 }
 

@@ -27,8 +27,7 @@ void DressupView::BindHints() {
 
 // Bubbles stand in front of every screen of their layer.
 bool DressupView::CanShow(DressupHint hint) const {
-  const auto stages = UIViewController::Instance().GetViewList<IStage>();
-  return !stages.empty() && stages.back().Get() == this && !(IsPanelCovered() && SpeaksOfPanel(hint));
+  return IStage::Top() == this && !(IsPanelCovered() && SpeaksOfPanel(hint));
 }
 
 void DressupView::ShowHint() {

@@ -52,6 +52,7 @@ class At {
 // is always a way back: the top bar's button, or one of its own. What can be opened from anywhere has UILayer::Overlay, or it would lie
 // unseen behind the dressing room.
 struct IStage {
+  static IStage* Top();    // the latest one; or none
   static void LeaveAll();  // before the player is led to a tab, which they would hide
 
   // For buttons that can be reached from other such screens: what is open already, below others, is led back to.

@@ -175,7 +175,7 @@ void HUDView::OnMainToggleChanged(Toggle& toggle, MainToggleTag tag, bool isOn) 
   SoundManager::Instance()->Play(SoundTag::NavigationButton);
   const auto widen = [element](float width) { element->PreferredWidth = width; };
   widening_ = Tween::To(this, [element] { return element->PreferredWidth; }, widen, OpenTabWidth, 0.3f).SetEase(Ease::InOutQuad);
-  if (IStage* stage = Stage(); stage && !stage->HidesTabs()) stage->GoBack();
+  if (IStage* stage = IStage::Top(); stage && !stage->HidesTabs()) stage->GoBack();
   ViewModel().OnToggle(tag);
   if (tag == MainToggleTag::ChallengeResultToggle) ChallengeResultIndicator->SetCount(0);
 }
@@ -220,17 +220,12 @@ void HUDView::UpdateInBox() {
 
 // The screen that is open
 
-IStage* HUDView::Stage() {
-  const auto stages = UIViewController::Instance().GetViewList<IStage>();
-  return stages.empty() ? nullptr : stages.back().Get();
-}
-
 void HUDView::OnFrame() {
   if (std::exchange(isStageNews_, false)) AdaptToStage();
 }
 
 void HUDView::AdaptToStage() {
-  const IStage* stage = Stage();
+  const IStage* stage = IStage::Top();
   ShowInboxBubble();
   BottomGroup->Owner().SetActive(!stage || !stage->HidesTabs());
   BackBtn->Owner().SetActive(stage && stage->HasBackButton());
@@ -269,5 +264,5 @@ void HUDView::OnBackBtnClicked() {
   if (now < nextWayBack_) return;
   nextWayBack_ = now + Input::DoubleTapSeconds;
   SoundManager::Instance()->Play(SoundTag::NormalButton, true);
-  if (IStage* stage = Stage()) stage->GoBack();
+  if (IStage* stage = IStage::Top()) stage->GoBack();
 }

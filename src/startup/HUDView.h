@@ -66,10 +66,9 @@ class HUDView : public UIView<HUDViewModel>, public IHUDView {
   void FollowScreens();
   void OnSubmittedChallenge();
   void UpdateChallengeResultIndicatorUI();
-  static IStage* Stage();
   void AdaptToStage();
   void ShowInboxBubble();
-  bool IsInLobby() const { return !Stage() && EnterChallengeToggle->IsOn(); }
+  bool IsInLobby() const { return !IStage::Top() && EnterChallengeToggle->IsOn(); }
   static bool IsWaiting();  // on one of the tabs, with nothing open over it
   void BeginNewDay();
   void OnBackBtnClicked();
