@@ -28,7 +28,7 @@ constexpr int Memory = 120, FewestThings = 3;
 constexpr int MostTapsBack = 40, MostWaitsBack = 60;
 
 // How buttons are called that close, cancel or lead back, and what others show or say that do it. A lesson's mask is tapped to get on.
-constexpr std::string_view NamesOfWaysBack[] = {"close", "back", "exit", "return", "cancel", "nobtn", "maskbutton"};
+constexpr std::string_view NamesOfWaysBack[] = {"close", "back", "exit", "return", "cancel", "nobtn", "maskbutton", "btntap"};
 constexpr std::string_view IconsOfWaysBack[] = {"close", "back_arrow"};
 constexpr std::string_view WordsOfWaysBack[] = {"Okay", "Continue", "TapToContinue", "Done", "Dismiss", "Cancel", "No", "NotYet",
                                                 "Collect", "RewardCollect", "CollectAll", "SkipOpening"};
