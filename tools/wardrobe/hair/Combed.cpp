@@ -211,6 +211,6 @@ Path Hairdresser::CombedBack(float k) const {  // k runs from one temple to the 
     const float s = SmoothStep(t, 0, .6f);
     path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
   }
-  const float back = scalp_.Height(5.4f), neck = scalp_.Height(5.9f);  // from there on it lies over jumpers and coats
-  return scalp_.Draped(Even(path, 50), [&](Vec3 p) { return Lift * .8f + .3f * (1 - SmoothStep(p.y, back, neck)); });
+  const float back = scalp_.Height(5.4f), neck = scalp_.Height(6.1f);  // from there on it lies over jumpers and coats
+  return scalp_.Draped(Even(path, 50), [&](Vec3 p) { return Lift * .8f + .5f * (1 - SmoothStep(p.y, back, neck)); });
 }
