@@ -97,7 +97,8 @@ void ContestService::TakeOver(const Contest& contest, const ContestEntityInfo* r
   if (record && record->submitted_count > 0) {
     Enter(contest, {.server_record_id = record->record_id, .submitted_path = record->image_path, .submitted_count = record->submitted_count,
                     .meta = record->equipment_meta}, record->equipment_meta.EquippedProducts);
-    return GetParticipantReward();
+    GetParticipantReward();
+    return Service<UserDataService>()->OnPropertyChanged<&UserDataService::SubmittedChallengeCount>();
   }
   if (contest->ResultDate() > TimeManager::Instance()->CurrentTime()) return;
   entry->FeePaid = false;  // she never sent one: there is nothing to ask for any more

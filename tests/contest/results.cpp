@@ -163,6 +163,9 @@ TEST_F(Results, BelongToALookWhoseAnswerWasLost) {
   TimeManager::Instance()->AddCurrentTimeTemp(72);  // the contest is over
   Say("actionGetSubmittedContests", {Format(R"({"submitted_list": [{0}]})", ToJson(contest))});
   const std::string sent = ToJson(ContestEntityInfo{.contest_id = 7, .record_id = 77, .submitted_count = 1});
+  BaseViewModel lobby;
+  int told = 0;
+  lobby.Follow<&UserDataService::SubmittedChallengeCount>(*userData, [&] { ++told; });
   const struct { std::string record; int looks; bool isPaid; } cases[] = {{"null", 0, false}, {sent, 1, true}, {sent, 1, true}};
   for (const auto& test : cases) {
     entry->FeePaid = true, entry->submitted_count = 0;
@@ -171,6 +174,7 @@ TEST_F(Results, BelongToALookWhoseAnswerWasLost) {
     EXPECT_TRUE(RunUntil([&] { return entry->submitted_count == test.looks && entry->FeePaid == test.isPaid; })) << test.record;
   }
   EXPECT_EQ(entry->record_id, 77);
+  EXPECT_EQ(told, 1 + 2);  // at first, and for each look: the lobby offers that contest no more
 }
 
 TEST_F(Results, SpeakTheNewLanguage) {
