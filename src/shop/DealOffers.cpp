@@ -46,7 +46,7 @@ namespace {
 
 constexpr int UsualHours = 48, DaysOfYear = 365;
 constexpr int FewestOfMoneyAlone = 2;
-constexpr int FramesUntilUnlocked = 20;
+constexpr float SecondsUntilUnlocked = 0.5f;
 
 DateTime Now() { return TimeManager::Instance()->CurrentTime(); }
 
@@ -152,7 +152,8 @@ DealService::Theme DealService::AddNewDealTheme(int id) {
 
 void DealService::UnlockRandomDeal(bool onlyCurrency) {
   if (Waiting(onlyCurrency).empty()) return;
-  GameManager::Instance()->DelayFrame(FramesUntilUnlocked, [onlyCurrency] {
+  // One that is shown comes at once: it waits behind the popup in which the last one was bought, and behind the news of that.
+  GameManager::Instance()->Delay(onlyCurrency ? SecondsUntilUnlocked : 0, [onlyCurrency] {
     if (onlyCurrency && CountOfMoneyAlone(ActiveDealThemeList()) >= FewestOfMoneyAlone) return;  // somebody was quicker
     const Themes themes = Waiting(onlyCurrency);
     if (themes.empty()) return;
@@ -174,8 +175,8 @@ void DealService::Give(const Deal& deal) {
   std::ranges::copy(Money(theme->Cash, theme->Gem, theme->Ticket), std::back_inserter(money));
   Tell(*theme);
   PayOut(TransactionPlace::Deal, money);
-  UnlockRandomDeal(false);
   if (isFirst) Safely("offering deals", [] { Init(); });  // a beginner has them from her first one on
+  Safely("the next deal", [] { UnlockRandomDeal(false); });
 }
 
 // The screen

@@ -24,6 +24,7 @@
 #include "tests/data/CatalogueFixture.h"
 #include "tests/shop/HouseStoreFixture.h"
 #include "tests/ui/RunningGame.h"
+#include "ui/PopupView.h"
 
 using Tovani::KIV::DB::Deal;
 using Tovani::KIV::DB::DealTheme;
@@ -321,4 +322,27 @@ TEST_F(Deals, BringWhatWasOrderedAndAnotherThemeInItsPlace) {
   ASSERT_EQ(player->UserData->OwedRewards.size(), 1u);
   EXPECT_EQ(player->UserData->OwedRewards.front().Amount, 3);
   EXPECT_THAT(OnOffer(), testing::UnorderedElementsAre(4, 5));
+}
+
+// A fast display shows many frames while the popup closes in which it was bought, and a slow machine hardly one.
+class DealsInFrames : public Deals, public testing::WithParamInterface<float> {};
+INSTANTIATE_TEST_SUITE_P(OfSeconds, DealsInFrames, testing::Values(1 / 144.f, 0.25f, 0.6f));
+
+TEST_P(DealsInFrames, AreHersBeforeTheNextOneIsShown) {
+  OpenStore stall(folder, catalogue);
+  stall.Open({{"gems_100_0.99", 0.99}, {"deal_3", 0.99}, {"deal_4", 4.99}});
+  AddTheme(3, 0, true), AddTheme(4, 0, true);
+  player->UserData->SetUserLevel(2);
+  Offer(3);
+  player->UpdateDealThemeObject(std::make_shared<DealThemeObject>(4, DateTime::Min(), DateTime::Min()));
+  Run(0.2f);
+  DealService::Show(catalogue->GetDealTheme(3));
+  Run(1);
+  screens().GetView<DealInfoPopupView>()->ViewModel().OnBuyBtnClicked();
+  Run(0.2f);
+  OpenStore::Window()->OnBuyBtnClicked();
+  for (float passed = 0; passed < 2; passed += GetParam()) engine.Step(GetParam());
+  EXPECT_TRUE(screens().GetView<PopupView>());
+  EXPECT_FALSE(screens().GetView<DealInfoPopupView>());
+  EXPECT_THAT(OnOffer(), ElementsAre(4));
 }
