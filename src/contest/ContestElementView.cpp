@@ -10,6 +10,7 @@
 #include "shell/GameManager.h"
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
+#include "startup/Entrance.h"
 #include "ui/TimeLeft.h"
 #include "ui/UIEffectManager.h"
 
@@ -87,6 +88,7 @@ void ContestElementView::ShowItem() {
   Follow<&ContestElementViewModel::PrizePath>(RewardItem);
   RewardItem->Owner().Parent()->SetActive(!challenge.PrizePath.empty());
   Follow<&ContestElementViewModel::IsNewContest>([this] { ShowState(); });
+  stages_ = UIViewController::Instance().ViewsChanged.Connect([this] { if (ViewModelBase()) ShowBubble(); });
   OnTap<&ContestElementView::SelectBtn>([this] { ViewModel().OnContestSelected(); });
   OnTap<&ContestElementView::Btn>([this] { ViewModel().OnContestSelected(); });
   ShowTime();
@@ -110,12 +112,14 @@ void ContestElementView::ShowState() {
 }
 
 void ContestElementView::ShowHint() {
-  const std::string& hint = ViewModel().Hint;
-  TutorialBubble->SetText(hint);
-  TutorialBubble->SetActive(!hint.empty(), false);
+  TutorialBubble->SetText(ViewModel().Hint);
+  ShowBubble();
   UIEffectManager::Instance()->ShowHighlight(SelectBtn->Owner().UiRect(), ViewModel().Highlight);
   isHeld_ = false;
 }
+
+// It would stand in front of what opens over the lobby.
+void ContestElementView::ShowBubble() { TutorialBubble->SetActive(!ViewModel().Hint.empty() && !IStage::Top(), false); }
 
 // All else lies under a mask, once no other screen stands before it.
 void ContestElementView::HoldToIt() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Signal.h"
 #include "engine/ui/Image.h"
 #include "startup/BubbleText.h"
 #include "ui/lists/ElementListAdapter.h"
@@ -57,9 +58,11 @@ class ContestElementView : public UICollectionView<ContestElementViewModel> {
   void ShowState();
   void ShowTime();
   void ShowHint();
+  void ShowBubble();
   void HoldToIt();
 
   bool isHeld_ = false;
+  Connection stages_;
 };
 
 class ContestElementListAdapter : public ElementListAdapter<ContestElementView> {};

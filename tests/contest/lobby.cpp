@@ -423,3 +423,16 @@ TEST_F(Lobby, OpensTheResultThatWaitsOnItsCard) {
     if (card->ViewModel().IsSubmitted) card->Btn->Click();
   EXPECT_TRUE(screens().GetView<ContestResultView>());
 }
+
+TEST_F(Lobby, KeepsItsHintForWhenNothingLiesOverIt) {
+  userData->LogFirstStat("TUTORIAL_DONE");
+  SetCareer({CareerStatus::SUBMITED});
+  screens().LoadView<ContestView>();
+  SkipPopups();
+  const auto bubble = screens().GetView<ContestView>()->ContestListView->Owner().GetInChildren<ContestElementView>(false)->TutorialBubble;
+  EXPECT_TRUE(bubble->IsActive());
+  screens().LoadView<ContestResultView>();
+  EXPECT_TRUE(RunUntil([&] { return !bubble->IsActive(); }));
+  screens().CloseAllView<ContestResultView>();
+  EXPECT_TRUE(RunUntil([&] { return bubble->IsActive(); }));
+}
