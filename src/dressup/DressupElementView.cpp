@@ -6,6 +6,7 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/Brand.h"
 #include "dressup/Bookmark.h"
+#include "dressup/ProductScreens.h"
 #include "player/UsedProductService.h"
 #include "player/UserDataService.h"
 #include "rewards/AdMobService.h"
@@ -16,6 +17,7 @@
 #include "ui/AtlasManager.h"
 #include "ui/Sample.h"
 #include "ui/UIEffectManager.h"
+#include "ui/UIViewController.h"
 
 using Tovani::KIV::DB::Product;
 
@@ -30,8 +32,11 @@ namespace {
 
 auto& UsedProducts() { return Service<UsedProductService>(); }
 
-// Beginners dress her without a thought of money.
-bool MayBuy() { return BaseViewModel::UserDataService()->SubmittedChallengeCount() > 1; }
+// Beginners dress her for challenges without a thought of money. A battle asks them for it as soon as all others.
+bool MayBuy() {
+  const auto screen = UIViewController::Instance().GetView<IDressupScreen>();
+  return BaseViewModel::UserDataService()->SubmittedChallengeCount() > 1 || (screen && screen->IsForOwnClothes());
+}
 
 // What belongs to a deal is paid there only.
 bool HasPrice(const Product& product) { return product.Amount >= 1 && !product.IsUsageDealProduct(); }

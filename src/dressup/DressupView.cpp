@@ -55,6 +55,11 @@ std::shared_ptr<Tovani::KIV::DB::Request> DressupView::Customer() const {
   return context ? context->Request() : nullptr;
 }
 
+bool DressupView::IsForOwnClothes() const {
+  const auto& context = ViewModel().Context();
+  return !context || context->IsPhotographedInOwnClothes();
+}
+
 // Beginners stay until she is dressed.
 bool DressupView::HasBackButton() const {
   const auto& context = ViewModel().Context();

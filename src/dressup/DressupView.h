@@ -69,6 +69,7 @@ class DressupView : public UIView<DressupViewModel>, public IDressupScreen, publ
 
   void FinishInit() override;
   std::shared_ptr<Tovani::KIV::DB::Request> Customer() const override;
+  bool IsForOwnClothes() const override;
   void UpdateElement() override { ViewModel().UpdateElement(); }
   bool HasBackButton() const override;
   void GoBack() override { ViewModel().OnBackBtnClicked(); }

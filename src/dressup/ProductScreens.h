@@ -8,6 +8,7 @@ class DressupViewModel;
 struct IDressupScreen {
   virtual ~IDressupScreen() = default;
   virtual std::shared_ptr<Tovani::KIV::DB::Request> Customer() const = 0;  // whose clothes count as the player's own; or none
+  virtual bool IsForOwnClothes() const = 0;                                // what isn't the player's has to be bought
   virtual void UpdateElement() = 0;                                        // she wears something else
 };
 

@@ -5,6 +5,7 @@
 #include "core/extensions/RectTransformExtensions.h"
 #include "data/GlobalNamingText.h"
 #include "dressup/DressupViewModel.h"
+#include "dressup/IDressupContext.h"
 #include "dressup/SlidePanel.h"
 #include "engine/ui/Theme.h"
 #include "player/UserDataService.h"
@@ -46,7 +47,9 @@ void UserEquipmentView::ShowOffer() {
             gems = model.Total(CurrencyType::CURRENCY_GEM);
   ProductListView->UpdateVisibleTiles();
   const auto player = BaseViewModel::UserDataService();
-  const bool isForSale = !model.Dressup->Context() || (player->CompletedCareer() >= 1 && player->SubmittedChallengeCount() > 1);
+  const auto& context = model.Dressup->Context();
+  const bool isForSale =
+      !context || !context->Career() || (player->CompletedCareer() >= 1 && player->SubmittedChallengeCount() > 1);
   BuyItemContainer->SetActive(count > 0 && isForSale);
   const auto texts = GlobalNamingText();
   BuyMsg->SetText(Format(count == 1 ? texts->BuyItemWhenSubmitMsg() : texts->BuyMultiItemWhenSubmitMsg(), count));

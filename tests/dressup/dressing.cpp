@@ -34,6 +34,7 @@ struct Errand : IDressupContext {
   std::string ShortDescription() const override { return "Two pieces"; }
   int OptionalZoomLevel() const override { return 0; }
   int TargetDealThemeId() const override { return dealTheme; }
+  bool IsPhotographedInOwnClothes() const override { return !lendsClothes; }
   void CountRequirements(DressupViewModel&, Counted counted) override {
     counted(int(std::ranges::count(CharacterManager::Instance()->GetEquippedItems(), false, &Tovani::KIV::DB::Product::HasUsed)), 2);
   }
@@ -41,6 +42,7 @@ struct Errand : IDressupContext {
   void Submit(DressupViewModel&, const std::shared_ptr<Texture>& taken) override { photo = taken; }
   std::shared_ptr<Texture> photo;
   int dealTheme = 0;
+  bool lendsClothes = false;
 };
 
 struct BeforeHer : UIView<BaseViewModel>, IStage {};
@@ -269,9 +271,10 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
     int challenges;
     std::vector<std::string> shown;
     int price = 500;
-    bool isPrize = false;
+    bool isPrize = false, isLent = false;
   };
-  const Case cases[] = {{"a beginner just dresses her", false, false, true, 1, {}},
+  const Case cases[] = {{"a beginner just dresses her", false, false, true, 1, {}, 500, false, true},
+                        {"a beginner pays for a battle", false, false, true, 1, {"BuyBtn", "WearingBuyBtn", "AdRentBtn"}},
                         {"for sale", false, false, false, 2, {"BuyBtn", "AdRentBtn"}},
                         {"for sale and worn", false, false, true, 2, {"BuyBtn", "WearingBuyBtn", "AdRentBtn"}},
                         {"free and worn", false, false, true, 2, {"BuyBtn", "AdRentBtn"}, 0},
@@ -285,6 +288,7 @@ TEST_F(Dressup, TilesOfferWhatFitsTheProduct) {
     player.OwenedProducts = one.isOwned ? std::vector{11} : std::vector<int>();
     one.isUsed ? userData->SetToUsedProduct({11}) : userData->SetToUnusedProduct(11);
     player.SetJoinedFashionChallengeCount(one.challenges);
+    errand->lendsClothes = one.isLent;
     model.ProductVMList()[0]->Product->Amount = one.price;
     model.ProductVMList()[0]->Product->IsHidden = one.isPrize;
     if (manager.IsEquipped(dress) != one.isWorn) manager.WearProduct(dress);
