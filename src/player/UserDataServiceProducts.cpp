@@ -18,6 +18,7 @@ bool UserDataService::AddToOwnedItem(bool save, const std::vector<int>& productI
   for (const int id : productIds) {
     if (Contains(owned, id)) continue;
     owned.push_back(id);
+    if (HasUsed(id)) SetToUnusedProduct(id);  // what she wore before was lent
     if (const auto product = catalogue ? catalogue->GetProdcutByProdcutId(id) : nullptr) added.push_back(product);
   }
   UserData->NotifyPropertyFirebaseDirty<&UserData::OwenedProducts>();

@@ -101,6 +101,18 @@ TEST_F(Buying, WithoutEnoughMoneyNothingChanges) {
   EXPECT_EQ(purchases, 0);
 }
 
+// Her first looks are photographed in clothes that are lent.
+TEST_F(Buying, WhatSheHasWornBeforeIsFreshOnceItIsHers) {
+  Run(0.1f);  // the clock must know the time
+  Service<::UserDataService>()->SetToUsedProduct({coat->ProductId});
+  ASSERT_TRUE(coat->HasUsed());
+  ProductPreviewViewModel& preview = Preview({coat}, false);
+  Choose(preview, 0);
+  preview.OnBuyBtnClicked();
+  EXPECT_TRUE(coat->IsOwned());
+  EXPECT_FALSE(coat->HasUsed());
+}
+
 TEST_F(Buying, ALookShowsAtOnceWhatCameWithADealOrALevel) {
   ProductPreviewViewModel& preview = Preview({coat, boots}, false);
   const ProductPreviewView& screen = *screens().GetView<ProductPreviewView>();
