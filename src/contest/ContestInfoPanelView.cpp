@@ -10,6 +10,7 @@
 #include "data/PopupTag.h"
 #include "data/db/Contest.h"
 #include "player/UserDataService.h"
+#include "player/screens/NetworkErrorPopup.h"
 #include "rewards/Charge.h"
 #include "rewards/Money.h"
 #include "shell/ServiceManager.h"
@@ -28,6 +29,7 @@ void ContestInfoPanelViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Contest> c
   contest_ = std::move(contest);
   UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_POPUP), ContestService::ParametersOf(*Entry()));
   const auto show = [this](const ContestService::Requirements& requirements) {
+    isAnswered_ = true;
     requirements_ = ContestDressup::RowsOf(requirements);
     OnPropertyChanged<&ContestInfoPanelViewModel::ContestRequirementList>();
   };
@@ -68,6 +70,7 @@ bool ContestInfoPanelViewModel::Enter() {
   UserDataService()->LogFirstStat(ToText(StatisticsService::FirstStat::CHALLENGE_SPEC_DRESSUP), ContestService::ParametersOf(*Entry()));
   if (!Entry()->FeePaid && contest_->SubmitEndTime <= TimeManager::Instance()->CurrentTime())
     return PopupView::Tell(PopupTag::PopupChallengeOver), false;
+  if (!Entry()->FeePaid && !isAnswered_) return NetworkErrorPopup::Show(WayBack()), false;
   if (!Charge(TransactionPlace::ChallengeFee, Fee())) return false;
   const auto entry = Entry();
   if (!std::exchange(entry->FeePaid, true)) UserDataService()->UpdateContestEntityInfo(entry);

@@ -29,6 +29,7 @@ class ContestInfoPanelViewModel : public ChallengeInfoViewModel {
 
   std::shared_ptr<Tovani::KIV::DB::Contest> contest_;
   RequirementList::Items requirements_;
+  bool isAnswered_ = false;  // by the server, which alone knows them: nobody pays for a brief that can't be read
 };
 
 class ContestInfoPanelView : public UIView<ContestInfoPanelViewModel> {

@@ -236,6 +236,9 @@ TEST_F(Lobby, TakesAFeeOnce) {
     player.SetCoin(purse.coins), player.SetGem(purse.gems), player.SetTicket(purse.tickets);
     screens().LoadView<ContestInfoPanelView>([this](auto&, auto& panel) { panel.Init(contest); });
     auto& panel = screens().GetView<ContestInfoPanelView>()->ViewModel();
+    bool isRead = false;
+    const auto reading = panel.Bind<&ContestInfoPanelViewModel::ContestRequirementList>(&panel, [&] { isRead = true; });
+    ASSERT_TRUE(RunUntil([&] { return isRead; }));
     panel.OnStyleLookClicked(), panel.OnStyleLookClicked();
     EXPECT_EQ(player.Coin(), purse.left);
     EXPECT_EQ(player.Gem(), purse.enters ? 0 : purse.gems);
@@ -263,6 +266,18 @@ TEST_F(Lobby, TakesNoFeeForWhatIsOver) {
   contest->ReqCoin = 100, contest->SubmitEndTime = TimeManager::Instance()->CurrentTime();
   player.SetCoin(100);
   screens().LoadView<ContestInfoPanelView>([this](auto&, auto& panel) { panel.Init(contest); });
+  screens().GetView<ContestInfoPanelView>()->ViewModel().OnStyleLookClicked();
+  EXPECT_EQ(player.Coin(), 100);
+  EXPECT_FALSE(userData->GetContestEntityInfo(7)->FeePaid);
+}
+
+// Only the server knows what a contest asks for.
+TEST_F(Lobby, TakesNoFeeWhileTheServerIsAway) {
+  Say("actionGetContestRequirements", {""});
+  contest->ReqCoin = 100;
+  player.SetCoin(100);
+  screens().LoadView<ContestInfoPanelView>([this](auto&, auto& panel) { panel.Init(contest); });
+  engine.Step(1);
   screens().GetView<ContestInfoPanelView>()->ViewModel().OnStyleLookClicked();
   EXPECT_EQ(player.Coin(), 100);
   EXPECT_FALSE(userData->GetContestEntityInfo(7)->FeePaid);
