@@ -101,8 +101,7 @@ void ContestService::TakeOver(const Contest& contest, const ContestEntityInfo* r
     return Service<UserDataService>()->OnPropertyChanged<&UserDataService::SubmittedChallengeCount>();
   }
   if (contest->ResultDate() > TimeManager::Instance()->CurrentTime()) return;
-  entry->FeePaid = false;  // she never sent one: there is nothing to ask for any more
-  Service<UserDataService>()->UpdateContestEntityInfo(entry);
+  GiveBackFee(contest);  // she has sent none: the server may have been away until it was too late
 }
 
 bool ContestService::Enter(const Contest& contest, const SubmittedLook& look, const std::vector<int>& worn) {

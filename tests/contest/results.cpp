@@ -177,6 +177,21 @@ TEST_F(Results, BelongToALookWhoseAnswerWasLost) {
   EXPECT_EQ(told, 1 + 2);  // at first, and for each look: the lobby offers that contest no more
 }
 
+// The server may have been away until it was too late to send one.
+TEST_F(Results, BringTheFeeBackWhereNoLookHasArrived) {
+  const auto entry = userData->GetContestEntityInfo(7);
+  entry->FeePaid = true, entry->submitted_count = 0;
+  contest->ReqCoin = 100;
+  Say("actionGetSubmittedContests", {Format(R"({"submitted_list": [{0}]})", ToJson(contest))});
+  Say("actionGetRecord", {"null"});
+  TimeManager::Instance()->AddCurrentTimeTemp(72);  // the contest is over
+  for (int start = 0; start < 2; ++start) {
+    Service<ContestService>()->TakeOverLooks();
+    EXPECT_TRUE(RunUntil([&] { return !entry->FeePaid; }));
+    EXPECT_EQ(Owed(), (std::map<RewardType, int>{{RewardType::Coin, 100}}));
+  }
+}
+
 TEST_F(Results, SpeakTheNewLanguage) {
   Finish("600");
   const auto letter = Letter();
