@@ -99,7 +99,8 @@ TEST_F(Mirror, HoldsWholeFilesOnly) {
   EXPECT_EQ(Loaded("db/missing.db"), "-");
   EXPECT_FALSE(manager.Exists("db/other.db"));
   EXPECT_EQ(Loaded("db/other.db").size(), 300'001u);
-  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "game/db"), {}), 2);
+  const auto count = [&] { return std::distance(std::filesystem::directory_iterator(folder / "game/db"), {}); };
+  EXPECT_TRUE(RunUntil([&] { return count() == 2; })) << "news in the background may still be written";
 }
 
 TEST_F(Mirror, NamesStayBelowTheSaveFolder) {
