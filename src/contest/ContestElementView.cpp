@@ -75,6 +75,10 @@ void ContestElementViewModel::OnContestSelected() {
   OnPropertyChanged<&ContestElementViewModel::IsNewContest>();
 }
 
+void ContestElementView::Init() {
+  UIViewController::Instance().ViewsChanged.Connect(this, [this] { if (ViewModelBase()) ShowBubble(); });
+}
+
 void ContestElementView::ShowItem() {
   const ContestElementViewModel& challenge = ViewModel();
   Follow<&ContestElementViewModel::SectionTitle>(SectionTitle);
@@ -88,7 +92,6 @@ void ContestElementView::ShowItem() {
   Follow<&ContestElementViewModel::PrizePath>(RewardItem);
   RewardItem->Owner().Parent()->SetActive(!challenge.PrizePath.empty());
   Follow<&ContestElementViewModel::IsNewContest>([this] { ShowState(); });
-  stages_ = UIViewController::Instance().ViewsChanged.Connect([this] { if (ViewModelBase()) ShowBubble(); });
   OnTap<&ContestElementView::SelectBtn>([this] { ViewModel().OnContestSelected(); });
   OnTap<&ContestElementView::Btn>([this] { ViewModel().OnContestSelected(); });
   ShowTime();

@@ -1,5 +1,4 @@
 #pragma once
-#include "base/Signal.h"
 #include "engine/ui/Image.h"
 #include "startup/BubbleText.h"
 #include "ui/lists/ElementListAdapter.h"
@@ -51,6 +50,7 @@ class ContestElementView : public UICollectionView<ContestElementViewModel> {
                              &ContestElementView::TimerContainer, &ContestElementView::LockUI, &ContestElementView::SelectBtn,
                              &ContestElementView::Btn, &ContestElementView::TutorialBubble> {};
 
+  void Init() override;
   void ShowItem() override;
   void OnGameUpdate() override;
 
@@ -62,7 +62,6 @@ class ContestElementView : public UICollectionView<ContestElementViewModel> {
   void HoldToIt();
 
   bool isHeld_ = false;
-  Connection stages_;
 };
 
 class ContestElementListAdapter : public ElementListAdapter<ContestElementView> {};
