@@ -212,5 +212,6 @@ Path Hairdresser::CombedBack(float k) const {  // k runs from one temple to the 
     path.push_back({Lerp(last.x, end.x, s), Lerp(last.y, end.y, t), Lerp(last.z, end.z, s)});
   }
   const float back = scalp_.Height(5.4f), neck = scalp_.Height(6.1f);  // from there on it lies over jumpers and coats
-  return scalp_.Draped(Even(path, 50), [&](Vec3 p) { return Lift * .8f + .5f * (1 - SmoothStep(p.y, back, neck)); });
+  const float far = .5f - .2f * k * k * k * k;  // its sides would come through a veil
+  return scalp_.Draped(Even(path, 50), [&](Vec3 p) { return Lift * .8f + far * (1 - SmoothStep(p.y, back, neck)); });
 }
