@@ -99,6 +99,7 @@ void DressupViewModel::OnRequirementClicked(const SharedFilters& filters, Contes
 
 void DressupViewModel::OnReviewBtnClicked() {
   if (!context_ || !isDressed_) return;
+  UIViewController::Instance().CloseAllView<IDressupPanel>();  // pushed aside, they would come back over what a requirement leads to
   UIEffectManager::Instance()->DisableHighlight();
   trackedRequirement_ = nullptr;
   OnPropertyChanged<&DressupViewModel::TrackingContestRequirement>();

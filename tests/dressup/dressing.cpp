@@ -398,6 +398,19 @@ TEST_F(Dressup, ThePanelComesInForWhatOpensThere) {
   }
 }
 
+// It would come back over what the review leads to.
+TEST_F(Dressup, WhatWasPushedAsideIsGoneOnceSheIsReviewed) {
+  DressupViewModel& model = Open(errand);
+  model.UserEquipmentClicked();
+  Run(1);
+  model.SetIsExpanded(false);
+  Run(1);
+  ASSERT_TRUE(UIViewController::Instance().GetView<UserEquipmentView>());
+  model.OnReviewBtnClicked();
+  Run(1);
+  EXPECT_FALSE(UIViewController::Instance().GetView<UserEquipmentView>());
+}
+
 TEST_F(Dressup, SheShowsAtOnceWhatHasBecomeThePlayers) {
   DressupViewModel& model = Open(errand);
   manager.WearProduct(dress);
