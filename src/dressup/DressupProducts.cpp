@@ -170,13 +170,21 @@ DressupViewModel::Tiles DressupViewModel::FetchProductList() {
   return {products_.begin() + std::ptrdiff_t(known), products_.end()};
 }
 
+static bool IsThere(const DressupElementViewModel& tile) {
+  const bool isForHer = ProductPages::IsForAll(*tile.Product) && !tile.Product->IsLockedByLevel();
+  return isForHer || tile.IsOwned() || tile.IsRented();
+}
+
 bool DressupViewModel::AddTile(const Product& product) {
   auto tile = std::make_shared<DressupElementViewModel>(product, [this](auto&) { UpdateElement(); });
   tile->ParentViewModel = this;
-  const bool isForHer = ProductPages::IsForAll(*product) && !product->IsLockedByLevel();
-  if (!isForHer && !tile->IsOwned() && !tile->IsRented()) return false;
+  if (!IsThere(*tile)) return false;
   products_.push_back(std::move(tile));
   return true;
+}
+
+bool DressupViewModel::RemoveGone() {
+  return std::erase_if(products_, [](const auto& tile) { return !IsThere(*tile); }) > 0;
 }
 
 std::string DressupViewModel::WhyNothingShows() const {

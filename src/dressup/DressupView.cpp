@@ -179,6 +179,8 @@ void DressupView::BindLists() {
   Follow<&DressupViewModel::ProductVMList>([this](const auto& clothes) { DressupElementListAdapter->ShowAnew(clothes); });
   RegisterBind(Player().Bind<&UserData::BookmarkedProducts>(
       this, [this] { DressupElementListAdapter->UpdateVisibleTiles(); }));  // the preview has a heart, too
+  RegisterBind(Player().Bind<&UserData::OwenedProducts>(
+      this, [this, &model] { if (model.RemoveGone()) DressupElementListAdapter->ShowItems(model.ProductVMList()); }));
   Follow<&DressupViewModel::ProductTitle>([this, &model](const std::string& title) {
     const std::string wishes = model.WishNames();
     ProductTabTitle->SetText(wishes.empty() ? title : wishes);

@@ -46,6 +46,7 @@ class DressupViewModel : public BaseViewModel {
 
   // Products: the bookmarked and the new ones first, then page after page.
   const Tiles& ProductVMList() const { return products_; }
+  bool RemoveGone();  // what left with a bought deal: the rest of its theme. True if there was any
   Tiles FetchProductList();  // the next page; nothing at the end
   const std::string& ProductTitle() const { return productTitle_; }
   std::string WishNames();  // where the title isn't one wish: "Casual, Romantic" for its star, "All" without any

@@ -50,7 +50,10 @@ void ProductStoreView::FinishInit() {
   const auto showStates = [this] {
     for (const auto& goods : ProductStoreProductListAdapter->VisibleViews()) goods->ShowState();
   };
-  RegisterBind(player.Bind<&UserData::OwenedProducts>(this, showStates));
+  RegisterBind(player.Bind<&UserData::OwenedProducts>(this, [this, &model, showStates] {
+    showStates();
+    if (model.RemoveGone()) ProductStoreProductListAdapter->ShowItems(model.ProductVMList());
+  }));
   RegisterBind(player.Bind<&UserData::RentedProducts>(this, showStates));
   RegisterBind(player.Bind<&UserData::BookmarkedProducts>(this, showStates));
   OnTap<&ProductStoreView::BrandHeaderBackBtn>([&model] { model.ResetBrand(); });

@@ -34,6 +34,7 @@ class ProductStoreViewModel : public BaseViewModel {
   void OnMainToggled(ProductStoreTab tab);
   void ResetBrand();         // back to all brands
   Goods FetchProductList();  // the next page; nothing at the end
+  bool RemoveGone();         // what left with a bought deal: the rest of its theme. True if there was any
 
   ProductStoreTab CurrentMainTab() const { return tab_; }
   const FilterElementList& Filters() const { return filters_[std::size_t(tab_)]; }  // the brand or the category, if one is chosen

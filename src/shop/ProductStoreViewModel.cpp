@@ -11,6 +11,8 @@ namespace {
 
 auto& Catalogue() { return Service<AppDataService>(); }
 
+bool IsThere(const Tovani::KIV::DB::Product& product) { return ProductPages::IsForAll(product) || product.IsOwnedOrRented(); }
+
 }  // namespace
 
 void ProductStoreViewModel::Init() {
@@ -54,8 +56,12 @@ ProductStoreViewModel::Goods ProductStoreViewModel::FetchProductList() {
   return {products_.begin() + std::ptrdiff_t(known), products_.end()};
 }
 
+bool ProductStoreViewModel::RemoveGone() {
+  return std::erase_if(products_, [](const auto& goods) { return !IsThere(*goods->Product); }) > 0;
+}
+
 bool ProductStoreViewModel::Add(const std::shared_ptr<Tovani::KIV::DB::Product>& product) {
-  if (!ProductPages::IsForAll(*product) && !product->IsOwnedOrRented()) return false;
+  if (!IsThere(*product)) return false;
   products_.push_back(std::make_shared<ProductStoreElementViewModel>(product, [this](const auto& one) { OnProductBtnClicked(one); }));
   return true;
 }

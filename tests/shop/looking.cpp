@@ -114,6 +114,19 @@ TEST_F(Looking, TheStoreShowsAtOnceWhatIsThePlayers) {
   EXPECT_NE(goods->ProductBookmark->Sprite, heart);
 }
 
+// With a deal that is bought, the other deals of its theme are over.
+TEST_F(Looking, TheStoreLosesAtOnceWhatNobodyCanHaveAnyMore) {
+  for (const int id : {1, 2, 3}) AddProduct(id);
+  UIViewController::Instance().LoadView<ProductStoreView>([](auto&, auto& store) { store.Init(); });
+  for (int frame = 0; frame < 3; ++frame) engine.Step(0.05f);
+  const auto store = UIViewController::Instance().GetView<ProductStoreView>();
+  const auto goods = store->ViewModel().ProductVMList();
+  ASSERT_EQ(goods.size(), 3u);
+  for (const int place : {0, 1}) goods[std::size_t(place)]->Product->IsHidden = true;
+  userData->AddToOwnedItem({goods[0]->Product->ProductId});
+  EXPECT_THAT(store->ViewModel().ProductVMList(), ElementsAre(goods[0], goods[2]));
+}
+
 TEST_F(Looking, OtherGoodsBeginAtTheTop) {
   for (int id = 1; id <= 60; ++id) AddProduct(id);
   UIViewController::Instance().LoadView<ProductStoreView>([](auto&, auto& store) { store.Init(); });
