@@ -6,6 +6,7 @@
 #include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
 #include "data/db/Product.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutType.h"
 #include "shell/ServiceManager.h"
 #include "shell/SoundManager.h"
@@ -40,7 +41,17 @@ void LevelUpProductViewModel::Init(const std::vector<std::shared_ptr<Tovani::KIV
   products_ = LevelUpProductElementListAdapter::Of(gifts);
 }
 
+// Several levels at once bring several rows. Where there are more than two, half of the third one shows that they go on.
+void LevelUpProductView::MakeRoom() {
+  constexpr int InRow = 2;
+  constexpr float MostRows = 2.5f;
+  const auto room = LevelUpProductElementListAdapter->Owner().Get<LayoutElement>();
+  const int rows = (int(ViewModel().LevelUpProductVMList().size()) + InRow - 1) / InRow;
+  room->PreferredHeight *= std::clamp(float(rows), 1.f, MostRows);
+}
+
 void LevelUpProductView::FinishInit() {
+  MakeRoom();
   Follow<&LevelUpProductViewModel::LevelUpProductVMList>(LevelUpProductElementListAdapter);
   OnTap<&LevelUpProductView::Btn>([this] {
     SoundManager::Instance()->Play(SoundTag::NormalButton, true);

@@ -47,6 +47,9 @@ class LevelUpProductView : public UIView<LevelUpProductViewModel>, public IPopup
   struct Fields : ViewFields<&LevelUpProductView::LevelUpProductElementListAdapter, &LevelUpProductView::Btn> {};
 
   void FinishInit() override;
+
+ private:
+  void MakeRoom();
 };
 
 // How far the player has come within a level, and what the next one will give her.
