@@ -4,9 +4,9 @@
 
 #include "base/Needed.h"
 #include "core/extensions/ImageExtensions.h"
-#include "core/extensions/TextHelpers.h"
 #include "data/GlobalNamingText.h"
 #include "data/db/Level.h"
+#include "engine/loop/Tween.h"
 #include "engine/ui/LayoutType.h"
 #include "player/UserDataService.h"
 #include "rewards/CurrencyTool.h"
@@ -40,8 +40,9 @@ void LevelUpElementView::ShowItem() {
   Msg->SetText(row.Msg);
   From->SetText(ToText(row.From));
   To->SetText(ToText(row.From));
-  GameManager::Instance()->Delay(0.4f * float(VMIndex + 1),
-                                 Weakly(this, [this, to = row.To] { TextHelpers::AsyncUpdateTextValueTo(To, to, nullptr, 0.4f); }));
+  GameManager::Instance()->Delay(0.4f * float(VMIndex + 1), Weakly(this, [this, from = row.From, to = row.To] {
+    Tween::To(this, [from] { return from; }, [this](int shown) { To->SetText(ToText(shown)); }, to, 0.4f);
+  }));
 }
 
 void LevelUpViewModel::Init(std::shared_ptr<Tovani::KIV::DB::Level> newLevel, int levelCount) {
