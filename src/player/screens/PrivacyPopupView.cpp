@@ -3,8 +3,10 @@
 #include "base/Format.h"
 #include "base/Json.h"
 #include "data/LocalizationService.h"
+#include "engine/loop/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutType.h"
+#include "engine/ui/Ui.h"
 #include "platform/Address.h"
 #include "shell/BuildManager.h"
 #include "shell/FirebaseRemoteConfigService.h"
@@ -47,7 +49,7 @@ void PrivacyPopupView::FinishInit() {
 
 void PrivacyPopupView::OnPointerClick(const PointerEvent& event) {
   const auto at = ScreenToLocal(Text->Rect(), event.at);
-  if (!at) return;
+  if (!at || Engine::Instance().Ui().GraphicAt(event.at) != Text) return;  // a line that has scrolled out opens nothing
   const Rect box = Text->Rect().Rect();
   const auto layout = Text->Layout();
   for (const auto& link : layout->Links())
