@@ -5,6 +5,7 @@
 #include "CsvFile.h"
 #include "base/DateTime.h"
 #include "base/NameOf.h"
+#include "base/Parse.h"
 
 // How the cells of one table are read, where it differs from the others.
 struct CsvRules {
@@ -68,8 +69,10 @@ T CsvImporter::Value(std::string_view header, const std::optional<std::string>& 
   try {
     if constexpr (std::is_same_v<T, int>)
       if (rules_.WholeNumbersOnly) return ParseInt(cell.value_or(""));
-    if constexpr (std::is_enum_v<T>) return Parse<T>(cell.value_or("")).value();  // by name
-    else return GetRecordValue<T>(cell);
+    if constexpr (std::is_enum_v<T>) {  // by name or number
+      const auto number = ::ParseInt(cell.value_or(""));
+      return Parse<T>(number ? NameOf(T(*number)) : cell.value_or("")).value();
+    } else return GetRecordValue<T>(cell);
   } catch (const std::exception& error) {
     Fail(header, error.what());
   }
