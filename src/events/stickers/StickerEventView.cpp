@@ -106,5 +106,5 @@ void StickerEventView::ShowCheats() {
     ViewModel().OnPressBackButton();
     Book().GivePack(TransactionPlace::IAP, StickersInTestPack);
   });
-  OnTap<&StickerEventView::CheatReset>([] { Player().SetUserStickerData({}), Player().Save(false); });
+  OnTap<&StickerEventView::CheatReset>([] { Book().RemoveAllStickers(), Player().SetUserStickerData({}), Player().Save(false); });
 }
