@@ -56,7 +56,7 @@ void ContestGoalView::FinishInit() {
     Fold(goal != nullptr);
   });
   Follow<&UserDataService::SubmittedChallengeCount>(Needed(BaseViewModel::UserDataService()), [this] {
-    After(this, UntilNextGoal, [this] { ViewModel().SetGoal(ContestGoalViewModel::Current()); });
+    After(this, UntilNextGoal, [this] { if (const auto next = ContestGoalViewModel::Current()) ViewModel().SetGoal(next); });
   });
 }
 
