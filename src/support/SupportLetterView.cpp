@@ -1,10 +1,12 @@
 #include "support/SupportLetterView.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "base/Parse.h"
 #include "base/io/WholeFile.h"
 #include "data/GlobalNamingText.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutType.h"
 #include "shell/GameManager.h"
 #include "shell/ProjectPath.h"
@@ -46,7 +48,10 @@ void SupportLetterView::FinishInit() {
   Diagnostics->SetText(WithoutEnd(letter.Diagnostics));
   Diagnostics->Owner().Parent()->SetActive(!letter.Diagnostics.empty());
   SendBtn->Interactable = false;  // until there is a word
-  OnChange<&SupportLetterView::Written>([this](const std::string& written) { SendBtn->Interactable = !Trimmed(written).empty(); });
+  OnChange<&SupportLetterView::Written>([this](const std::string& written) {  // the field grows with a long letter
+    SendBtn->Interactable = !Trimmed(written).empty();
+    Written->Owner().Get<LayoutElement>()->PreferredHeight = std::clamp(Written->Text->PreferredHeight() + 48, 480.f, 900.f);
+  });
   OnTap<&SupportLetterView::SendBtn>([this] { ViewModel().Send(Written->Value()); });
   OnTap<&SupportLetterView::CloseBtn>([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
 }
