@@ -247,7 +247,7 @@ void DrawHenna(Canvas& canvas, const Order& order) {
 Canvas Tattoo(const Order& order) {
   Canvas canvas(order.length == "ankle" ? LegSheet.area : ArmSheet.area);
   if (order.cut == "comma") {
-    const Vec2 at(1.25f, -.2f);
+    const Vec2 at(1.25f, 0);  // where it is seen from the front, too
     canvas.Lay(Mask(LegSheet.area,
                     {Ellipse(at, {.075f, .075f}), Stroke(Curve({at + Vec2(.05f, -.04f), at + Vec2(-.04f, -.1f), at + Vec2(-.18f, -.02f)}),
                                                          [](float t) { return .05f * (1 - t); })},
