@@ -47,8 +47,11 @@ class Feed : public ContestWorld {
 TEST_F(Feed, GrowsAndStays) {
   Say("actionGetFinishedContestList", {Page({9, 8, 7, 6, 5})});
   std::vector<std::vector<int>> answers;
-  // The player has left and come back.
-  for (int i = 0; i < 2; ++i) finished.Fetch(0, [&](const Items& more) { answers.push_back(Ids(more)); });
+  const auto fetch = [&] { finished.Fetch(0, [&](const Items& more) { answers.push_back(Ids(more)); }); };
+  fetch();
+  // Given up for the second question, the first one could arrive late, and take the answer to another.
+  while (Asked("actionGetFinishedContestList") == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  fetch();  // the player has left and come back
   ASSERT_TRUE(RunUntil([&] { return answers.size() == 2; }));
   EXPECT_EQ(answers, std::vector(2, std::vector{9, 8, 7, 6, 5}));
 
