@@ -9,6 +9,7 @@
 #include "shell/SoundManager.h"
 #include "shell/SoundTag.h"
 #include "shell/StatisticsService.h"
+#include "shop/FilterView.h"
 #include "shop/UserEquipmentView.h"
 #include "ui/UIEffectManager.h"
 #include "ui/UIViewController.h"
@@ -91,6 +92,8 @@ void DressupViewModel::OnRequirementsCounted(int met, int total) {
 }
 
 void DressupViewModel::OnRequirementClicked(const SharedFilters& filters, ContestRequirement requirement) {
+  UIViewController::Instance().CloseAllView<FilterView>();  // pushed aside, they would come back over what is asked for
+  UIViewController::Instance().CloseAllView<IProductPreview>();
   trackedRequirement_ = std::move(requirement);
   trackedFilters_ = filters;
   OnPropertyChanged<&DressupViewModel::TrackingContestRequirement>();
@@ -99,7 +102,7 @@ void DressupViewModel::OnRequirementClicked(const SharedFilters& filters, Contes
 
 void DressupViewModel::OnReviewBtnClicked() {
   if (!context_ || !isDressed_) return;
-  UIViewController::Instance().CloseAllView<IDressupPanel>();  // pushed aside, they would come back over what a requirement leads to
+  UIViewController::Instance().CloseAllView<IWornItems>();  // pushed aside, it would come back over what the review leads to
   UIEffectManager::Instance()->DisableHighlight();
   trackedRequirement_ = nullptr;
   OnPropertyChanged<&DressupViewModel::TrackingContestRequirement>();

@@ -55,9 +55,10 @@ struct Dressup : Wardrobe {
   Dressup() {
     UIViewController::Clear();
     BuildMainScene();
-    service->Connection->CreateTable<Category>();
-    service->Connection->CreateTable<Tovani::KIV::DB::Brand>();
-    service->Connection->CreateTable<Tovani::KIV::DB::Popup>();
+    auto& tables = *service->Connection;
+    tables.CreateTable<Category>(), tables.CreateTable<Tovani::KIV::DB::Brand>(), tables.CreateTable<Tovani::KIV::DB::Popup>();
+    tables.CreateTable<Tovani::KIV::DB::DealTheme>(), tables.CreateTable<Tovani::KIV::DB::ColorTag>();
+    tables.CreateTable<Tovani::KIV::DB::FeatureTag>();
     for (const auto& [id, meta, tab] : {std::array{1, 1, 1}, {2, 1, 1}, {5, 1, 1}, {40, 2, 2}, {24, 6, 2}, {19, 4, 3}})
       Add<Category>([&](Category& row) { row.CategoryId = id, row.MetaCategoryId = meta, row.UITabGroup = tab, row.SpriteName = "c"; });
     Displaces(1, 2), Displaces(2, 1);
@@ -200,9 +201,6 @@ TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {
     EXPECT_EQ(model.SelectMainTab(), tab);
     EXPECT_TRUE(model.ShowsProducts());
   }
-  auto& tables = *service->Connection;
-  tables.CreateTable<Tovani::KIV::DB::DealTheme>(), tables.CreateTable<Tovani::KIV::DB::ColorTag>();
-  tables.CreateTable<Tovani::KIV::DB::FeatureTag>();
   model.OnMainToggled(DressupMainTab::PoseTab);
   model.OnFilterClicked();
   UIViewController::Instance().GetView<FilterView>()->ViewModel().Apply();
@@ -211,7 +209,6 @@ TEST_F(Dressup, TabsStayAsThePlayerLeftThem) {
 }
 
 TEST_F(Dressup, ABoughtDealLeadsBackToWhatItWasBoughtFor) {
-  service->Connection->CreateTable<Tovani::KIV::DB::DealTheme>();
   service->Connection->CreateTable<Tovani::KIV::DB::Deal>();
   Add<Tovani::KIV::DB::DealTheme>([](auto& row) { row.DealThemeId = 1; });
   errand->dealTheme = 1;
@@ -398,17 +395,24 @@ TEST_F(Dressup, ThePanelComesInForWhatOpensThere) {
   }
 }
 
-// It would come back over what the review leads to.
-TEST_F(Dressup, WhatWasPushedAsideIsGoneOnceSheIsReviewed) {
+// Else it would come back over that. A filter is kept until a requirement is chosen.
+TEST_F(Dressup, WhatWasPushedAsideDoesNotLieOverWhatTheReviewAsksFor) {
   DressupViewModel& model = Open(errand);
+  const auto review = [&] {
+    Run(1);
+    model.SetIsExpanded(false);
+    Run(1);
+    model.OnReviewBtnClicked();
+    Run(1);
+  };
   model.UserEquipmentClicked();
-  Run(1);
-  model.SetIsExpanded(false);
-  Run(1);
-  ASSERT_TRUE(UIViewController::Instance().GetView<UserEquipmentView>());
-  model.OnReviewBtnClicked();
-  Run(1);
+  review();
   EXPECT_FALSE(UIViewController::Instance().GetView<UserEquipmentView>());
+  model.OnFilterClicked();
+  review();
+  EXPECT_TRUE(UIViewController::Instance().GetView<FilterView>());
+  model.OnRequirementClicked(std::make_shared<FilterElementList>());
+  EXPECT_FALSE(UIViewController::Instance().GetView<FilterView>());
 }
 
 TEST_F(Dressup, SheShowsAtOnceWhatHasBecomeThePlayers) {
