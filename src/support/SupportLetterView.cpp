@@ -50,7 +50,7 @@ void SupportLetterView::FinishInit() {
   SendBtn->Interactable = false;  // until there is a word
   OnChange<&SupportLetterView::Written>([this](const std::string& written) {  // the field grows with a long letter
     SendBtn->Interactable = !Trimmed(written).empty();
-    Written->Owner().Get<LayoutElement>()->PreferredHeight = std::clamp(Written->Text->PreferredHeight() + 48, 480.f, 900.f);
+    Written->Owner().Get<LayoutElement>()->PreferredHeight = std::clamp(Written->Text->PreferredHeight() + 48, 480.f, 1100.f);
   });
   OnTap<&SupportLetterView::SendBtn>([this] { ViewModel().Send(Written->Value()); });
   OnTap<&SupportLetterView::CloseBtn>([this] { UIViewController::Instance().CloseView(&ViewModel(), true); });
