@@ -49,10 +49,12 @@ TEST_F(EventTables, BecomeTheFilesThatTheGameFetches) {
 
 TEST_F(EventTables, NameWhatTheFundPays) {
   Write("Balancing - GrowthFundTier", "Import,TierLevel,isFree,Price,SKU\nY,1,TRUE,0,\nY,2,FALSE,4.99,fund_4.99\nY,3,FALSE,,fund_9.99\n");
-  Write("Balancing - GrowthFundReward", "Import,TierLevel,UnlockLevel,RewardType,RewardAmount\nY,1,2,gem,5\nY,1,4,Gems,5\n");
+  Write("Balancing - GrowthFundReward", "Import,TierLevel,UnlockLevel,RewardType,RewardAmount\nY,1,2,gem,5\nY,1,3,3,1\n"
+                                        "Y,1,4,Gems,5\nY,1,5,30,5\n");
   EventPublisher(folder / "files", "GrowthFund").Publish<GrowthFundTables>();
   EXPECT_EQ(Published("GrowthFundTier"), R"([{"TierLevel":1,"isFree":true,"Price":0.0,"SKU":""},)"
                                          R"({"TierLevel":2,"isFree":false,"Price":4.99,"SKU":"fund_4.99"}])");
-  EXPECT_EQ(Published("GrowthFundRewards"), R"([{"TierLevel":1,"UnlockLevel":2,"RewardAmount":5,"RewardType":2,"RewardState":0}])");
-  EXPECT_EQ(errors.size(), 4u);
+  EXPECT_EQ(Published("GrowthFundRewards"), R"([{"TierLevel":1,"UnlockLevel":2,"RewardAmount":5,"RewardType":2,"RewardState":0},)"
+                                            R"({"TierLevel":1,"UnlockLevel":3,"RewardAmount":1,"RewardType":3,"RewardState":0}])");
+  EXPECT_EQ(errors.size(), 6u);
 }
