@@ -137,9 +137,8 @@ void DressupViewModel::InitProductVMList() {
   if (!filters.empty()) productTitle_ = filters.size() == 1 ? filters.front()->DisplayName : "*";
   products_.clear();
   pages_.Start(FiltersWithPresets());
-  dealWarning_ = products_.empty() ? WhyNothingShows() : "";
   OnPropertyChanged<&DressupViewModel::ProductTitle>();
-  OnPropertyChanged<&DressupViewModel::DealWarning>();
+  ExplainWhenEmpty();
   OnPropertyChanged<&DressupViewModel::ProductVMList>();
 }
 
@@ -184,7 +183,14 @@ bool DressupViewModel::AddTile(const Product& product) {
 }
 
 bool DressupViewModel::RemoveGone() {
-  return std::erase_if(products_, [](const auto& tile) { return !IsThere(*tile); }) > 0;
+  if (std::erase_if(products_, [](const auto& tile) { return !IsThere(*tile); }) == 0) return false;
+  ExplainWhenEmpty();
+  return true;
+}
+
+void DressupViewModel::ExplainWhenEmpty() {
+  dealWarning_ = products_.empty() ? WhyNothingShows() : "";
+  OnPropertyChanged<&DressupViewModel::DealWarning>();
 }
 
 std::string DressupViewModel::WhyNothingShows() const {

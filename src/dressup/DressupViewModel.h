@@ -126,6 +126,7 @@ class DressupViewModel : public BaseViewModel {
   void InitProductVMList();
   bool AddTile(const Product& product);
   std::string WhyNothingShows() const;
+  void ExplainWhenEmpty();
   std::shared_ptr<Tovani::KIV::DB::DealTheme> ThemeOfTracked() const;
 
   // Requirements and lessons

@@ -424,6 +424,17 @@ TEST_F(Dressup, SheShowsAtOnceWhatHasBecomeThePlayers) {
   EXPECT_EQ(model.UnownedProductCount(), 0);
 }
 
+// With a deal that is bought, the other deals of its theme are over.
+TEST_F(Dressup, TheListLosesAtOnceWhatNobodyCanHaveAnyMore) {
+  DressupViewModel& model = Open(errand);
+  Choose(model, Category::DressesId);
+  ASSERT_THAT(Shown(model), ElementsAre(11));
+  model.ProductVMList()[0]->Product->IsHidden = true;
+  userData->AddToOwnedItem({51});
+  EXPECT_THAT(Shown(model), ElementsAre());
+  EXPECT_NE(model.DealWarning(), "") << "an empty list says why";
+}
+
 TEST_F(Dressup, ThePauseSliderRunsThroughThePose) {
   const auto wave = MakeMovement(191, Category::PoseId, "Bip01 L Clavicle");
   Open(errand);
