@@ -27,6 +27,7 @@ constexpr Color Open{1, 1, 1, 1}, Shut{229 / 255.f, 229 / 255.f, 229 / 255.f, 1}
 void DealDetailPopupViewModel::Init(DealService::Themes themes, int themeIndex, int dealIndex, std::function<void()> onClosed) {
   themes_ = std::move(themes);
   themeIndex_ = themeIndex;
+  dealIndex_ = dealIndex;
   onClosed_ = std::move(onClosed);
   deals_ = DealTheme()->DealList();
   OnMainToggled(DealDetailTab(std::min(dealIndex, std::max(0, int(deals_.size()) - 1))));
@@ -49,8 +50,8 @@ void DealDetailPopupViewModel::OnBuyBtnClicked() {
 
 void DealDetailPopupViewModel::OnBtnClicked() {
   UIViewController::Instance().LoadView<DealInfoPopupView>(
-      [themes = themes_, index = themeIndex_, onClosed = std::exchange(onClosed_, {})](auto&, auto& popup) {
-        popup.Init(themes, index, onClosed);
+      [themes = themes_, index = themeIndex_, deal = dealIndex_, onClosed = std::exchange(onClosed_, {})](auto&, auto& popup) {
+        popup.Init(themes, index, onClosed, deal);
       });
   UIViewController::Instance().CloseView(this);
 }

@@ -28,9 +28,10 @@ static const Sample<DealInfoPopupView> sample([](auto& view) {
 
 using Funnel = StatisticsService::DealFunnel;
 
-void DealInfoPopupViewModel::Init(DealService::Themes themes, int index, std::function<void()> onClosed) {
+void DealInfoPopupViewModel::Init(DealService::Themes themes, int index, std::function<void()> onClosed, int deal) {
   themes_ = std::move(themes);
   index_ = index;
+  target_ = deal;
   onClosed_ = std::move(onClosed);
   UpdateDealTheme();
   Service<::UserDataService>()->LogFirstStat("FIRST_DEAL_SHOWN");

@@ -5,12 +5,12 @@
 #include "shop/DealService.h"
 #include "ui/BaseView.h"
 
-// One theme on offer at a time, with the best of its deals. The player can buy it, look into it, or turn to the next theme.
+// One theme on offer at a time, with one of its deals, by itself the best. The player can buy it, look into it, or turn to the next theme.
 class DealInfoPopupViewModel : public BaseViewModel {
  public:
   using Deal = Tovani::KIV::DB::Deal;
 
-  void Init(DealService::Themes themes, int index = 0, std::function<void()> onClosed = {});
+  void Init(DealService::Themes themes, int index = 0, std::function<void()> onClosed = {}, int deal = DealService::BestDeal);
 
   const DealService::Theme& CurrentDealTheme() const { return themes_.at(std::size_t(index_)); }
   const std::shared_ptr<Deal>& SelectedDeal() const { return deal_; }  // none for a theme without deals
@@ -38,7 +38,7 @@ class DealInfoPopupViewModel : public BaseViewModel {
 
   DealService::Themes themes_;
   int index_ = 0;
-  int target_ = 2;  // of the theme's deals; stays lower once a theme had fewer
+  int target_ = 0;  // of the theme's deals; stays lower once a theme had fewer
   std::shared_ptr<Deal> deal_;
   std::function<void()> onClosed_;
 };

@@ -181,14 +181,18 @@ void DealService::Give(const Deal& deal) {
 
 // The screen
 
-void DealService::Show(const Themes& themes, std::function<void()> onClosed) {
+void DealService::Show(const Themes& themes, std::function<void()> onClosed, int deal) {
   if (themes.empty() || !GetDealTheme(themes.front()->DealThemeId)) return;
   AddNewDealTheme(themes.front()->DealThemeId);
-  UIViewController::Instance().LoadView<DealInfoPopupView>([=](auto&, auto& popup) { popup.Init(themes, 0, onClosed); });
+  UIViewController::Instance().LoadView<DealInfoPopupView>([=](auto&, auto& popup) { popup.Init(themes, 0, onClosed, deal); });
 }
 
 void DealService::Show(const Tovani::KIV::DB::Product& product) {
-  if (const auto deal = product.Deal()) Show(deal->DealTheme());
+  const auto deal = product.Deal();
+  const Theme theme = deal ? deal->DealTheme() : nullptr;
+  if (!theme) return;
+  const auto deals = theme->DealList();
+  Show(Themes{theme}, {}, int(std::ranges::find(deals, deal->DealId, &Deal::DealId) - deals.begin()));
 }
 
 void DealService::ShowLink(Button& link, const Theme& theme) {

@@ -45,8 +45,9 @@ class DealService {
   static void Give(const Deal& deal);
 
   // The first theme is on offer from then on, if it wasn't. Whoever goes on to all deals doesn't come back, and onClosed isn't called.
-  static void Show(const Themes& themes, std::function<void()> onClosed = {});
+  static constexpr int BestDeal = 2;  // of a theme, or the last one where there are fewer
+  static void Show(const Themes& themes, std::function<void()> onClosed = {}, int deal = BestDeal);
   static void Show(const Theme& theme, std::function<void()> onClosed = {}) { if (theme) Show(Themes{theme}, std::move(onClosed)); }
-  static void Show(const Tovani::KIV::DB::Product& product);  // the theme in which it is sold
+  static void Show(const Tovani::KIV::DB::Product& product);  // the deal in which it is sold
   static void ShowLink(Button& link, const Theme& theme);     // what leads there from a challenge; unseen without a theme
 };

@@ -293,6 +293,27 @@ TEST_F(Deals, LeaveTheListsWithTheThemeThatWasBought) {
   }
 }
 
+// With another deal of the theme she would pay, and could never have what she tapped.
+TEST_F(Deals, OpenAtTheOneThatHasTheTappedPiece) {
+  for (const int id : {3, 4, 5}) AddTheme(id, 0, true);
+  catalogue->Connection->Execute("update product set usage = '<deal_product>'");
+  catalogue->Connection->Execute("update deal set deal_theme_id = 3");
+  for (const int id : {3, 4, 5}) {
+    DealService::Show(*catalogue->GetProdcutByProdcutId(id));
+    Run(1);
+    screens().GetView<DealInfoPopupView>()->ViewModel().OnInfoBtnClicked();
+    Run(1);
+    auto& detail = screens().GetView<DealDetailPopupView>()->ViewModel();
+    detail.OnMainToggled(DealDetailTab::B);
+    detail.OnBtnClicked();
+    Run(1);
+    auto& popup = screens().GetView<DealInfoPopupView>()->ViewModel();
+    EXPECT_EQ(popup.SelectedDeal()->DealId, id);
+    popup.OnCloseBtnClicked();
+    Run(1);
+  }
+}
+
 // The player turns to the next theme while the store works.
 TEST_F(Deals, BringWhatWasOrderedAndAnotherThemeInItsPlace) {
   OpenStore stall(folder, catalogue);
