@@ -8,8 +8,8 @@
 
 namespace {
 
-// One of each kind: a gown of ruffles, a coat, heels, hair, what is carried, hung and pinned, and what is wrapped.
-constexpr int Samples[] = {4, 153, 187, 331, 232, 247, 255, 290, 312, 500, 573, 582};
+// One of each kind: a gown of ruffles, a coat, heels, hair, what is carried, hung and pinned, what is wrapped, and what has many colours.
+constexpr int Samples[] = {4, 153, 187, 331, 232, 247, 255, 290, 312, 500, 573, 582, 821};
 
 struct Made {
   Package package;

@@ -50,8 +50,8 @@ Picture Bands::Painted() const {
   for (std::size_t i = 0; i < fabrics_.size(); ++i) {
     const int band = starts_[i + 1] - starts_[i], spare = Spare(band), inner = band - 2 * spare;
     const Picture part = Resized(*fabrics_[i].picture, width_, inner);
-    for (int row = 0; row < band; ++row)
-      std::copy_n(part.At(0, (row - spare + inner) % inner), width_ * 4, whole.At(0, starts_[i] + row));
+    for (int row = 0; row < band; ++row)  // the spare rows may be more than the others
+      std::copy_n(part.At(0, ((row - spare) % inner + inner) % inner), width_ * 4, whole.At(0, starts_[i] + row));
   }
   return whole;
 }
