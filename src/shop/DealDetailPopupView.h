@@ -27,7 +27,7 @@ class DealDetailPopupViewModel : public BaseViewModel {
 
  private:
   DealService::Themes themes_;
-  int themeIndex_ = 0, dealIndex_ = 0;  // to which the way back leads
+  int themeIndex_ = 0, dealIndex_ = 0;  // from which she came
   std::function<void()> onClosed_;
   std::vector<std::shared_ptr<Deal>> deals_;
   std::shared_ptr<Deal> deal_;

@@ -5,7 +5,8 @@
 #include "shop/DealService.h"
 #include "ui/BaseView.h"
 
-// One theme on offer at a time, with one of its deals, by itself the best. The player can buy it, look into it, or turn to the next theme.
+// One theme on offer at a time, with the best of its deals or the one that was asked for. The player can buy it, look into it, or turn
+// to the next theme.
 class DealInfoPopupViewModel : public BaseViewModel {
  public:
   using Deal = Tovani::KIV::DB::Deal;

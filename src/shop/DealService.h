@@ -44,8 +44,8 @@ class DealService {
   // of this one.
   static void Give(const Deal& deal);
 
-  // The first theme is on offer from then on, if it wasn't. Whoever goes on to all deals doesn't come back, and onClosed isn't called.
   static constexpr int BestDeal = 2;  // of a theme, or the last one where there are fewer
+  // The first theme is on offer from then on, if it wasn't. Whoever goes on to all deals doesn't come back, and onClosed isn't called.
   static void Show(const Themes& themes, std::function<void()> onClosed = {}, int deal = BestDeal);
   static void Show(const Theme& theme, std::function<void()> onClosed = {}) { if (theme) Show(Themes{theme}, std::move(onClosed)); }
   static void Show(const Tovani::KIV::DB::Product& product);  // the deal in which it is sold

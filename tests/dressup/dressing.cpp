@@ -395,7 +395,7 @@ TEST_F(Dressup, ThePanelComesInForWhatOpensThere) {
   }
 }
 
-// Else it would come back over that. A filter is kept until a requirement is chosen.
+// A filter stays until a requirement is chosen: she may only have looked.
 TEST_F(Dressup, WhatWasPushedAsideDoesNotLieOverWhatTheReviewAsksFor) {
   DressupViewModel& model = Open(errand);
   const auto review = [&] {
